@@ -23,6 +23,12 @@ if (args is ["purchases", .. var purchaseSeeds])
     return;
 }
 
+if (args is ["field", .. var visits])
+{
+    Benchmarks.FieldVisits.Run(visits is [] ? 20 : int.Parse(visits[0]));
+    return;
+}
+
 if (args is ["map"])
 {
     Benchmarks.MapFlight.Run();

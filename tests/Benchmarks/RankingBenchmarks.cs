@@ -36,6 +36,45 @@ public class RankingBenchmarks
     public RankListAck Page() => ranking.List(player, request);
 }
 
+/// <summary>
+/// A player comes back to the arena after a month: its ranking and three opponents, against only working out everybody's power. Both together
+/// should take less than 20 ms.
+/// </summary>
+public class ArenaBenchmarks
+{
+    readonly TempFolder data = new();
+    readonly RankListReq request = new() { key = new RankKey { typ = RankType.RankTypePlayerArena } };
+    LocalServer.World world = null!;
+    Player player = null!;
+    DateTime now = new(2030, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    [GlobalSetup]
+    public void Open()
+    {
+        world = new LocalServer.World(new ServerOptions(data.Path, TestTables.Shipped()) { UtcNow = () => now });
+        var account = world.Accounts.Open("device", "device");
+        player = world.FindPlayer(world.Accounts.AddCharacter(account, serverId: 1).PlayerId)!;
+        player.Progress.Stage = 40;
+        world.Shared.Get<PlayersRoad>().Reach(40, world.Now);
+        player.Raise(new LoggedIn());
+        now = now.AddDays(30);
+    }
+
+    [GlobalCleanup]
+    public void Close() => data.Dispose();
+
+    [Benchmark(Baseline = true)]
+    public long Powers() => world.Features.Get<PeopleFeature>().Everybody.Sum(one => one.Power);
+
+    [Benchmark]
+    public int RankingAndOpponents()
+    {
+        player.Arena.OfferedAt = 0;
+        var table = world.Features.Get<RankingFeature>().List(player, request);
+        return table.rankList.Count + world.Features.Get<ArenaOfferFeature>().For(player).Count;
+    }
+}
+
 /// <summary>A row of a ranking that scrolls into view: who it shows changes. The idle frame is the same without that.</summary>
 public class RankingRowBenchmarks : InterfaceBenchmarks
 {

@@ -36,3 +36,25 @@ public class WayBenchmarks
     [Benchmark]
     public int ToANeighbour() => ways.Route(new(3000000, 3000000), new(3040000, 3030000)).Count;
 }
+
+/// <summary>
+/// The longest way through a full city, from one corner to the other around long rows of houses. It should take less than 2 ms, and allocate
+/// little but its answer.
+/// </summary>
+public class CityWayBenchmarks
+{
+    const int Size = 50;
+
+    readonly Logic.CMCtrl city = new(Size, Size, [.. Enumerable.Repeat(Logic.CityGround.TCommon, Size * Size)]);
+
+    [GlobalSetup]
+    public void Build()
+    {
+        // The rows reach the edge by turns, so that the way winds between them.
+        for (int row = 0; row < 12; row++)
+            city.PlaceBuilding(row + 1, new(4 * row + 1, row % 2, 3, Size - 1), Logic.BuildingCollisionClass.Do, Logic.BuildingPathFindingClass.Do);
+    }
+
+    [Benchmark]
+    public int LongestWay() => city.FindPath(0, 0, Size - 1, Size - 1)!.Count;
+}

@@ -11,6 +11,8 @@ namespace Testing;
 /// <summary>A visit to the merge field without login, server or main screen, with the shipped rows. The same seed brings the same fight.</summary>
 public sealed class FieldStage : IDisposable
 {
+    static readonly GameDriver finger = new();
+
     readonly long firstGold;
 
     /// <summary>In a host that is open already.</summary>
@@ -39,14 +41,31 @@ public sealed class FieldStage : IDisposable
 
     public long Spent => firstGold - GameData.I.CurrencyData.TotalGold;
 
-    public static void Run(Action<FieldStage> test, int stage = 19, params TBaseConfigEx[] rows) => Stage.Run(() =>
+    /// <param name="window">Needed only for pictures.</param>
+    public static void Run(Action<FieldStage> test, int stage = 19, bool window = false) => Stage.Run(() =>
     {
-        using var field = new FieldStage(stage, rows: rows);
+        using var field = new FieldStage(stage);
         test(field);
-    });
+    }, window);
 
     /// <summary>A soldier of that kind and level.</summary>
     public static TSoldier Place(int kind, int level, MapLandInfo land) => Soldiers.PlaceSoldier(TableSet.Current.Get<CR8Soldier>(kind * 10000 + level), land)!;
+
+    /// <summary>Lifts whoever stands on the one land and lets go over the other, with a finger on the screen.</summary>
+    public static void Drag(MapLandInfo from, MapLandInfo to) => Drag(from, PlaceOf(to));
+
+    /// <inheritdoc cref="Drag(MapLandInfo, MapLandInfo)"/>
+    public static void Drag(MapLandInfo from, Vector2 to) => finger.Drag(PlaceOf(from), to);
+
+    public static void Tap(MapLandInfo land) => finger.Tap(PlaceOf(land));
+
+    /// <summary>Lifts whoever stands there, until <see cref="LetGo"/>.</summary>
+    public static void Hold(MapLandInfo land) => finger.Press(PlaceOf(land));
+
+    public static void LetGo() => finger.Release();
+
+    /// <summary>Where a land is on the screen.</summary>
+    public static Vector2 PlaceOf(MapLandInfo land) => Game.Config.GameInstance.MainCamera!.WorldToScreen(land.GetLandPos()).XY;
 
     /// <summary>Steps until the level has ended, and gives the seconds that took.</summary>
     public static float PlayLevel(float patience = 180)

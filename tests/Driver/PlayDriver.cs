@@ -17,7 +17,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     const int PatienceMilliseconds = 1500;
 
     /// <summary>The same for a web request that nothing holds back. The first of a process is slow on a busy machine.</summary>
-    const int WebPatienceMilliseconds = 15_000;
+    const int WebPatienceMilliseconds = 60_000;
 
     /// <summary>Each test begins on the same Tuesday morning, so that what the calendar brings is the same on every day that it runs.</summary>
     static readonly DateTime FirstDay = DateTime.Parse(Environment.GetEnvironmentVariable("DAY") ?? "2026-10-06 09:00", CultureInfo.InvariantCulture);

@@ -139,8 +139,9 @@ def castle_begins(stage):
 
 
 def training_at(stage):
-    """At which level a castle trains soldiers that is as high as the stage asks."""
-    return draw_level(max([1] + [reached for reached in CASTLE_STAGES if reached <= stage]))
+    """At which level a castle trains soldiers that is as high as the stage asks. The first era asks for none."""
+    asked = CASTLE_STAGES if era_of(stage) > 0 else []
+    return draw_level(max([1] + [reached for reached in asked if reached <= stage]))
 
 
 def technologies():

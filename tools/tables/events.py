@@ -32,14 +32,14 @@ CYCLE_DAYS = 24
 # id: name, kind, stage that must have been won, begins (way, day), comes again after, days, days for the last claim, order, colour, shown prizes
 EVENTS = {
     1000002: ("sign_in", 2, 16, (OWN_ROAD, 0), 0, 14, 0, 1000900, 1, "hero 1"),
-    1000001: ("stage_ranking", 1, 24, (CYCLE, 0), CYCLE_DAYS, 7, 0, 1000850, 2, "rare_ticket 3, diamonds 200, seal 2"),
+    1000001: ("stage_ranking", 1, 24, (CYCLE, 0), CYCLE_DAYS, 7, 0, 1000850, 2, "ticket 8, diamonds 40"),
     2300101: ("wheel", 12, 24, (CYCLE, 7), CYCLE_DAYS, 3, 0, 1000850, 1, "diamonds 200, rare_ticket 1"),
-    1000004: ("commander", 3, 24, (CYCLE, 10), CYCLE_DAYS, 6, 0, 1000850, 5, "rare_ticket 3, diamonds 200, seal 2"),
+    1000004: ("commander", 3, 24, (CYCLE, 10), CYCLE_DAYS, 6, 0, 1000850, 5, "ticket 8, diamonds 40"),
     1000007: ("exchange", 8, 24, (CYCLE, 16), CYCLE_DAYS, 3, 0, 1000850, 4, "rare_ticket 1, diamonds 10, seal 1"),
     1000008: ("recharge", 5, 24, (CYCLE, 19), CYCLE_DAYS, 2, 0, 1000850, 3, "rare_ticket 1, seal 1, speed_15 4"),
     22000001: ("summon", 11, 24, (CYCLE, 21), CYCLE_DAYS, 3, 0, 1000850, 4, "speed_5 1, resources 1"),
-    1000005: ("battle_pass", 6, 26, (OWN_ROAD, 0), 28, 28, 0, 1000800, 5, "diamonds 30, rare_ticket 1, seal 1"),
-    1000009: ("kings_road", 4, 29, (OWN_ROAD, 0), 7, 5, 2, 1000750, 4, "rare_ticket 2, diamonds 60"),
+    1000005: ("battle_pass", 6, 26, (OWN_ROAD, 0), 28, 28, 0, 1000800, 5, "diamonds 30, ticket 2, seal 1"),
+    1000009: ("kings_road", 4, 29, (OWN_ROAD, 0), 7, 5, 2, 1000750, 4, "rare_ticket 1, diamonds 10"),
     1000006: ("daily_tasks", 9, 32, (OWN_ROAD, 0), 28, 28, 0, 1000700, 2, "diamonds 4, speed_2 4"),
 }
 PICTURES = ["sign_in", "battle_pass", "wheel", "kings_road", "daily_tasks", "commander", "exchange", "recharge", "stage_ranking", "calendar", "summon", "throne_war"]
@@ -50,7 +50,7 @@ SIGN_IN = ["ticket 2", "hero 1", "speed_5 3", "gold_hour 1", "resources 3", "exp
 PASS_PRICE, PASS_BY_DIAMONDS = 500, 1
 PASS_STAGES = [5, 10, 15, 18, 20, 22, 24, 26, 28, 30, 32, 34, 36, 38, 40, 42, 44, 46, 48, 50, 52, 55, 58, 60]
 PASS_FREE = ["diamonds 3", "speed_5 1", "ticket 1", "resources 1"]
-PASS_PAID = ["diamonds 30, speed_5 2", "ticket 2, resources 1", "diamonds 30, seal 1", "rare_ticket 1, speed_15 1"]
+PASS_PAID = ["diamonds 30, speed_5 2", "ticket 2, resources 1", "diamonds 30, seal 1", "ticket 1, speed_15 2"]
 
 DAILY = {
     (STAGES, 2): "diamonds 1, speed_2 1", (DRAWS, 15): "resources 1", (MERGES, 15): "speed_2 1", (LEVELS, 3): "diamonds 1",
@@ -64,7 +64,7 @@ ROAD = [
     [(MONSTERS, 2, "speed_2 1"), (GATHERING, 45, "resources 1"), (LEVELS, 2, "speed_2 1"), (MARCHES, 2, "resources 1")],
     [(OFFER, 0, "diamonds 2, speed_2 1"), (OFFER, 60, "ticket 2, speed_5 2"), (SPEED_UPS, 1, "speed_5 1"), (RESEARCH, 1, "speed_5 1")],
 ]
-ROAD_CHEST = "rare_ticket 2, diamonds 60"
+ROAD_CHEST = "rare_ticket 1, diamonds 10"
 
 # The commander's days: what brings points, as (deed, so many, points). The client leads to the same place for all tasks of a day:
 # monsters, gathering, the city, heroes, nowhere, the map.
@@ -99,7 +99,7 @@ WHEEL_STAGES = [(3, "resources 2"), (10, "ticket 2"), (20, "seal 1"), (30, "rare
 
 # Places and their prizes. The first three get double of what follows.
 PLACES = [((1, 1), 8), ((2, 2), 6), ((3, 3), 4), ((4, 10), 2), ((11, 50), 1)]
-RANKINGS = {101: "rare_ticket 1, diamonds 25", 102: "diamonds 5, speed_5 1", 103: "rare_ticket 1, diamonds 25"}
+RANKINGS = {101: "ticket 1, diamonds 5", 102: "speed_5 1", 103: "ticket 1, diamonds 5"}
 REST_OF_PLACES, REST_PRIZE = (51, 300), "speed_5 1"
 
 FIRST_REWARD = 80001

@@ -8,10 +8,11 @@ LEVELS_PER_VISIT = 5
 # What a level has to do with the stage of the same number, in shares of the gold that a won stage pays.
 SOLDIER_PRICE, MONSTER_GOLD, BOSS_GOLD = 0.01, 0.005, 0.05
 
-# So strong are the monsters. The scripted player wins the first four levels nearly always, the boss in seven of ten visits.
-MONSTER_HP = 1000  # At training level 1, on the first level of a visit.
+# So strong are the monsters. The scripted player, who has no heroes, wins the first four levels nearly always, and the boss at the first
+# try in seven of ten visits: `dotnet run -c Release --project tests/Benchmarks -- field`.
+MONSTER_HP = 1900  # At training level 1, on the first level of a visit.
 HP_STEPS = [1, 1.35, 1.7, 2.05]  # The four levels before the boss.
-BOSS_HP = 11
+BOSS_HP = 35
 
 MONSTERS_PER_ROW = 5
 FIRST_ATTACK, ATTACK_GROWTH, ATTACK_ROWS = 10, 1.9, 50
@@ -126,7 +127,7 @@ def price_list(gold_of):
 def waves(gold_of, training_at):
     for level in LEVELS:
         step = level % LEVELS_PER_VISIT
-        strength = MONSTER_HP * ATTACK_GROWTH ** (training_at(level - step + LEVELS_PER_VISIT) - 1)
+        strength = MONSTER_HP * ATTACK_GROWTH ** (training_at(level - step) - 1)
         visit = level // LEVELS_PER_VISIT
         if step == LEVELS_PER_VISIT - 1:
             yield stage(level, 0, BOSSES[visit % len(BOSSES)], 1, strength * BOSS_HP, gold_of(level) * BOSS_GOLD)

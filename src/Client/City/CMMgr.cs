@@ -1,7 +1,18 @@
 namespace Logic;
 
-[Later("City")]
+/// <summary>The maps of the cities that somebody has asked for.</summary>
 public sealed class CMMgr : SessionIns<CMMgr>
 {
-    public void Init() { }
+    const int UsualSize = 50;
+
+    readonly Dictionary<long, CMCtrl> m_CityMapCtrlMap = [];
+
+    public CMCtrl GetCtrl(long playerId)
+    {
+        if (m_CityMapCtrlMap.TryGetValue(playerId, out var city)) return city;
+
+        return m_CityMapCtrlMap[playerId] = CH<CCityMapGrid>.RawList().FirstOrDefault() is { } ground
+            ? new CMCtrl(ground.Width, ground.Height, ground.CityMapGrid)
+            : new CMCtrl(UsualSize, UsualSize, [.. Enumerable.Repeat(CityGround.TCommon, UsualSize * UsualSize)]);
+    }
 }

@@ -9,7 +9,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
 {
     public const string Root = "/plorn/Fileserver";
 
-    const string Kept = Root + "/files/", Picture = ".png", Photo = ".jpg", Sound = ".sound";
+    const string Kept = Root + "/files/", Photos = Root + "/photos/", Picture = ".png", Photo = ".jpg", Sound = ".sound";
 
     /// <summary>What a form adds to the file is small.</summary>
     const int Largest = 5 << 20, LargestCall = Largest + (64 << 10);
@@ -31,6 +31,23 @@ sealed class FileFeature(World world, SignInFeature signIn)
         {
             return Take(call, []);
         }
+    }
+
+    /// <summary>A photo of a neighbour's; one of those that come with the game.</summary>
+    public string AddressOfPhoto(string name) => $"{world.Addresses.Web}{Photos}{name}{Photo}";
+
+    [Route(Photos)]
+    public WebAnswer ServePhoto(WebCall call)
+    {
+        string name = call.Path[Photos.Length..];
+        if (!name.EndsWith(Photo, StringComparison.Ordinal) || !name[..^Photo.Length].All(char.IsAsciiLetterLower)) return new WebAnswer(404);
+
+        using var file = world.Tables.Source.Open("Feed/" + name);
+        if (file == null) return new WebAnswer(404);
+
+        using var copy = new MemoryStream();
+        file.CopyTo(copy);
+        return new WebAnswer(200, copy.ToArray(), "image/jpeg");
     }
 
     [Route(Kept)]

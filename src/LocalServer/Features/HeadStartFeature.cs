@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>
 /// Prepares new characters for those who want to see the game beyond its first minutes: with <see cref="ServerOptions.FirstStage"/>,
 /// the stages before it are won by the ordinary rules, half of the gold goes into soldiers, and each new land brings its era.
-/// The castle is as high as the stage asks.
+/// The castle is as high as the stage asks. Offers of the day that came meanwhile don't count.
 /// </summary>
 sealed class HeadStartFeature(TableSet tables, ServerOptions options, StageFeature stages, DrawFeature draws, TechFeature techs)
 {
@@ -21,6 +21,8 @@ sealed class HeadStartFeature(TableSet tables, ServerOptions options, StageFeatu
             int castle = tables.Stage(player.Progress.Stage).MainCityLevel;
             if (castle > player.Techs.CastleLevel) techs.SetLevels(player, (type, level) => type == TechType.Castle ? castle : level);
         }
+
+        player.FieldToday.Clear();
     }
 
     void DrawSoldiers(Player player, long keep)

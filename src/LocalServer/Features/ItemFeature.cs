@@ -21,7 +21,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
         {
             foreach (var effect in EffectsOf(use).Where(effect => effect.Typ == StatusType.Buff))
                 buffs.Add(player, effect.Id, (int)effect.Arg1, TimeSpan.FromMilliseconds((long)effect.Val * use.count));
-            player.Raise(new ItemUsed(use.CfgID, use.count));
+            player.Raise(new ItemUsed(use.CfgID, use.count) { Context = use.customCtx });
         }
 
         // The gains stand in the notice alone, or the client would show them twice. Many items are used in a row without a window
@@ -97,7 +97,8 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
         assets.Check(player, cost) is not ErrCodeSuccess and var shortage ? shortage : assets.CheckRoom(player, gain);
 
     static bool IsKnownEffect(string typ) => typ is AssetType.Vm or AssetType.Item or AssetType.Rss or AssetType.Xp or AssetType.Recover
-        or AssetType.ItemReward or AssetType.HeroReward or Amount.SoldierCard or StatusType.Buff;
+        or AssetType.ItemReward or AssetType.HeroReward or Amount.SoldierCard or StatusType.Buff
+        or StatusType.Healing;
 
     List<Cfg.Cm.CValTypIdArg1_isif> EffectsOf(UseItem use) => tables.Get<CItem>(use.CfgID).CategoryParam?.Effect ?? [];
 
@@ -106,7 +107,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
     List<Amount> GainOf(Player player, List<UseItem> uses) => assets.Open(
         from use in uses
         from effect in EffectsOf(use)
-        where effect.Typ != StatusType.Buff
+        where effect.Typ is not (StatusType.Buff or StatusType.Healing)
         select tables.Get<CItem>(use.CfgID).Class == HoursOfIncome
             ? IncomeOf(player, effect.Id, minutes: (long)effect.Val * use.count)
             : new Amount(effect.Typ, effect.Id, effect.Val) * use.count);
@@ -120,4 +121,8 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
     }
 }
 
-sealed record ItemUsed(int ItemId, int Count) : PlayerEvent;
+sealed record ItemUsed(int ItemId, int Count) : PlayerEvent
+{
+    /// <summary>On what it was used, by words that the item understands.</summary>
+    public IReadOnlyDictionary<string, string> Context { get; init; } = new Dictionary<string, string>();
+}

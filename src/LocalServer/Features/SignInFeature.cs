@@ -31,6 +31,7 @@ sealed class SignInFeature(World world)
             ["pay2"] = HostsOf(PayFeature.Root),
             ["translate"] = HostsOf(TranslateRoot),
             ["fileserver"] = HostsOf(FileFeature.Root),
+            ["message"] = HostsOf(MessageServiceFeature.Root),
             [LocalHost.ChatDomain] = ChatHost(),
         },
     };

@@ -23,6 +23,9 @@ public static class StatusType
 {
     public const string Power = "power";
     public const string Buff = "buff";
+
+    /// <summary>So many seconds less until a line-up is at full power.</summary>
+    public const string Healing = "heal";
 }
 
 /// <summary>Rows of <see cref="CVm"/>.</summary>

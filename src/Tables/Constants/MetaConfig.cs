@@ -103,11 +103,8 @@ public static partial class MetaConfig
     public static readonly int[] Map_Click_AutoOffset = [320, 760];
     public static readonly float Monster_Resume_Countdown = 600;
     public static readonly float UNION_remote_rallying_limit = 10;
-    static readonly string[] TerritoryColors =
-    [
-        "#CB3A2D", "#55808F", "#835A78", "#C9774E", "#2D4756", "#B67A1B", "#3B8488", "#7A5233", "#8F221C", "#5C9DC4", "#70665A", "#593A52",
-        "#375A69", "#944C2E", "#E47833", "#6F4E3B", "#80548F", "#1B2F3B", "#A98653", "#5F9F9F",
-    ];
+    /// <summary>Those in which tools/art draws what alliances build.</summary>
+    static readonly string[] TerritoryColors = ["#CB3A2D", "#55808F", "#835A78", "#C9774E", "#2D4756", "#B67A1B"];
     /// <summary>The colour stands in the place of the type.</summary>
     public static readonly List<Amount> Union_territory_color = [.. TerritoryColors.Select(color => Of(color, 0, 0))];
     public static readonly List<Amount> UnionWarColor = Union_territory_color;

@@ -1,16 +1,137 @@
+using Game.Data;
+using Game.Level;
+using Game.Map.MapLand;
+using Game.Sprite.Fight;
+using UI;
+
 namespace Testing.Level;
 
 public sealed class FieldTests
 {
-    [Fact]
-    public void Tour() => Stage.Run(() =>
+    /// <summary>From stage 19 on; those who wait stand left of the bar, those on towers right of it.</summary>
+    [Theory]
+    [InlineData("bow1 bow1 | ", "0 > 1", " bow2 | ")]
+    [InlineData("bow1 fire1 | ", "0 > 1", "fire1 bow1 | ")]
+    [InlineData("bow1 | ", "0 > 3", "   bow1 | ")]
+    [InlineData("bow2 | ", "0 > tower 1", " |  bow2")]
+    [InlineData("bow2 |  bow2", "0 > tower 1", " |  bow3")]
+    [InlineData("bow2 |  fire1", "0 > tower 1", "fire1 |  bow2")]
+    [InlineData("bow10 bow10 | ", "0 > 1", "bow10 bow10 | ")]
+    [InlineData("bow1 | ", "0 > 11", "bow1 | ")]
+    [InlineData("bow1 | ", "0 > tower 5", "bow1 | ")]
+    [InlineData("bow1 | ", "0 > outside", "bow1 | ")]
+    [InlineData("bow1 fire1 | ", "0 > market", " fire1 | ")]
+    public void Where_a_soldier_is_let_go_decides_what_becomes_of_him(string before, string move, string after) => FieldStage.Run(field =>
     {
-        using var field = new FieldStage();
+        LineUp(before);
+        string[] ends = move.Split(" > ");
+        if (ends[1] == "outside")
+            FieldStage.Drag(LandOf(ends[0]), new Vector2(2, 2));
+        else
+            FieldStage.Drag(LandOf(ends[0]), LandOf(ends[1]));
+
+        Assert.Equal(after, Describe());
+        Assert.Equal(ends[1] == "market" ? -(int)(FieldStage.Soldiers.Opensheet!.TrainMoney * Game.Config.MetaConfig.Seller_Soldier_Money) : 0, field.Spent);
+    });
+
+    [Fact]
+    public void Merging_by_itself_leaves_the_soldier_in_the_hand_alone() => FieldStage.Run(_ =>
+    {
+        LineUp("bow1 bow1 bow1 | ");
+        FieldStage.Hold(LandOf("0"));
+        GameData.I.MergeGameData.CanOpenAutoMerge = false;
+        Stage.Pass(2);
+        Assert.Equal(2, FieldStage.Soldiers.All.Count);
+
+        FieldStage.LetGo();
+        Stage.Pass(2);
+        Assert.Contains("bow1", Describe());
+    });
+
+    [Fact]
+    public void The_same_seed_brings_the_same_visit()
+    {
+        string first = Play();
+        Assert.StartsWith("30 won, 31 won, 32 won, 33 won", first);
+        Assert.Equal(first, Play());
+
+        static string Play()
+        {
+            string result = "";
+            FieldStage.Run(_ =>
+            {
+                var player = new FieldPlayer(seed: 7);
+                player.PlayVisit();
+                result = $"{string.Join(", ", player.Fights.Select(fight => $"{fight.Level} {(fight.IsWon ? "won" : "lost")}"))}"
+                    + $" after {Clock.Time} s, {GameData.I.CurrencyData.TotalGold} gold";
+            }, stage: 30);
+            return result;
+        }
+    }
+
+    [Fact]
+    public void Later_visits_use_what_the_first_ones_made() => FieldStage.Run(_ =>
+    {
+        var made = new List<(int, int)>();
+        for (int i = 0; i < 8; i++)
+        {
+            FieldVisit.I.Begin();
+            new FieldPlayer(seed: 7).PlayVisit();
+            FieldVisit.I.End();
+            Stage.Pass(5);
+            var (sprites, effects) = (Game.Sprite.SpriteManager.I.Counts, Game.Effect.EffectManager.I.Counts);
+            Assert.Equal(0, sprites.Active);
+            made.Add((sprites.Idle, effects.Lent + effects.Idle));
+        }
+
+        // The busiest moment decides how many there are, and it comes soon.
+        Assert.Equal(made[4], made[^1]);
+    }, stage: 30);
+
+    [Fact]
+    public void A_locked_land_says_when_it_opens() => FieldStage.Run(_ =>
+    {
+        FieldStage.Tap(LandOf("tower 5"));
+        var panel = WndMgr.Get<UnLockTipsPanel>()!;
+        Stage.Until(() => panel.IsShow);
+        Assert.Contains($"{Game.Config.MetaConfig.TowerIDUnlockLevel[^1]}", panel.sceneObject.Get<Text>("Root/Active/TowerTips/Sheet/Text").Value);
+        Testing.Tour.Add("merge-field-locked");
+    }, window: true);
+
+    [Fact]
+    public void Tour() => FieldStage.Run(_ =>
+    {
         foreach (int kind in new[] { 1, 2, 1, 1, 2 }) FieldStage.Place(kind, 1, FieldStage.Waiting.First(land => !land.IsHaveSoldier()));
         FieldStage.Place(1, 3, FieldStage.Towers[1]);
         FieldStage.Place(2, 2, FieldStage.Towers[3]);
-        Game.Sprite.Fight.FightManager.I.StartLevelFight();
+        FightManager.I.StartLevelFight();
         Stage.Pass(12);
         Testing.Tour.Add("merge-field-fight");
     }, window: true);
+
+    static void LineUp(string rows)
+    {
+        string[] halves = rows.Split(" | ");
+        Place(halves[0], [.. FieldStage.Waiting]);
+        Place(halves[1], [.. FieldStage.Towers]);
+
+        static void Place(string row, MapLandInfo[] lands)
+        {
+            foreach (var (word, land) in row.Split(' ').Zip(lands))
+                if (word != "") FieldStage.Place(word[0] == 'b' ? 1 : 2, int.Parse(word.TrimStart([.. "bowfire"])), land);
+        }
+    }
+
+    static string Describe()
+    {
+        return $"{Row(FieldStage.Waiting)} | {Row(FieldStage.Towers)}";
+
+        static string Row(IEnumerable<MapLandInfo> lands) =>
+            string.Join(' ', lands.Select(land => land.landSoldierData is { } data ? $"{(data.SpriteSubType == 1 ? "bow" : "fire")}{data.Level}" : "")).TrimEnd();
+    }
+
+    static MapLandInfo LandOf(string name) =>
+        name == "market" ? GameData.I.MapData.SharkLandInfo
+        : name.StartsWith("tower") ? FieldStage.Towers[int.Parse(name[6..])]
+        : FieldStage.Waiting.ElementAt(int.Parse(name));
 }

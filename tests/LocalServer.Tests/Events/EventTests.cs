@@ -70,6 +70,21 @@ public class EventTests
     }
 
     [Fact]
+    public void Once_all_gifts_are_claimed_the_sign_in_has_no_tab_any_more()
+    {
+        var player = At(17);
+        long signIn = Only(player, EventKind.SignIn).Id;
+        for (int day = 1; day <= 7; day++)
+        {
+            Assert.Single(player.Ask<ActvListNtf>(new ActvListReq()).actvs);
+            player.Send(new ActvSignInReq { actvID = signIn, day = day });
+            player.Pass(Day);
+        }
+
+        Assert.Empty(player.Ask<ActvListNtf>(new ActvListReq()).actvs);
+    }
+
+    [Fact]
     public void What_was_earned_and_not_claimed_comes_by_letter()
     {
         var player = At(17);

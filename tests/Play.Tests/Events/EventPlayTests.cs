@@ -28,6 +28,49 @@ public sealed class EventPlayTests
     }, window: true);
 
     [Fact]
+    public void Every_go_button_leads_somewhere() => Play.AtStage(33, game =>
+    {
+        // Those of the daily tasks, and the fixed places of the races and of the king's road.
+        var kinds = Cfg.H.TableSet.Current.All<Cfg.G.CActvQuest>().Select(task => task.QuestType);
+        foreach (int kind in kinds.Concat([202, 502, 504, 505, 601, 712, 2001, 9999]).Distinct())
+        {
+            TaskUtils.GoTo(kind);
+            game.Seconds(1);
+            PopupManager.I.ClearAllDeepUI();
+            game.Seconds(.5f);
+        }
+    });
+
+    [Fact]
+    public void The_pass_and_the_road_pay_what_waits() => Play.AtStage(33, game =>
+    {
+        UIActivityMain.ShowActivityByCfgId(1000005);
+        game.Seconds(1.5f);
+        game.Click(Banner + "UIActivityBattlePassBanner/Button");
+        game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.Seconds(2);
+        game.Back();
+        game.Seconds(1);
+        Assert.False(game.IsShown(Banner + "UIActivityBattlePassBanner/Button"));
+        Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button1"));
+
+        // Another window lies over the events, and what happens meanwhile is there afterwards.
+        UIActivityMain.ShowActivityByCfgId(1000009);
+        game.Seconds(1);
+        PopupManager.I.ShowLayer<UIPlayerMain>();
+        game.Seconds(1);
+        game.Player.Raise(new DeedDone(Deed.Draws, 100));
+        game.Seconds(1);
+        game.Back();
+        game.Seconds(1);
+        Assert.Equal(2, game.All("ReceiveBtn").Length);
+
+        game.Click(game.All("ReceiveBtn")[0]);
+        game.Seconds(1);
+        Assert.Equal(1, Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(1000009)!.Id)!.score);
+    });
+
+    [Fact]
     public void Tour_of_the_pages() => Play.AtStage(33, game =>
     {
         foreach (int daysLater in (int[])[0, 7, 3, 6, 3, 2])
@@ -90,29 +133,53 @@ public sealed class EventPlayTests
         long race = ActivityMgr.I.GetActivityByCfgId(1000004)!.Id;
         game.Player.Raise(new DeedDone(Deed.Monsters, 4));
         game.Seconds(1);
-        Show("race-places", () => game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn"));
-        Show("race-prizes", () =>
+        Show(game, "race-places", () => game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn"));
+        Show(game, "race-prizes", () =>
         {
             game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn");
             game.Seconds(1);
             game.Click("Root/BG/BG1/Tab/RewardBtn");
         });
-        Show("race-points", () => game.Click(Pages + "UIActivityCommander/Top/Info"));
-        Show("event-rules", () => game.Click(Banner + "UIActivityCommanderBanner/Info"));
+        Show(game, "race-points", () => game.Click(Pages + "UIActivityCommander/Top/Info"));
+        Show(game, "event-rules", () => game.Click(Banner + "UIActivityCommanderBanner/Info"));
 
         UIActivityMain.ShowActivity(-1);
         game.Seconds(1);
-        Show("calendar-tip", () => game.Click(game.All(Pages + "UIActivityCalendar/ScrollView/Viewport/Content/Item1")[1]));
-
-        void Show(string name, Action open)
-        {
-            open();
-            game.Seconds(1.2f);
-            Tour.Add(name);
-            game.Back();
-            game.Seconds(1);
-        }
+        Show(game, "calendar-tip", () => game.Click(game.All(Pages + "UIActivityCalendar/ScrollView/Viewport/Content/Item1")[1]));
     });
+
+    [Fact]
+    public void Tour_of_the_wheels_popups() => OnDay(7, game =>
+    {
+        const string wheel = Banner + "UIActivityLuckyWheelBanner/BGs/";
+        Show(game, "wheel-prizes", () => game.Click(wheel + "TurntablePointerNode/Gift_icon"));
+        Show(game, "wheel-chances", () => game.Click(wheel + "Probability_button"));
+    });
+
+    [Fact]
+    public void Tour_of_the_road_and_the_ranking() => Play.AtStage(33, game =>
+    {
+        UIActivityMain.ShowActivityByCfgId(1000009);
+        game.Seconds(1.5f);
+        game.Click(Pages + "UIActivityKingRoad/Top/Tab2/View/Content/tab3");
+        game.Seconds(1);
+        game.Click(Banner + "UIActivityKingRoadBanner/Chest");
+        game.Seconds(.5f);
+        Tour.Add("road-chest");
+
+        UIActivityMain.ShowActivityByCfgId(1000001);
+        game.Seconds(1);
+        Show(game, "ranking-prizes", () => game.Click(Banner + "UIActivityPassLevelBanner/Reward/BgBtn"));
+    }, window: true);
+
+    static void Show(PlayDriver game, string name, Action open)
+    {
+        open();
+        game.Seconds(1.2f);
+        Tour.Add(name);
+        game.Back();
+        game.Seconds(1);
+    }
 
     /// <summary>So many days after the server's first, with the event of that day in sight.</summary>
     static void OnDay(int daysLater, Action<PlayDriver> test) => Play.AtStage(25, game =>

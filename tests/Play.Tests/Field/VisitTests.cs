@@ -1,6 +1,10 @@
 using System.Numerics;
+using DeepUI;
 using Game.Level;
+using Game.Map.MapLand;
+using Game.Sprite.Fight;
 using LocalServer;
+using UI;
 
 namespace Testing.MergeField;
 
@@ -13,6 +17,7 @@ public sealed class VisitTests
     public void An_offer_leads_to_the_field_and_back() => Play.AtStage(Stage, game =>
     {
         game.UntilHud();
+        Assert.Equal(0, game.Player.FieldToday.Offers);
         game.Feature<FieldFeature>().OfferNow(game.Player, FieldFeature.VisitOffer);
         game.Within(10, () => game.IsShown(Offer));
         Testing.Tour.Add("field-offer-button");
@@ -43,4 +48,61 @@ public sealed class VisitTests
         game.Seconds(.5f);
         Testing.Tour.Add("field-end");
     }, window: true);
+
+    [Fact]
+    public void A_beaten_boss_leaves_a_chest_and_ends_the_visit() => Play.AtStage(Stage, game =>
+    {
+        Enter(game);
+        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK)) FieldStage.Place(1, 9, tower);
+        FightManager.I.StartLevelFight();
+        game.Within(240, () => FieldStage.Levels.IsBossGameLevel && !FightManager.I.IsFightEnd);
+        game.Seconds(6);
+        Testing.Tour.Add("field-boss");
+        game.Within(120, () => WndMgr.IsUIShow<TreasureChestFly>());
+        game.Seconds(.7f);
+        Testing.Tour.Add("field-chest");
+        game.Within(20, () => !FieldVisit.I.IsOn);
+        game.Seconds(2);
+        Testing.Tour.Add("field-left");
+        Assert.Equal((Stage, Stage), (FieldStage.Levels.CurrGameLevel, game.Player.Progress.Stage));
+        Assert.False(game.Player.Field.IsOpen);
+    }, window: true);
+
+    [Fact]
+    public void Another_tab_asks_before_it_ends_the_visit() => Play.AtStage(Stage, game =>
+    {
+        Enter(game);
+        game.Click(BigButton);
+        game.Click("MenuRoot/Menu/Skill");
+        game.Seconds(1);
+        Testing.Tour.Add("field-leave");
+        Assert.True(FieldVisit.I.IsOn);
+        game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
+        game.Within(10, () => !FieldVisit.I.IsOn && !game.Player.Field.IsOpen);
+    }, window: true);
+
+    [Fact]
+    public void Who_comes_back_after_a_restart_stands_at_the_stage_with_no_less_gold() => Play.AtStage(Stage, game =>
+    {
+        game.UntilHud();
+        long gold = game.Player.Assets.Gold;
+        Enter(game);
+        game.Click(BigButton);
+        game.Restart();
+        game.UntilHud();
+        Assert.Equal((false, false, Stage), (FieldVisit.I.IsOn, game.Player.Field.IsOpen, FieldStage.Levels.FieldLevel));
+        Assert.True(game.Player.Assets.Gold >= gold);
+    });
+
+    static void Enter(PlayDriver game)
+    {
+        game.UntilHud();
+        game.Feature<FieldFeature>().OfferNow(game.Player, FieldFeature.VisitOffer);
+        game.Within(10, () => game.IsShown(Offer));
+        game.Click(Offer);
+        game.Within(10, () => game.IsShown(Take));
+        game.Click(Take);
+        game.Within(10, () => FieldVisit.I.IsOn);
+        game.Seconds(1);
+    }
 }

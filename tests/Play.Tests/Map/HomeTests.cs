@@ -48,13 +48,12 @@ public sealed class HomeTests
         Tour.Add("move-1-beside-home");
 
         // A monster's den is in the way.
-        var map = game.Feature<MapViewFeature>();
+        var taken = home + new Vector3(12, 0, 15);
         var wild = game.Feature<WildFeature>();
-        long denId = wild.Place(game.Player.City.Place!, 14, wild.Bands[0].Id, level: 1, TimeSpan.FromHours(1))!.Id;
-        map.Tell();
-        game.Within(5, () => RMapEntityManager.I.GetEntity(denId) != null);
-        var den = LMapEntityManager.I.GetEntityInfo(denId)!;
-        game.Drag(ScreenOf(placing.TeleportPos), ScreenOf(den.Position));
+        var den = wild.Near(game.Player.City.Place!, 60, thing => !thing.IsPoint).First();
+        wild.Keep(den with { Place = Server(taken), Deadline = game.Player.NowMilliseconds + 3_600_000 });
+        game.Within(5, () => RMapEntityManager.I.GetEntity(den.Id) is { } seen && Vector3.Distance(seen.Position, taken) < 1);
+        game.Drag(ScreenOf(placing.TeleportPos), ScreenOf(taken));
         game.Seconds(.3f);
         Assert.False(placing.IsFree);
         Tour.Add("move-2-taken");
@@ -141,6 +140,47 @@ public sealed class HomeTests
 
         AllianceBuildingCommonPlacer Begin() =>
             AllianceBuildingCommonPlacer.Start(place, fort, ResourceMgr.LoadSceneObject("Assets/q5/Res/Map/Place/wood.template")!)!;
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_what_alliances_build() => Play.AtStage(9, game =>
+    {
+        const int fortModel = 15110321, flagModel = 15110322, nestModel = 15110332, throneModel = 15110351;
+        const long strangers = 7, mine = 1;
+        GoToMap(game);
+        CH<CUnionTerritory>.RawDict()[1] = new CUnionTerritory { Id = 1, Type = 1, Level = 1, Size = 4000, MapAsset = fortModel };
+        CH<CUnionTerritory>.RawDict()[2] = new CUnionTerritory { Id = 2, Type = 2, Level = 1, Size = 2000, MapAsset = flagModel };
+        CH<CUnionWarBuilding>.RawDict()[3] = new CUnionWarBuilding { Id = 3, Level = 2, RadiusOccupy = 6000, Model = nestModel };
+        CH<CKingWarBuilding>.RawDict()[4] = new CKingWarBuilding { Id = 4, RadiusOccupy = 6000, Model = throneModel };
+        var home = LPlayer.I.GetMainCityPosition();
+        EntityInfo[] buildings =
+        [
+            Building(1, -8, 12, strangers, MapUnitType.MapUnitFort, new() { fort = new FortInfo { cfgID = 1, state = FortState.FortStateBeAttacking } }),
+            Building(2, 4, 14, strangers, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2 } }),
+            Building(3, 9, 6, mine, MapUnitType.MapUnitFlag, new() { flag = new FlagInfo { cfgID = 2, state = FortState.FortStateBuilding } }),
+            Building(4, -9, -8, mine, MapUnitType.MapUnitCentralCity, new() { centralCity = new CentralCityInfo { buildingID = 3, protectEndTs = long.MaxValue } }),
+            Building(5, 8, -9, mine, MapUnitType.MapUnitThroneCity, new() { throneCity = new ThroneCityInfo { cfgID = 4, actStatus = ThroneActStatus.ThroneActStatusBattle } }),
+        ];
+        MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf { entities = [.. buildings] });
+        game.Within(5, () => buildings.All(building => RMapEntityManager.I.GetEntity(building.ID) != null));
+        game.Seconds(1);
+        Tour.Add("buildings-1-near");
+        for (int i = 0; i < 6; i++) game.Wheel(Middle, -1);
+        game.Seconds(1);
+        Tour.Add("buildings-2-far");
+
+        MessageMgr.Notify(typeof(DelEntitiesNtf), new DelEntitiesNtf { ids = [.. buildings.Select(building => building.ID)] });
+        game.Seconds(.1f);
+        Assert.All(buildings, building => Assert.Null(RMapEntityManager.I.GetEntity(building.ID)));
+
+        EntityInfo Building(int number, float x, float z, long alliance, MapUnitType type, PropertyUnion property) => new()
+        {
+            ID = 900_000_000_000 + number,
+            type = type,
+            owner = new OwnerInfo { ID = alliance },
+            position = new PositionInfo { position = Server(home + new Vector3(x, 0, z)) },
+            property = property,
+        };
     }, window: true);
 
     static Coord Server(Vector3 place) => new() { X = (int)(place.X * 1000), Z = (int)(place.Z * 1000) };

@@ -1,5 +1,6 @@
 using Render;
 using Skeln.Map;
+using Skeln.TechArtTool;
 
 namespace Play.Tests;
 
@@ -53,6 +54,18 @@ public sealed class TerritoryTests
         Land.SettingUp(x + 40, z - 20, Flag, Flag, PlacedObject.Refused);
         map.GoTo(x, z + 30, 250);
         Tour.Add("land-4-planned");
+    }, window: true);
+
+    [Fact]
+    public void A_picture_of_the_view_is_as_large_as_wanted() => WorldMap.Run(map =>
+    {
+        map.GoTo(3300, 3900, 60);
+        string file = Path.Combine(Folders.Data, "screenshots", "view.png");
+        Assert.True(CameraViewScreenshot.SaveScreenshotToFile(MapMgr.MapCamera!, file, 400, 300, crop: true));
+
+        var picture = Texture.Decode(File.ReadAllBytes(file))!;
+        Assert.Equal((400, 300), (picture.Width, picture.Height));
+        Assert.Null(MapMgr.MapCamera!.Target);
     }, window: true);
 
     [Fact]

@@ -59,7 +59,7 @@ public sealed class WorldTabTests
         game.Click("ContentDetail/Image/BtnGather");
         game.Seconds(1);
         Tour.Add("hunt-3-strip");
-        game.Click("Button/btn_red");
+        game.Click("Button/btn_ye");
         game.Within(5, () => LMapEntityManager.I.GetPlayerTroops().Length > 0);
         game.Seconds(.3f);
         game.Click("MarList/animation/ScrollView/Content/Item(Clone)");

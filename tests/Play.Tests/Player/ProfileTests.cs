@@ -132,7 +132,8 @@ public sealed class ProfileTests
         {
             game.Within(6, () => game.Toast == null);
             game.Click(button);
-            game.Within(1, () => game.Toast != null);
+            game.Seconds(1);
+            Assert.True(game.Toast != null, button);
         }
     });
 

@@ -147,7 +147,7 @@ public class ArenaTests
         Tour.Add("arena-fight");
         WndMgr.Hide<UIArenaBattle>();
         SceneBattleManager.IsWin = true;
-        ShowResult(game, keysWon: 3);
+        ShowResult(game, keysWon: 3, scoreChange: 30, placesUp: 7);
         game.Seconds(1.3f);
         Tour.Add("arena-result");
     }, window: true);
@@ -163,11 +163,11 @@ public class ArenaTests
         game.Seconds(.5f);
     }
 
-    static void ShowResult(PlayDriver game, int keysWon)
+    static void ShowResult(PlayDriver game, int keysWon, int scoreChange = -12, int placesUp = -5)
     {
         MessageMgr.Notify(typeof(ArenaChallengeOverAck), new ArenaChallengeOverAck
         {
-            score = 1188, changeScore = -12, changeRank = -5, keyNum = keysWon, rewards = [new() { typ = "vm", ID = Config.ConfigID.VM_Gold, val = 500 }],
+            score = 1188, changeScore = scoreChange, changeRank = placesUp, keyNum = keysWon, rewards = [new() { typ = "vm", ID = Config.ConfigID.VM_Gold, val = 500 }],
         });
         WndMgr.Show<UIArenaSettlement>();
         game.Until(() => game.IsShown("Root/Information"), 5);

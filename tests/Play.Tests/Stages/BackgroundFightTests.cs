@@ -9,7 +9,7 @@ namespace Testing.Stages;
 /// <summary>From this stage on the main menu stays over a fight, and the fight goes on behind its other tabs.</summary>
 public sealed class BackgroundFightTests
 {
-    const int Stage = 13;
+    const int Stage = 13, AutoStage = 22;
     const string Pause = "BattleIn/Pause", Win = "Root/Win", Train = "MenuRoot/Menu/Train";
 
     [Fact]
@@ -55,13 +55,13 @@ public sealed class BackgroundFightTests
         Tour.Add("background-home");
         level.Open();
 
-        Assert.Equal("Stage 14", game.Text("Confirm/Level"));
+        Assert.Equal($"Stage {Stage + 1}", game.Text("Confirm/Level"));
     }, window: true);
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Hang_up_goes_on_behind_another_tab(bool leavesFromResult) => Run(Stage, (level, game) =>
+    public void Hang_up_goes_on_behind_another_tab(bool leavesFromResult) => Run(AutoStage, (level, game) =>
     {
         Fight(level, game);
         game.Click("BattleIn/HangUp");
@@ -76,14 +76,14 @@ public sealed class BackgroundFightTests
             level.Tab("Skill");
         }
 
-        game.Within(200, () => game.Player.Progress.Stage == Stage + 2 && Battle.IsFighting);
+        game.Within(200, () => game.Player.Progress.Stage == AutoStage + 2 && Battle.IsFighting);
         game.Seconds(2);
         Assert.True(WndMgr.IsUIShow<UIMainCity>() && !game.IsShown(Win));
 
         level.Tab("Train");
         game.Seconds(2);
         Tour.Add("background-joined");
-        Assert.Equal("Stage 15", game.Text("Level/LevelText"));
+        Assert.Equal($"Stage {AutoStage + 2}", game.Text("Level/LevelText"));
         game.Click(Pause);
         game.Click("Pause/Quit");
         game.Within(2, IsOpen<UIHangUpReward>);

@@ -12,13 +12,14 @@ public sealed class HangUpTests
     const int RunsPerDay = 20;
 
     [Fact]
-    public void It_opens_after_stage_ten_and_plays_the_runs_that_are_left_up_to_their_reward() => Run(10, (level, game) =>
+    public void It_opens_after_stage_twenty_and_plays_the_runs_that_are_left_up_to_their_reward() => Run(20, (level, game) =>
     {
         GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, -1);
         game.Player.FightsToday.AutoFights = RunsPerDay - 2;
-        level.With(Strong).Open().Fight();
+        level.With(Unbeatable).Open().Fight();
         Assert.False(game.IsShown(Button));
         game.Within(90, () => game.IsShown("Root/Win"));
+        game.Feature<TechFeature>().SetLevels(game.Player, (type, castle) => type == Cfg.TechType.Castle ? 12 : castle);
         level.FollowGuide("Button_return");
         game.Within(30, () =>
         {
@@ -32,7 +33,7 @@ public sealed class HangUpTests
         game.Within(1, () => game.IsShown(Banner));
         game.Within(90, () => game.IsShown("Button_next/time") && game.Text("Button_next/time") == "(2s)");
         Tour.Add("hang-up-countdown");
-        game.Within(90, () => game.IsShown("Root/Win") && game.Player.Progress.Stage == 13);
+        game.Within(90, () => game.IsShown("Root/Win") && game.Player.Progress.Stage == 23);
         game.Seconds(5);
         game.Click("GroupButton/Button_return");
         game.Within(2, IsOpen<UIHangUpReward>);
@@ -50,14 +51,14 @@ public sealed class HangUpTests
     }, window: true);
 
     [Fact]
-    public void Hang_up_goes_on_to_the_next_stage_until_it_is_switched_off() => Run(11, (level, game) =>
+    public void Hang_up_goes_on_to_the_next_stage_until_it_is_switched_off() => Run(21, (level, game) =>
     {
-        level.With(Strong).Open().Fight();
+        level.With(Unbeatable).Open().Fight();
         game.Click("BattleIn/HangUp");
         Assert.True(game.IsShown("Level/Auto_bg"));
 
         game.Within(90, () => game.Recorder.All<AdventureStageStartReq>().Length == 2);
-        Assert.Equal(("Stage 12", "1/20"), (game.Text("Level/LevelText"), game.Text("HangUp/level_num")));
+        Assert.Equal(("Stage 22", "1/20"), (game.Text("Level/LevelText"), game.Text("HangUp/level_num")));
 
         game.Click("BattleIn/HangUp");
         game.Within(90, () => Battle.IsFightDone);
@@ -66,10 +67,10 @@ public sealed class HangUpTests
     });
 
     [Fact]
-    public void Giving_up_shows_only_what_the_finished_fights_of_this_run_have_paid() => Run(11, (level, game) =>
+    public void Giving_up_shows_only_what_the_finished_fights_of_this_run_have_paid() => Run(21, (level, game) =>
     {
         // Switched on and off again, this fight is the player's own.
-        level.With(Strong).Open().Fight();
+        level.With(Unbeatable).Open().Fight();
         game.Click(Button);
         game.Click(Button);
         game.Within(90, () => game.IsShown("GroupButton/Button_next"));
@@ -88,11 +89,13 @@ public sealed class HangUpTests
     });
 
     [Fact]
-    public void A_run_passes_the_finger_on_the_way_out_and_ends_where_the_castle_is_too_small() => Run(20, (level, game) =>
+    public void A_run_passes_the_finger_on_the_way_out_and_ends_where_the_castle_is_too_small() => Run(21, (level, game) =>
     {
         level.With(Unbeatable).Open().Fight();
         game.Click(Button);
-        Cfg.H.CH<Cfg.G.CLevel>.I(21)!.MainCityLevel = 30;
+        Cfg.H.CH<Cfg.G.CLevel>.I(22)!.MainCityLevel = 30;
+
+        Battle.IsNeedGuideExit = true; // As after a stage that opens something in the city.
 
         game.Within(90, UIGuid.HaveWakeGuid);
         game.Within(4, IsOpen<UILevelLimit>);
@@ -104,7 +107,7 @@ public sealed class HangUpTests
     });
 
     [Fact]
-    public void When_its_time_runs_out_it_stops_and_the_bubble_leads_to_the_shop() => Run(11, (level, game) =>
+    public void When_its_time_runs_out_it_stops_and_the_bubble_leads_to_the_shop() => Run(21, (level, game) =>
     {
         level.With([Shield + 8]).Open().Fight();
         game.Player.Send(new AdventureAutoFightNtf { autoFight = new() { MaxTimes = 5, LeftTimes = 5, ExpireTime = Logic.GameTime.Time + 4000 } });

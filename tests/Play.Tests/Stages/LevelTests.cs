@@ -165,6 +165,10 @@ public sealed class LevelTests
         Assert.Equal("Castle level 9", game.Text("Confirm/Level_tips"));
         Assert.True(IsOpen<UILevelLimit>() && !Battle.IsInBattle);
 
+        Dizi.Game.Data.GameData.BuildingTech.GetBuildingTechByType(Cfg.TechType.Castle)!.EndStamp = Logic.GameTime.Time + 65_000;
+        game.Seconds(1);
+        Assert.Contains("01:0", game.Text("sp_di/txt"));
+
         game.Tap(game.PlaceOf("sp_di/txt"));
         game.Seconds(.5f);
         Assert.False(IsOpen<UILevelLimit>());

@@ -161,7 +161,7 @@ public enum TEventType
     [Carries<long, long, long>] EntityHpMp, // who fights, its full health, and what is left of it
     [Carries<long, int>] FightUseSkill, // on the map: who, and which
     [Carries<long>] FightSkillHit, // on the map: whom
-    EntityCreate, CityTeleportAck, ActiveShieldSucceed, SceneWorldLoaded,
+    EntityCreate, CityTeleportAck, CityTeleportStep, ActiveShieldSucceed, SceneWorldLoaded,
     [Carries<Rally>] RallyStart,
     [Carries<Rally>] RallyCreated,
     [Carries<Rally>] RallyBattleStart,

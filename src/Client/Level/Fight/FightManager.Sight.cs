@@ -13,7 +13,7 @@ public sealed partial class FightManager
     const float FlashSeconds = .3f, EndEffectSeconds = 2;
 
     static readonly Color redFlash = new(1, .45f, .4f), whiteFlash = new(1, .8f, .55f);
-    static readonly Vector3 endEffectPlace = new(0, 400, 0);
+    static readonly Vector3 endEffectPlace = new(0, 560, 0);
 
     EffectInfo? _winEffect, _loseEffect;
 

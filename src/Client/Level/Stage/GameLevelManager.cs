@@ -5,6 +5,8 @@ namespace Game.Level;
 /// <summary>All that lives in the field during a visit: the monsters of the level, the soldiers, and their share of each frame.</summary>
 public sealed class GameLevelManager : SessionIns<GameLevelManager>
 {
+    readonly GameLevelDrop _gameLevelDrop = new();
+
     GameLevel? _level;
 
     /// <summary>Null outside of a visit, like <see cref="GetLevel"/>.</summary>
@@ -20,12 +22,14 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         Soldier.UpdateLevelInfo(level);
         _level = new();
         _level.InitGameLevel(level);
+        _gameLevelDrop.Init();
         FrameUpdateMgr.RegisterLateUpdate(this, Update);
     }
 
     public void Dispose()
     {
         FrameUpdateMgr.UnregisterLateUpdate(this);
+        _gameLevelDrop.Dispose();
         _level?.Dispose();
         Soldier?.ClearSoldier();
         _level = null;
@@ -49,6 +53,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     {
         if (isKill && !monster.Data.IsAdEventMonster)
             LAdventure.I.Process.OnKill(monster.Data.SpriteId, 1, monster.Data.GetAttribute(SpriteConfig.SPRITE_MONSTER_MONEY));
+        if (isKill && Game.Data.GameData.I.LevelData.IsBossGameLevel) _gameLevelDrop.BossDie(monster.WorldPos);
         if (isKill && monster.Data.IsAdEventMonster) AdEventGameMgr.I.CheckRewardEvent();
 
         if (isKill || monster.Data.IsAdEventMonster) _level?.UpdateMonsterAliveCount();

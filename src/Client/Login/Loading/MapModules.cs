@@ -11,6 +11,7 @@ static class MapModules
     /// <summary>What draws the map.</summary>
     public static readonly Action[] Engine =
     [
+        () => MapMgr.MapSize = MetaConfig.SeverMapSize[TerritoryUtils.MapSizeCfg?.SizeType ?? 0],
         MapMgr.Init,
         RMap.InitMapMgr,
         MapLodChangeRegistry.Init,
@@ -25,7 +26,6 @@ static class MapModules
     [
         RMap.InitRMap,
         () => TrackMgr.Init(ResourceDict.TrackAssetList),
-        () => CMMgr.I.Init(),
         () => LMapEntityManager.I.Init(),
         () => RMapEntityManager.I.Init(),
         () => LFavorites.I.ShowAll(),

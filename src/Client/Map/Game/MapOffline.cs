@@ -1,9 +1,11 @@
+using Skeln.TechArtTool;
+
 namespace Skeln.Map;
 
 /// <summary>
 /// Shows the world map without a server, for those who build it. A click on the parchment lands there; two on the land show the way from one to
 /// the other. Keys: Z flies to the middle and up or down, M to a corner, C bends down to the street and back, P shakes, G shows where nothing may be
-/// built, with a circle at the pointer that is red there, and L claims the land around the pointer, for four alliances in turn.
+/// built, with a circle at the pointer that is red there, L claims the land around the pointer, for four alliances in turn, and S saves a picture of the view, twice as large, in the data folder.
 /// </summary>
 public sealed class MapOffline : Component
 {
@@ -43,6 +45,7 @@ public sealed class MapOffline : Component
             case "c": CurveZoom(); break;
             case "g": MapMgr.ShowObstacles(mIsObstacleVisible = !mIsObstacleVisible); break;
             case "l": ClaimLand(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
+            case "s": SavePicture(); break;
             case "p": MapCameraMgr.Shake(.5f, range: .5f, speed: 200); break;
             case "m": MapCameraMgr.MoveCameraToTarget(200, 200, zoom: 2.3f, moveDuration: 1, zoomDuration: 1, null, false, false); break;
         }
@@ -55,6 +58,16 @@ public sealed class MapOffline : Component
         GestureManager.UnregisterGestureListener(GestureType.kOneFingerTap, OnTap);
         MapMgr.UnloadMap();
         MapMgr.DeInit();
+    }
+
+    static void SavePicture()
+    {
+        const int scale = 2;
+        if (MapMgr.MapCamera.Alive is not { } camera) return;
+
+        string file = Path.Combine(Folders.Data, "screenshots", $"{Clock.UtcNow:yyyy_MM_dd-HH_mm_ss}.png");
+        CameraViewScreenshot.SaveScreenshotToFile(camera, file, scale * (int)Screen.Width, scale * (int)Screen.Height, crop: false);
+        Log.Info($"Saved {file}");
     }
 
     /// <summary>The first land of each alliance is a fortress's, all further land belongs to flags.</summary>

@@ -23,9 +23,10 @@ public sealed partial class UIMainPopup
 /// The player's line-ups while a march is planned. The strongest at home is chosen already, but one that is out can be sent on as well. Beside it
 /// stands all that decides: who goes, how long it takes, what it costs, and how the fight looks.
 /// </summary>
-public sealed class HudLineUp(SceneObject root) : HudPart(root)
+public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
     const int ClickSound = 15220027;
+    const float WeakShare = .5f;
     const string Box = "LineUp/Operation/Animation/", Down = Box + "Down/Btn/";
 
     [PopupField("LineUp")] SceneObject _UIlineUp;
@@ -37,6 +38,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField(Box + "Bg/HeroList")] SceneObject heroList;
     [PopupField(Box + "Bg/Slider")] Slider _powerSlider;
     [PopupField(Box + "PowerBg/txt")] Text _powerText;
+    [PopupField(Box + "PowerBg/CureBtn")] SceneObject _cureBtn;
     [PopupField(Box + "CereateLineUp/Soldiers")] SceneObject soldiers;
     [PopupField(Down + "CostGrid/CostLab/txt")] Text _chanceText;
     [PopupField(Down + "CostGrid/Cost/Text")] Text _costText;
@@ -51,12 +53,15 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     static LineUpGameData LineUps => LineUpGameData.I;
 
     bool IsAttack => m_MarchArgs?.act == MarchAct.MarchActAttack;
+    bool IsRally => m_MarchArgs?.act == MarchAct.MarchActRally;
 
     public void Open(MarchArgs args)
     {
         m_MarchArgs = args;
         GameAudio.PlayAudio(ClickSound);
         _UIlineUp.Active = true;
+        OpenDetails();
+        ShowSurroundings(false);
         RefreshSlots();
 
         var ready = _lineUpItemsLst.Where(slot => slot.CanMarch);
@@ -70,11 +75,14 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
 
     public void Close()
     {
+        if (m_MarchArgs == null) return;
+
         m_MarchArgs = null;
         m_SelectedLineUpItem = null;
         _UIlineUp.Active = false;
         _operationBox.Active = false;
         MarchLineManager.I.Remove(MarchLineManager.Preview);
+        ShowSurroundings(true);
     }
 
     public override void OnTabLeft(string tab, string next) => Close();
@@ -96,7 +104,12 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         _mask.OnClick(Close);
         _btnYellow.OnClick(March);
         _btnRed.OnClick(March);
+        LoadDetails();
+        _cureBtn.OnClick(() => UIHero_Cure.Open(m_SelectedLineUpItem?.Data));
     }
+
+    /// <summary>The player may have changed them in a window over the map.</summary>
+    protected override void OnShown() => OnRefreshLineData();
 
     [PopupEvent(TEventType.RefreshLineData)]
     void OnRefreshLineData()
@@ -120,6 +133,14 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.TroopDelete)]
     void OnTroopsGone(List<long> ids) => OnRefreshLineData();
 
+    /// <summary>Chat and sidebar stand where the strip opens.</summary>
+    void ShowSurroundings(bool isShown)
+    {
+        List<SceneObject> nodes = [Hud.Sidebar.rootObj];
+        if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
+        foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>())) (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
+    }
+
     void RefreshSlots()
     {
         while (_lineUpItemsLst.Count < LineUps.LockedCount)
@@ -130,7 +151,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
             _lineUpItemsLst.Add(slot);
         }
 
-        foreach (var (place, index) in LineUps.lockedList.Index()) _lineUpItemsLst[place].RefreshItem(index);
+        foreach (var (place, index) in LineUps.lockedList.Index()) _lineUpItemsLst[place].RefreshItem(index, m_MarchArgs!.act);
         int away = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && LineUpGameData.IsAway(lineup));
         _dispatchText.Value = $"{away} / {LineUps.LockedCount}";
     }
@@ -138,7 +159,10 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     void OnClick(UILineUpItem slot)
     {
         GameAudio.PlayAudio(ClickSound);
-        if (slot.CanMarch) Select(slot);
+        if (slot.CanMarch)
+            Select(slot);
+        else if (slot.Data is not { } lineup || !LineUpGameData.IsAway(lineup))
+            ChangeSoldiers(slot);
     }
 
     void Select(UILineUpItem chosen)
@@ -154,21 +178,21 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         ShowWay();
         var args = m_MarchArgs!;
         var lineup = m_SelectedLineUpItem!.Data!;
-        foreach (var (place, node) in heroList.Children.Index())
-        {
-            var hero = place < lineup.heroes.Count ? GameData.I.HeroData.GetHeroById(lineup.heroes[place].heroID) : null;
-            node.Child("HeroItem").Active = hero != null;
-            if (hero != null) UIHeroNewUtils.SetHeroItemData(node.Child("HeroItem"), hero);
-        }
+        ShowHeroes(lineup);
 
         _powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
-        _powerSlider.Value = lineup.combatPowerMax > 0 ? (float)lineup.combatPower / lineup.combatPowerMax : 1;
+        _cureBtn.Active = lineup.combatPower < lineup.combatPowerMax;
+        float health = lineup.combatPowerMax > 0 ? (float)lineup.combatPower / lineup.combatPowerMax : 1;
+        _powerSlider.Value = health;
+        _powerSliderText.Value = $"{health:P1}";
         for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
-        _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchUtils.GetMarchTime(isRally: false, Distance()));
-        _costText.Value = $"{MarchUtils.GetActionValue(args.targetId, args.act)}";
-        _btnRed.Active = IsAttack;
-        _btnYellow.Active = !IsAttack;
+        _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchUtils.GetMarchTime(IsRally, Distance()));
+        _btnRed.Active = health < WeakShare;
+        _btnYellow.Active = !_btnRed.Active;
+        ShowPrice();
+        ShowLoad();
+        ShowRestraint(lineup);
         ShowChance(lineup);
     }
 
@@ -222,6 +246,12 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
+        if (!CanPay())
+        {
+            PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)(TakesHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam)) });
+            return;
+        }
+
         var ground = args.targetId == 0 ? Formula.WorldToServerPosition(args.targetPosition) : null!;
         if (slot.Troop is { } troop)
             MessageMgr.Send(new NewMarchReq
@@ -231,7 +261,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         else
             MessageMgr.Send(new NewTroopReq
             {
-                lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground, time = args.rallyTime,
+                lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground, time = args.rallyTime > 0 ? args.rallyTime : rallyTime,
                 isCampAfterHunt = args.isCampAfterHunt,
             });
         Close();
@@ -252,6 +282,8 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     [PopupField("Cont/State")] Image stateIcon;
     [PopupField("Add")] SceneObject add;
 
+    MarchAct m_MarchAct;
+
     /// <summary>Its place among all line-ups.</summary>
     public int LineUpId { get; private set; }
 
@@ -271,17 +303,22 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         ? LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.FirstOrDefault(troop => troop.PlayerTroop?.lineupID == lineup.id)
         : null;
 
-    /// <summary>With somebody to lead and somebody to follow, at home or on the way. Who helps others, gathers or fights isn't called off.</summary>
+    /// <summary>
+    /// With somebody to lead and somebody to follow, at home or on the way. Who helps others, gathers or fights isn't called off, and a rally
+    /// begins at home.
+    /// </summary>
     public bool CanMarch => Data is { heroes: [{ heroID: > 0 }, ..] } && HasSoldiers && State switch
     {
-        LineupState.LineupStateOutCity or LineupState.LineupStateCamp or LineupState.LineupStateReturning => Troop is { } troop && !troop.IsInBattle(),
+        LineupState.LineupStateOutCity or LineupState.LineupStateCamp or LineupState.LineupStateReturning =>
+            m_MarchAct != MarchAct.MarchActRally && Troop is { } troop && !troop.IsInBattle(),
         _ => !LineUpGameData.IsAway(Data),
     };
 
     LineupState State => (LineupState)(Data?.state ?? 0);
 
-    public void RefreshItem(int index)
+    public void RefreshItem(int index, MarchAct act)
     {
+        m_MarchAct = act;
         LineUpId = index;
         Data = LineUpGameData.I.GetLineUpDataByIndex(index);
         var hero = Data?.heroes is [var first, ..] ? GameData.I.HeroData.GetHeroById(first.heroID) : null;

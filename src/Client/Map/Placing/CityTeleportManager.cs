@@ -62,6 +62,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         CityTeleportType = cityTeleportType;
         m_CityRadius = LMapEntityManager.I.GetOccupyRadius(LPlayer.I.MainCityID);
         m_CurrStep = TeleportStep.Start;
+        EventMgr.FireEvent(TEventType.CityTeleportStep);
         MapMgr.ShowObstacles(true);
         MapCameraMgr.MoveCameraToTarget(position.X, position.Z, "city_out", flight, flight, () => Arrive(position), forceMoving: true, clampToBorder: false);
     }
@@ -74,6 +75,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         if (m_CurrStep == TeleportStep.Stop) return;
 
         m_CurrStep = TeleportStep.Stop;
+        EventMgr.FireEvent(TEventType.CityTeleportStep);
         m_MainCityBuilding?.Destroy();
         m_MainCityBuilding = null;
         MapMgr.ShowObstacles(false);

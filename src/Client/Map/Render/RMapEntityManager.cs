@@ -29,7 +29,12 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
         m_EntityModules.Add(MapUnitType.MapUnitPlayerTroop, new(id => new EntityPlayerTroop(id)));
         m_EntityModules.Add(MapUnitType.MapUnitRallyTroop, new(id => new EntityRallyTroop(id)));
         m_EntityModules.Add(MapUnitType.MapUnitPosFav, new(id => new EntityCoordsFav(id)));
-        foreach (var landmark in EntityLandmark.Kinds) m_EntityModules.Add(landmark, new(id => new EntityLandmark(id)));
+        m_EntityModules.Add(MapUnitType.MapUnitFort, new(id => new EntityAllianceFortress(id)));
+        m_EntityModules.Add(MapUnitType.MapUnitFlag, new(id => new EntityAllianceFlag(id)));
+        m_EntityModules.Add(MapUnitType.MapUnitCentralCity, new(id => new EntityAllianceWarBuilding(id)));
+        m_EntityModules.Add(MapUnitType.MapUnitAltar, new(id => new EntityAltarBuilding(id)));
+        m_EntityModules.Add(MapUnitType.MapUnitThroneCity, new(id => new EntityThroneWarBuilding(id)));
+        m_EntityModules.Add(MapUnitType.MapUnitThroneTower, new(id => new EntityThroneWarTower(id)));
 
         EventMgr.RegisterEvent(TEventType.EntityUpdate, OnEntityUpdate, this);
         EventMgr.RegisterEvent(TEventType.EntityOutOfView, DeleteAll, this);

@@ -42,9 +42,11 @@ public static class TerritoryUtils
     {
         if (unionId > 0 && unionId == LPlayer.I.UnionID) return own;
 
-        var colors = MetaConfig.Union_territory_color;
-        return Color.Parse(colors[(int)Math.Max(0, unionId % colors.Count)].Typ);
+        return Color.Parse(MetaConfig.Union_territory_color[ColorIndex(unionId)].Typ);
     }
+
+    /// <summary>How the pictures are called that show an alliance's buildings in that colour.</summary>
+    public static string GetCloth(long unionId) => unionId > 0 && unionId == LPlayer.I.UnionID ? "mine" : $"{ColorIndex(unionId)}";
 
     /// <summary>Whether the player's alliance may build there: a flag only on or beside its own land, all else anywhere but on others' land.</summary>
     /// <param name="width">Of the land that the building claims, in units, as the height is.</param>
@@ -79,6 +81,8 @@ public static class TerritoryUtils
         UIMainPopup.I?.TrySwitch(WORLD);
         NTimer.CountDown(arrival, () => AllianceBuildingCommonPlacer.Start(RMap.ViewCenter, cfg.Id, ResourceMgr.LoadSceneObject(model)!));
     }
+
+    static int ColorIndex(long unionId) => (int)Math.Max(0, unionId % MetaConfig.Union_territory_color.Count);
 
     static int UnknownRange(int type)
     {

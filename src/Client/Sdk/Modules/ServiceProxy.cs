@@ -10,6 +10,8 @@ public abstract class ServiceProxy<TMode, TProxy>(TMode mode) where TMode : stru
     /// <summary>Throws when the service has a proxy already.</summary>
     public static void Register(TProxy proxy) => Proxies.Add(proxy.mode, proxy);
 
+    public static void Unregister(TMode mode) => Proxies.Remove(mode);
+
     public static TProxy? P(TMode mode) => Proxies.GetValueOrDefault(mode);
 
     public static void SDKUpdate()

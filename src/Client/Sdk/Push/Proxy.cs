@@ -15,5 +15,5 @@ public abstract class Proxy(SDKPush.Mode mode) : ServiceProxy<SDKPush.Mode, Prox
 
     // Any thread.
     protected void ReceiveToken(string token) => ThreadMgr.RunInMainThread(() => tokenReceived?.Invoke(this, new(token)));
-    protected void ReceiveMessage(object message) => ThreadMgr.RunInMainThread(() => messageReceived?.Invoke(this, new(message)));
+    protected void ReceiveMessage(object? message) => ThreadMgr.RunInMainThread(() => messageReceived?.Invoke(this, new(message)));
 }

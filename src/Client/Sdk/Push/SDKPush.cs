@@ -1,9 +1,22 @@
+using Plorn.Utils;
+
 namespace Plorn;
 
-/// <summary>Push messages from the platform.</summary>
-[Later("Mail")]
+/// <summary>
+/// Push messages from the platform. For each character that signs in, the message service learns the token under which this device can be
+/// reached; the same one isn't sent again within the time that the service names.
+/// </summary>
 public static class SDKPush
 {
+    const string UploadedToken = "uploadedPushToken", RoleKey = "roleKey";
+
+    /// <summary>In minutes, where the service names none.</summary>
+    const long DefaultDuration = 1440;
+
+    static readonly Dictionary<Mode, OnTokenReceived> autoTokenPackets = [];
+
+    static DeviceRegisterSNSArgs? registerSnsArgs;
+
     public enum Mode { FCM, APNS }
 
     public enum ResultCode { OK = 1, Error }
@@ -12,22 +25,147 @@ public static class SDKPush
     public delegate void OnTokenReceived(object? sender, PushTokenReceivedEventArgs args);
     public delegate void OnMessageReceived(object? sender, PushMessageReceivedEventArgs args);
 
-    /// <summary>Only phones have a push service to register with.</summary>
-    public static void PushAutoInit() => Utils.LogUtil.Log("PushAutoInit");
+    static V3SDKManager Manager => V3SDKManager.Instance;
+
+    static long NowMinutes => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds() / 60;
+
+    /// <summary>What <see cref="PushAutoInit"/> begins with.</summary>
+    public static void SetPushArgs(DeviceRegisterSNSArgs args) => registerSnsArgs = args;
+
+    /// <summary>After each authorization of a character. Without a push service on this device nothing happens.</summary>
+    public static void PushAutoInit()
+    {
+        LogUtil.Log("PushAutoInit");
+        Init(Mode.FCM, registerSnsArgs, (code, message, _) => LogUtil.Log($"SDKPush FCM auto Init complete, code:{code}, msg:{message}"), "", "", false);
+    }
 
     public static void Init(Mode mode, InitCallBack? callback, string key, string secret, bool debugMode) =>
         Push.Proxy.P(mode)?.Init(callback, key, secret, debugMode);
 
+    /// <summary>Also sends each token to the message service. Blank arguments are filled with who is signed in.</summary>
+    public static void Init(Mode mode, DeviceRegisterSNSArgs? args, InitCallBack? callback, string key, string secret, bool debugMode)
+    {
+        if (Push.Proxy.P(mode) is not { } proxy) return;
+
+        var character = Manager.CharacterInfo;
+        var filled = args ?? new();
+        filled = filled with
+        {
+            BundleID = Or(filled.BundleID, Foundation.BundleIdentifier()),
+            UserID = Or(filled.UserID, character.CharacterId),
+            UserName = Or(filled.UserName, Or(character.NickName, character.CharacterId)),
+            UserAccount = Or(filled.UserAccount, Manager.AccountId),
+        };
+        string? missing =
+            filled.BundleID == "" ? "bundleId is null or empty error"
+            : filled.UserID == "" ? "userID is null or empty error"
+            : filled.UserAccount == "" ? "userAccount is null or empty error"
+            : null;
+        if (missing != null)
+        {
+            callback?.Invoke(ResultCode.Error, missing, null);
+            return;
+        }
+
+        AutoUploadToken(mode, filled);
+        proxy.Init(callback, key, secret, debugMode);
+    }
+
     public static void AddTokenReceived(Mode mode, OnTokenReceived handler) => Push.Proxy.P(mode)?.AddTokenReceived(handler);
     public static void RemoveTokenReceived(Mode mode, OnTokenReceived handler) => Push.Proxy.P(mode)?.RemoveTokenReceived(handler);
-    public static void RegisterPushTokenToSNS(DeviceRegisterSNSArgs args, Action<bool>? callback) { }
+    public static void AddMessageReceived(Mode mode, OnMessageReceived handler) => Push.Proxy.P(mode)?.AddMessageReceived(handler);
+    public static void RemoveMessageReceived(Mode mode, OnMessageReceived handler) => Push.Proxy.P(mode)?.RemoveMessageReceived(handler);
+
+    /// <summary>From now on each token is sent for that character; with null no longer. True if there was, or is now, somebody to send it for.</summary>
+    public static bool AutoUploadToken(Mode mode, DeviceRegisterSNSArgs? args)
+    {
+        if (Push.Proxy.P(mode) is not { } proxy) return false;
+
+        bool wasOn = autoTokenPackets.Remove(mode, out var former);
+        if (wasOn) proxy.RemoveTokenReceived(former!);
+        if (args == null) return wasOn;
+        if (string.IsNullOrWhiteSpace(args.UserID)) return false;
+
+        var filled = args with
+        {
+            DeviceType = Or(args.DeviceType, mode == Mode.APNS ? "apns" : "fcm"),
+            Language = Or(args.Language, Foundation.LocaleLanguageCode()),
+        };
+        proxy.AddTokenReceived(autoTokenPackets[mode] = (_, received) => Upload(filled with { DeviceToken = $"{received.Token}" }));
+        return true;
+    }
+
+    public static void RegisterPushTokenToSNS(DeviceRegisterSNSArgs args, InitCallBack? callback) =>
+        SDKCore.PlornCharacterRequest(Names.ServerName.Message, "/device/register/aws", SDKCore.Method.Post, args.ToFields(), (success, message, content) =>
+        {
+            var answer = JsonMembers.Of(content);
+            if (content == null)
+                callback?.Invoke(ResultCode.Error, "Content response null.", null);
+            else if (success && answer?.Text("status") is "True" or "true")
+                callback?.Invoke(ResultCode.OK, "success", null);
+            else
+                callback?.Invoke(ResultCode.Error, (success ? answer?.Text("error_msg") : message) ?? "", null);
+        });
+
+    static void Upload(DeviceRegisterSNSArgs args)
+    {
+        long now = NowMinutes;
+        if (args.DeviceToken == "" || IsKnown(args, now)) return;
+
+        RegisterPushTokenToSNS(args, (code, _, _) =>
+        {
+            if (code == ResultCode.OK) KeyStore.Set(UploadedToken, JsonMembers.Write((RoleKey, args.UserID), (args.DeviceToken, $"{now}")));
+        });
+    }
+
+    /// <summary>The service has got this token for this character, and not long ago.</summary>
+    static bool IsKnown(DeviceRegisterSNSArgs args, long now)
+    {
+        long duration = Manager.GateWayResultInfo.device_token_duration;
+        if (duration < 0) duration = DefaultDuration;
+        var record = JsonMembers.Of(KeyStore.GetString(UploadedToken));
+        return record?.Text(RoleKey) == args.UserID && long.TryParse(record.Text(args.DeviceToken), out long uploaded) && now - uploaded is var age && age >= 0 && age < duration;
+    }
+
+    static string Or(string text, string other) => string.IsNullOrWhiteSpace(text) ? other : text;
 }
 
-public sealed class DeviceRegisterSNSArgs
+/// <summary>What the message service learns with a token.</summary>
+public sealed record DeviceRegisterSNSArgs
 {
-    public string DeviceType = "", DeviceToken = "", UserName = "", UserAccount = "", Language = "", UserID = "";
+    public string DeviceType { get; init; } = "";
+    public string DeviceToken { get; init; } = "";
+    public string Language { get; init; } = "";
+    public string UserID { get; init; } = "";
+    public string UserName { get; init; } = "";
+    public string UserAccount { get; init; } = "";
+
+    // Of other services, and where the device is; blank ones aren't sent.
+    public string BaiduAppID { get; init; } = "";
+    public string BaiduUserID { get; init; } = "";
+    public string BaiduChannel { get; init; } = "";
+    public string Location { get; init; } = "";
+    public string BundleID { get; init; } = "";
+    public string DeviceID { get; init; } = "";
+
+    internal Dictionary<string, object?> ToFields()
+    {
+        Dictionary<string, object?> fields = new()
+        {
+            ["device_type"] = DeviceType, ["device_token"] = DeviceToken, ["language"] = Language,
+            ["user_id"] = UserID, ["user_name"] = UserName, ["for_user"] = UserAccount,
+        };
+        foreach (var (name, value) in new[]
+        {
+            ("baidu_appid", BaiduAppID), ("baidu_user", BaiduUserID), ("baidu_channel", BaiduChannel),
+            ("location", Location), ("appID", BundleID), ("device_id", DeviceID),
+        })
+            if (!string.IsNullOrWhiteSpace(value)) fields[name] = value;
+        return fields;
+    }
 }
 
 public sealed record PushTokenReceivedEventArgs(object Token);
 
-public sealed record PushMessageReceivedEventArgs(object Message);
+/// <param name="Message">The values of the message; null for one without any.</param>
+public sealed record PushMessageReceivedEventArgs(object? Message);

@@ -16,6 +16,9 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// <summary>From the front to the back. Heroes stand right behind the shields.</summary>
     static readonly int[] marchingOrder = [ArmyKind.Shield, 0, ArmyKind.Rider, ArmyKind.Surgeon, ArmyKind.Fire, ArmyKind.Archer, ArmyKind.Catapult];
 
+    /// <summary>Of heroes without equipment. The same few are asked for again and again.</summary>
+    readonly Dictionary<(int Row, int Level), long> heroPowers = [];
+
     /// <summary>Each with the stars with which he joins.</summary>
     readonly CR8Hero[] heroes =
         [.. tables.All<CR8Hero>().Where(row => row.SoldiersSymbiosis != 1).OrderBy(row => row.StarRating).DistinctBy(row => row.MutexId)];
@@ -82,22 +85,21 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     /// <summary>The hero at the first level that is strong enough, brought down to just that strength.</summary>
     DefenseCampHeroInfo Grown(CR8Hero row, long strength)
     {
-        HeroData hero = new() { cfgId = row.Id, level = 1 };
+        HeroData hero = new() { cfgId = row.Id };
         for (int star = row.StarRating; star <= tables.MaxStar(row); star++)
         {
             hero.cfgId = tables.HeroAtStar(row, star);
-            hero.level = tables.MaxLevelOf(hero);
-            if (HeroFigures.WorkOut(tables, hero).power >= strength) break;
+            if (PowerOf(hero.cfgId, tables.MaxLevelOf(hero)) >= strength) break;
         }
 
-        int low = 1, high = hero.level;
+        int low = 1, high = tables.MaxLevelOf(hero);
         while (low < high)
         {
-            hero.level = (low + high) / 2;
-            if (HeroFigures.WorkOut(tables, hero).power >= strength)
-                high = hero.level;
+            int middle = (low + high) / 2;
+            if (PowerOf(hero.cfgId, middle) >= strength)
+                high = middle;
             else
-                low = hero.level + 1;
+                low = middle + 1;
         }
         hero.level = low;
         HeroFigures.WorkOut(tables, hero);
@@ -107,6 +109,13 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         hero.hp = (long)(share * hero.hp);
         hero.power = strength;
         return Describe(hero);
+    }
+
+    long PowerOf(int row, int level)
+    {
+        if (!heroPowers.TryGetValue((row, level), out long power))
+            heroPowers[(row, level)] = power = HeroFigures.WorkOut(tables, new HeroData { cfgId = row, level = level }).power;
+        return power;
     }
 
     /// <summary>

@@ -8,7 +8,7 @@ sealed class ArenaOfferFeature(
     /// How strong the weaker and the stronger opponent are from some stages on, as shares of the player's own strength. Between the stages they
     /// change evenly. A few percent decide: after a change of armies or fights run the benchmark "arena", which says how many of each fall.
     /// </summary>
-    static readonly (int Stage, double Weaker, double Stronger)[] strengths = [(21, .96, 1.03), (40, .99, 1.1), (60, .975, 1.055)];
+    static readonly (int Stage, double Weaker, double Stronger)[] strengths = [(21, .96, 1.03), (40, 1.035, 1.125), (60, .965, 1.065)];
 
     const int Opponents = 3;
 
@@ -59,7 +59,7 @@ sealed class ArenaOfferFeature(
         return ArmyFor(viewer, neighbour, own * share);
     }
 
-    /// <summary>In the order of <see cref="ArenaChallengerTp"/>. Nobody knows who the unknown one is: he is between the others.</summary>
+    /// <summary>In the order of <see cref="ArenaChallengerTp"/>. The unknown one is nearer to the stronger, and brings the most keys.</summary>
     public static double[] SharesAt(int stage)
     {
         int step = Math.Max(1, Array.FindIndex(strengths, row => row.Stage >= stage));
@@ -69,7 +69,7 @@ sealed class ArenaOfferFeature(
         double way = Math.Clamp((stage - before.Stage) / (double)(after.Stage - before.Stage), 0, 1);
         double weaker = double.Lerp(before.Weaker, after.Weaker, way);
         double stronger = double.Lerp(before.Stronger, after.Stronger, way);
-        return [weaker, stronger, (weaker + stronger) / 2];
+        return [weaker, stronger, double.Lerp(weaker, stronger, .8)];
     }
 
     /// <summary>The neighbours of this season whose power is nearest to the player's.</summary>

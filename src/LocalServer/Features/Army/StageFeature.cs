@@ -7,7 +7,7 @@ namespace LocalServer;
 /// <summary>The fights of the stages. The client fights and reports; what a report is worth follows from the server's own tables.</summary>
 sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeature special, FieldFeature field)
 {
-    const int FirstAutoFightStage = 11;
+    const int FirstAutoFightStage = 21;
     const int AutoFightsPerDay = 20;
 
     /// <summary>After so many lost fights for one stage automatic play would only waste the day's runs.</summary>

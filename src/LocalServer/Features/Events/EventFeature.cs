@@ -86,7 +86,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
     void TellAll(Player player)
     {
-        var today = Today(player);
+        var today = Today(player).Where(run => !KindOf(run).IsFinished(player, run)).ToList();
         player.Send(new ActvListNtf { actvs = [.. today.Select(run => Record(player, run))] });
         foreach (var run in today) KindOf(run).Tell(player, run);
     }

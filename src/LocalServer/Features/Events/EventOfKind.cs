@@ -24,6 +24,9 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     /// <summary>What the player can claim on that day of the run.</summary>
     public virtual IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day) => [];
 
+    /// <summary>Nothing is left in it for the player, so it needs no tab any more.</summary>
+    public virtual bool IsFinished(Player player, EventRun run) => false;
+
     /// <summary>The player has come, for the first time on this day or again.</summary>
     public virtual void Visit(Player player, EventRun run) { }
 

@@ -13,6 +13,9 @@ sealed record FeedItem(long Id, long Author, long Time, string Content)
 
     /// <summary>What a neighbour says, by language. Nothing of theirs is saved.</summary>
     public Dictionary<string, string>? Text { get; init; }
+
+    /// <summary>The photo to which a neighbour says it.</summary>
+    public string? Photo { get; init; }
 }
 
 sealed record Mark(long Person, long Time);

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace LocalServer;
 
 /// <summary>What the neighbours do in the feed: they post, like, answer and follow. All of it follows from the clock and from what players post.</summary>
-sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, TalkFeature talk)
+sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, TalkFeature talk, FileFeature files)
 {
     /// <summary>Further back nobody reads.</summary>
     const int DaysKept = 14;
@@ -14,6 +14,12 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
 
     /// <summary>The ids of answers come from that of their post.</summary>
     const int AnswersPerPost = 100;
+
+    /// <summary>One post in so many shows a photo.</summary>
+    const int PostsPerPhoto = 4;
+
+    /// <summary>In the order of the words that go with them.</summary>
+    static readonly string[] photos = ["duels", "harvest", "castles", "rallies", "beasts", "stages"];
 
     readonly Phrases phrases = new(world.Tables);
 
@@ -96,6 +102,17 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         if (item.Text == null) return item.Content;
 
         string meta = JsonSerializer.Serialize(new { playerID = item.Author, playerName = neighbours.Find(item.Author)?.Name });
+        if (item.Photo != null)
+        {
+            return JsonSerializer.Serialize(new
+            {
+                contentTypeInString = "image",
+                contentTypeInEnum = 1,
+                meta,
+                imageContent = new { mediaUrl = files.AddressOfPhoto(item.Photo), title = item.Text[Language(inChinese)], titleTranslated = item.Text },
+            });
+        }
+
         return JsonSerializer.Serialize(new
         {
             contentTypeInString = "text",
@@ -117,8 +134,15 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         {
             long time = day * Day + (long)((i + .9 * FixedDice.Roll("post time", day, i)) / count * Day);
             var author = talk.Regulars[TalkFeature.Draw(talk.Regulars.Count, day * MostPosts + i)];
-            var phrase = words[TalkFeature.Draw(words.Length, day * MostPosts + i)];
-            yield return new(time, author.Id, time, "") { Text = phrase.Fill(author.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time))) };
+            long turn = day * MostPosts + i;
+            bool hasPhoto = i % PostsPerPhoto == 2 && phrases["photo"].Length == photos.Length;
+            int photo = TalkFeature.Draw(photos.Length, turn / PostsPerPhoto);
+            var phrase = hasPhoto ? phrases["photo"][photo] : words[TalkFeature.Draw(words.Length, turn)];
+            yield return new(time, author.Id, time, "")
+            {
+                Text = phrase.Fill(author.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time))),
+                Photo = hasPhoto ? photos[photo] : null,
+            };
         }
     }
 

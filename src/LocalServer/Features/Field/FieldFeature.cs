@@ -95,6 +95,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets)
         return new();
     }
 
+    /// <summary>Who holds the card may let the field merge by itself as often as they like. There are no adverts that could earn a start.</summary>
+    public AutoMergeAck MergeByItself(Player player, AutoMergeReq request) => new();
+
     /// <summary>Who asks how things stand is no longer in the field.</summary>
     public void OnLeft(Player player, FieldLeft _)
     {
@@ -208,9 +211,14 @@ sealed class FieldDay
         if (today == day) return this;
 
         day = today;
+        Clear();
+        return this;
+    }
+
+    public void Clear()
+    {
         Offers = 0;
         IsOffered = IsVisited = false;
-        return this;
     }
 }
 

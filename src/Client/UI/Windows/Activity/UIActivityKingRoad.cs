@@ -131,6 +131,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         line.Child("Num").Active = !cfg.IsDiamondPayingQuest;
         if (!payBtn.Active) return;
 
+        payBtn.Child("Icon").Active = cfg.currentPrice > 0;
         payBtn.Get<Text>("TextLowPrice").Value = cfg.currentPrice == 0 ? LocalizationMgr.Get("Shop_Btn_1") : $"{cfg.currentPrice}";
         payBtn.Get<Text>("HighPriceBg/TextHighPrice").Value = $"{cfg.originalPrice}";
         payBtn.Child("HighPriceBg").Active = cfg.originalPrice > cfg.currentPrice;

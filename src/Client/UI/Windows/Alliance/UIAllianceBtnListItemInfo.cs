@@ -32,6 +32,7 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
 
     int Waiting => type switch
     {
+        UIAllianceBtnListItemEnum.War => RallyGameData.I.GetAllRally().Count,
         UIAllianceBtnListItemEnum.Gift => GameData.I.AllianceGiftData.TotalRedPoint,
         UIAllianceBtnListItemEnum.Territory => LAllianceAltar.I.OnceRedPoint ? 1 : 0,
         UIAllianceBtnListItemEnum.Tech => PlayerBuffHelper.GetAllianceTechDonateNum(),

@@ -1,3 +1,5 @@
+using Dizi.Game.Data;
+
 namespace UI;
 
 /// <summary>Says that a stage needs a higher castle, and leads to it.</summary>
@@ -13,10 +15,22 @@ public sealed class UILevelLimit : HistoricPopupLayer
 
     protected override void OnLoad() => m_ObjBtnJumpTo.OnClick(GoToCastle);
 
-    protected override void OnDataReady()
+    protected override void OnShown()
     {
-        if (Data is CreateData refused)
-            m_LabDesc.Value = LocalizationMgr.Format("MainCity_Limit_Level_desc_01", TableSet.Current.Stage(refused.level).MainCityLevel);
+        Explain();
+        Every(1, Explain);
+    }
+
+    /// <summary>While the castle is being raised the player learns how long he has to wait.</summary>
+    void Explain()
+    {
+        if (Data is not CreateData refused) return;
+
+        int needed = TableSet.Current.Stage(refused.level).MainCityLevel;
+        long milliseconds = (GameData.BuildingTech.GetBuildingTechByType(Cfg.TechType.Castle)?.EndStamp ?? 0) - GameTime.Time;
+        m_LabDesc.Value = milliseconds > 0
+            ? LocalizationMgr.Format("MainCity_Limit_Level_wait", needed, UIStringUtils.SecondsToDHMS(milliseconds / 1000))
+            : LocalizationMgr.Format("MainCity_Limit_Level_desc_01", needed);
     }
 
     void GoToCastle()

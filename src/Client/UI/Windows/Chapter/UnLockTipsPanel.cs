@@ -1,4 +1,6 @@
+using Common.Cache;
 using Game.Map.MapLand;
+using UI.UnlockTips;
 
 namespace UI;
 
@@ -10,9 +12,43 @@ public sealed class UnLockInfo : UIData
     public MapLandType landType;
 }
 
-[Later("Board")]
+/// <summary>Says over a locked land of the field when it opens. There is one such bubble at a time.</summary>
 public sealed class UnLockTipsPanel : UIBase
 {
+    const string towerUnlockKey = "unlockTowerKey";
+
+    [PopupField("Root/Active")] RectTransform activeTran;
+    [PopupField("Root/Model/TowerTips")] SceneObject towerTipsModel;
+
     public override string assetPath => "UnLockTipsPanel/UnLockTips";
+
+    public override int PanelId => 16;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+
     public override WindowTraits Traits => WindowTraits.StaysUp | WindowTraits.LetsNewsPass;
+
+    public void ShowLockInfo(Vector3 position, int landId, MapLandType landType)
+    {
+        CloseLockInfo();
+        if (FlyingThing.IsOnWorldMap) return;
+
+        var tip = ObjectPoolManager.I.Spawn(PanelId, towerUnlockKey, towerTipsModel)!.go;
+        tip.SetParent(activeTran.SceneObject, keepPlace: false);
+        tip.Active = true;
+        tip.Get<UnLockTipsInfo>().InitTowerUnlockTipsInfo(UIHelper.WordToScenePoint(activeTran, position), landId, landType, Recycle);
+    }
+
+    public void CloseLockInfo()
+    {
+        foreach (var tip in activeTran.SceneObject.Children.ToArray()) Recycle(tip);
+    }
+
+    protected override void OnShown()
+    {
+        if (InitData is UnLockInfo land) ShowLockInfo(land.pos, land.landId, land.landType);
+    }
+
+    protected override void OnHidden(bool isClearAll) => CloseLockInfo();
+
+    void Recycle(SceneObject tip) => ObjectPoolManager.I.Recycle(PanelId, towerUnlockKey, tip);
 }

@@ -15,6 +15,9 @@ public sealed partial class AllianceHome
     /// <summary>All that the alliance offers has taken the place of its talk, or has given it back.</summary>
     public Action<bool>? MenuToggled { get; set; }
 
+    /// <summary>How many march together, on the button that leads there.</summary>
+    readonly UIRallyTroopTips rallies = new();
+
     static CUnionClass? OwnClass => LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID);
 
     static PopupManager Popups => PopupManager.I;
@@ -47,6 +50,7 @@ public sealed partial class AllianceHome
 
     void BindMenu()
     {
+        rallies.Init(rootObj.Child(Menu + "Group1/WarBtn"), "menuList_rallyTroopTips", hide: false);
         rootObj.Child("bg/Top/ListBtn/Btn").OnClick(() => SetMenuActive(!_menuListPanel.Active));
         rootObj.Child("btnSetting").OnClick(OpenRoomSettings);
         rootObj.Child("btnMembers").OnClick(OpenMembers);
@@ -58,7 +62,6 @@ public sealed partial class AllianceHome
         rootObj.Child(Buttons + "PermissionBtn").OnClick(() => Popups.ShowPanel<UIAlliancePermission>());
         rootObj.Child(Buttons + "MoveCityBtn").OnClick(MoveCity);
 
-        Bind("Group1/WarBtn", OpenRallies);
         Bind("Group1/RewardBtn", () => Popups.ShowLayer<UIAllianceGift>());
         Bind("Group1/TerritoryBtn", OpenTerritory);
         Bind("Group1/IntegrationBtn", () => _IntegrationList.Active = true);

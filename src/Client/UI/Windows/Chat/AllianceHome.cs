@@ -81,6 +81,12 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         foreach (var entry in entries) entry.RefreshRedPoint();
     }
 
+    public override void Destroy()
+    {
+        rallies.Dispose();
+        base.Destroy();
+    }
+
     protected override void OnInit()
     {
         rootObj.Child("bg/Button_flex").OnClick(() => Unfold(!_Menu_flex.Active));

@@ -63,7 +63,7 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
             { ntfNewPost: { } post } => (post.playerID, "Feed_notice_post", post.preview),
             { ntfFollow: { } follow } => (follow.followerID, "Feed_notice_follow", ""),
             { ntfComment: { } comment } => (comment.playerID, "Feed_notice_answer", comment.preview),
-            { ntfLike: { } like } => (like.players.FirstOrDefault(), like.likeCount > 1 ? "Feed_notice_likes" : "Feed_notice_like", like.preview),
+            { ntfLike: { } like } => (like.players.FirstOrDefault(), KeyFor(like.likeCount), like.preview),
             _ => (0, "", ""),
         };
         likeMarker.Active = notice.ntfLike != null;
@@ -88,6 +88,13 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
             intro.Value = LocalizationMgr.Format(key, UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info), notice.ntfLike?.likeCount - 1);
         }
     }
+
+    static string KeyFor(int likes) => likes switch
+    {
+        <= 1 => "Feed_notice_like",
+        2 => "Feed_notice_like_two",
+        _ => "Feed_notice_likes",
+    };
 
     protected override void OnInit()
     {

@@ -1,5 +1,89 @@
+using Game.Data;
+using Game.Map;
+
 namespace UI;
 
-[Later("City")]
+/// <summary>Offers merging by itself: with the month card whenever the player likes, or else once for free and then for an advert.</summary>
+[Popup("MainCity/UICompound")]
 [OverTab(TRAIN)]
-public sealed class UIMerage : BasePopup;
+public sealed class UIMerage : HistoricPopup
+{
+    const string Placement = "merage";
+
+    /// <summary>The server's switch: the free use comes once in a player's life, not each day.</summary>
+    const int OnceEver = 2;
+
+    [PopupField("Root/Title/TitleText")] Text _titleText;
+    [PopupField("Root/Title/CloseBtn")] SceneObject _closeBtn;
+    [PopupField("Root/Content/Left/Title")] Text _leftTopText;
+    [PopupField("Root/Content/Right/Title")] Text _rightTopText;
+    [PopupField("Root/Content/Left/Describe1")] Text _describe1;
+    [PopupField("Root/Content/Left/Describe2")] Text _describe2;
+    [PopupField("Root/Content/Left/Describe3")] Text _describe3;
+    [PopupField("Root/Content/Right/Describe")] Text rdescribe;
+    [PopupField("Root/Content/Left")] SceneObject _leftdownBtn;
+    [PopupField("Root/Content/Right")] SceneObject _rightdownBtn;
+    [PopupField("Root/Content/Left/Button/OpenText")] Text _leftdownText;
+    [PopupField("Root/Content/Right/Button/Advertising")] Text _rightdownText;
+    [PopupField("Root/Content/Right/Button/Icon")] SceneObject adIcon;
+
+    public override int PanelId => 34;
+    public override bool IsDisableDrag => true;
+
+    static bool IsOnceEver => LSwitchMgr.I.MerageADSwitch == OnceEver;
+
+    static string FreeKey => $"{(IsOnceEver ? "Merage_Free_" : "Merage_New_Free_")}{LPlayer.I.PlayerID}";
+
+    /// <summary>What stands under the key after the free use: a flag, or the day.</summary>
+    static int UsedMark => IsOnceEver ? 1 : (int)TimeSpan.FromMilliseconds(GameTime.Time).TotalDays;
+
+    static bool IsFree => GamePlayerPrefs.GetInt(FreeKey) < UsedMark;
+
+    protected override void OnLoad()
+    {
+        _titleText.Value = _rightTopText.Value = _describe1.Value = LocalizationMgr.Get("AutoMerge_System_text_1");
+        _leftTopText.Value = LocalizationMgr.Get("AutoMerge_System_text_2");
+        _describe2.Value = LocalizationMgr.Get("AutoMerge_System_text_3");
+        _describe3.Value = LocalizationMgr.Get("AutoMerge_System_text_4");
+        _leftdownText.Value = LocalizationMgr.Get("System_SDK_ADS_Erro_1");
+        _rightdownText.Value = LocalizationMgr.Get("AutoMerge_System_text_6");
+        rdescribe.Value = LocalizationMgr.Get("AutoMerge_System_text_8");
+        _closeBtn.OnClick(() => Close());
+        _leftdownBtn.OnClick(OnClickBuyCardText);
+        _rightdownBtn.OnClick(OnClickComposeBtn);
+    }
+
+    protected override void OnShown() => adIcon.Active = !IsFree;
+
+    void OnClickComposeBtn()
+    {
+        if (IsFree)
+        {
+            GamePlayerPrefs.Set(FreeKey, UsedMark);
+            Begin();
+            return;
+        }
+
+        int group = GameData.I.AdShopData.GetGroupId(ShopLogicConfig.Merge_AdID);
+        AdTimingMgr.I.Play(Placement, _ => OnAdvertSeen(group), null, group, ShopLogicConfig.Merge_AdID);
+    }
+
+    void OnAdvertSeen(int group)
+    {
+        Begin();
+        AdShopMgr.I.BuyAdItem(ShopLogicConfig.Merge_AdID);
+        AdTimingMgr.I.AdTimingBI("AdEndToOpenAutoMerge", $"groupId:{group}", $"adShopId:{ShopLogicConfig.Merge_AdID}");
+    }
+
+    void Begin()
+    {
+        UIMainPopup.I?.OpenAutoMerge(refreshTime: true);
+        Close();
+    }
+
+    void OnClickBuyCardText()
+    {
+        Close();
+        MonthCardMgr.I.OpenMonthCardPop(MonthCardEnum.Common);
+    }
+}

@@ -1,9 +1,68 @@
-namespace UI;
+using Game.Utils;
+using GameData = Game.Data.GameData;
+using LineUpGameData = Game.Data.LineUpGameData;
 
-[Later("Hero")]
-public sealed class UIHeroPowerInfo : HistoricPopup;
+namespace UI;
 
 public sealed class UIHeroPowerInfoData : PopupData
 {
-    public int heroModelID, level, star, starStep, troopIndex;
+    /// <summary>From 1; 0 names no line-up.</summary>
+    public int troopIndex;
+
+    public int heroModelID, level, star, starStep;
+}
+
+/// <summary>Where the power of the hero comes from who leads a line-up.</summary>
+[Popup("Hero/UIHeroPowerInfo")]
+public sealed class UIHeroPowerInfo : BasePopup
+{
+    [PopupField("Root/Content/Top/HeroItem")] SceneObject heroItem;
+    [PopupField("Root/Content/Top/Name")] Text troopName;
+    [PopupField("Root/Content/Top/Power/PowerNum")] Text powerNum;
+    [PopupField("Root/Content/Power")] UIGrid powerGrid;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnDataReady()
+    {
+        var shown = (UIHeroPowerInfoData)Data!;
+        UIHeroNewUtils.SetData(heroItem, new HeroData(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatus.HeroStatusIdle));
+        troopName.Value = shown.troopIndex > 0 ? LocalizationMgr.Format("Troops_Setting_Troop", shown.troopIndex) : "";
+
+        var power = PowerOf(shown);
+        powerNum.Value = UIStringUtils.ExchangeCostValue(power.total);
+        powerGrid.Clear();
+        AddSource(1, power.soldierBase);
+        AddSource(2, power.soldierEvo);
+        AddSource(3, power.heroBase);
+        AddSource(4, power.heroStar);
+        AddSource(5, power.lineUpSkill);
+        AddSource(6, power.tech);
+        AddSource(7, power.skin);
+        AddSource(9, power.unionBuilding);
+    }
+
+    /// <summary>Of a line-up what the server counts: its heroes, by their levels and by all that makes them better. Without one, an estimate.</summary>
+    static ShowPower PowerOf(UIHeroPowerInfoData shown)
+    {
+        var lineUps = LineUpGameData.I;
+        if (shown.troopIndex > 0 && lineUps.GetLineUpDataByIndex(lineUps.lockedList[shown.troopIndex - 1]) is { } lineup)
+        {
+            long ofLevels = lineup.heroes.Sum(member => (long)(GameData.I.HeroData.GetHeroById(member.heroID)?.HeroAttribute?.Power ?? 0));
+            return new ShowPower { heroBase = ofLevels, heroStar = lineup.combatPowerMax - ofLevels, total = lineup.combatPowerMax };
+        }
+
+        HeroUtils.GetHeroPowerFrom(shown.heroModelID, shown.level, shown.star, shown.starStep, useServer: true, out var power);
+        return power;
+    }
+
+    /// <summary>What brings nothing isn't listed.</summary>
+    void AddSource(int number, long power)
+    {
+        if (power == 0) return;
+
+        var row = powerGrid.AddItem();
+        row.Get<Text>("Title").Value = LocalizationMgr.Get($"Power_Details_0{number}");
+        row.Get<Text>("Num").Value = UIStringUtils.ExchangeCostValue(power);
+    }
 }

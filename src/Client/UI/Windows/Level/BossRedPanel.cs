@@ -1,9 +1,21 @@
 namespace UI;
 
-[Later("Board")]
+/// <summary>Red curtains at both rims, behind the main screen's bars: a boss comes, or the player's city is attacked.</summary>
 public sealed class BossRedPanel : UIBase
 {
-    public override string assetPath => "Level/BossRedPanel";
+    [PopupField("Boss_redPanel")] Animator anim;
 
-    public override WindowTraits Traits => WindowTraits.Uncounted;
+    public override string assetPath => "BossRedPanel/BossRedPanel";
+
+    public override ESortingOrder SortingOrder => ESortingOrder.FlyRes;
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override int PanelId => 18;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+
+    public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+
+    protected override void OnShown() => anim.Play("Boss_ReaPanel");
+
+    [PopupEvent(TEventType.Close_Boss_Red)]
+    void OnDangerOver() => WndMgr.Hide<BossRedPanel>();
 }

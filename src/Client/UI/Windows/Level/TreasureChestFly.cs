@@ -1,8 +1,64 @@
+using Game.Data;
+
 namespace UI;
 
-[Later("Board")]
-public sealed class TreasureChestFly : UIBase
+public sealed class UITreasureChestFlyData : UIData
 {
+    /// <summary>Where the boss fell.</summary>
+    public Vector3 pos;
+
+    /// <summary>From 1: which chest it is.</summary>
+    public int quality;
+
+    public long count;
+}
+
+/// <summary>The chest that a boss leaves behind flies to the chest button of the main screen.</summary>
+public sealed class TreasureChestFly : SpecialSortingUI
+{
+    const float PressSeconds = .1f;
+
+    [PopupField("Root/Active")] RectTransform activeTran;
+    [PopupField("Root/Active/BtnBanana")] RectTransform flyTarget;
+    [PopupField("Root/Model/ui_add_box_effect1")] SceneObject chest;
+
+    NTimer.Timer? timer1;
+
+    public TreasureChestFly() => mSortingOrder = (int)ESortingOrder.FlyRes;
+
     public override string assetPath => "TreasureChestFly/UITreasureChestFly";
-    public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override int PanelId => 17;
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+
+    public void FlyBox(UITreasureChestFlyData data)
+    {
+        if (FlyingThing.IsOnWorldMap) return;
+
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_ERROR);
+        if (!IsShow || data.quality != 1) return;
+
+        var flying = FlyingThing.Spawn<TreasureChestInfo>(PanelId, chest.Name, chest, activeTran);
+        flying._endPos = flyTarget.LocalPosition.XY;
+        flying.InitHurtInfo(UIHelper.WordToScenePoint(activeTran, data.pos), OnShowChestEnd);
+    }
+
+    protected override void OnShown()
+    {
+        if (InitData is UITreasureChestFlyData data) FlyBox(data);
+    }
+
+    protected override void OnDestroyed() => NTimer.SafeDestroy(ref timer1);
+
+    /// <summary>The button gives way under the chest.</summary>
+    void OnShowChestEnd(SceneObject arrived)
+    {
+        FlyingThing.Recycler(PanelId, chest.Name)(arrived);
+        if (UIMainPopup.I is not { IsShow: true } hud) return;
+
+        hud.PlayBtnBananaScale(ButtonScale.ButtonState.PRESSED);
+        NTimer.CountDownNoPool(ref timer1, PressSeconds, () => UIMainPopup.I?.PlayBtnBananaScale(ButtonScale.ButtonState.RELEASE));
+    }
 }

@@ -44,7 +44,7 @@ public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
 
     public override void OnCall() => ShieldWarning.Before(() =>
     {
-        UIPlayerOtherCityPopup.Rally(m_troopID, time: 0);
+        WndMgr.Show<UIRallyConfirm>(new UIRallyConfirmArgs { EntityId = m_troopID });
         LMapEntityManager.I.SetLock(m_troopID, true);
     });
 }

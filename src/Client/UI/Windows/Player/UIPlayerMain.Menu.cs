@@ -23,7 +23,7 @@ public sealed partial class UIPlayerMain
             (Left + "Damage", () => Popups.ShowPanel<UIPlayerInfo_Q5>()),
             (Info + "SystemInfoBtn", () => Popups.ShowPanel<UIPlayerInfo_Q5>()),
             (Info + "RenameBtn", () => Popups.ShowPanel<UIPlayerReName>()),
-            (Info + "Collect", UIFavoritesPanel.Show),
+            (Info + "Collect", Gated("UnlockWorldBtn", UIFavoritesPanel.Show)),
             (Menu + "RankBtn", Gated("RankUnlockLevel", () => Popups.ShowLayer<UIRanking>())),
             (Menu + "MailBtn", Gated("UnlockMailBtn", () => Popups.ShowLayer<UIMail>())),
             (Menu + "FriendBtn", Gated("OpenConnects", () => Popups.ShowPanel<UIFriendList>())),

@@ -59,14 +59,27 @@ public sealed class StoreSheet : BasePopup
         note.Value = LocalizationMgr.Get("Store_note");
     }
 
-    protected override void OnCloseStart() => Offer.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
+    /// <summary>What is being paid for ends when it is paid.</summary>
+    protected override void OnCloseStart()
+    {
+        if (!isPaying) Offer.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
+    }
 
     async void Pay()
     {
         if (isPaying) return;
 
         isPaying = true;
-        var answer = await Offer.Take();
+        var offer = Offer;
+        var answer = await offer.Take();
+
+        // The sheet was closed meanwhile.
+        if (Data != offer)
+        {
+            offer.End(answer);
+            return;
+        }
+
         isPaying = false;
         if (answer.Code == BillingResponseCode.ERROR)
         {

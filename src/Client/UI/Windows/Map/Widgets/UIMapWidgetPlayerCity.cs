@@ -20,7 +20,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
     static readonly TEventType[] changes =
     [
         TEventType.AllianceJoining, TEventType.AllianceExitSuccess, TEventType.GameLevelChange, TEventType.MainCitySkillLevelUp,
-        TEventType.PlayerChangeNationalFlag, TEventType.PlayerChangeAvatar,
+        TEventType.PlayerChangeNationalFlag, TEventType.PlayerChangeAvatar, TEventType.CityTeleportStep,
     ];
 
     SceneObject plate = null!;
@@ -40,6 +40,9 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         plate.Get<Text>("lab_player_name").Value = UIMapWidgetHelper.GetNameColorText(info);
         plate.Get<Text>("lab_player_name/sp_icon/lab_level").Value = $"{level}";
         Theme.Recolor(plate.Get<Image>("lab_player_name/sp_icon"), badges[MapOwner.Of(info)]);
+
+        // It would take the finger that moves the city.
+        portrait.Alive?.Active = !CityTeleportManager.I.IsProcessing;
         ShowFlag(info);
         ShowOffice(info.PlayerCity?.kingWarOfficial ?? 0);
 

@@ -1,5 +1,6 @@
 using Cfg;
 using G4;
+using Game.Data;
 using Skeln.Map;
 
 namespace UI;
@@ -126,5 +127,36 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         finger.Get<Text>("Root/Info/lab_distance").Value = $"{MathF.Ceiling(drag.Distance)} {LocalizationMgr.Get("Map_Distance_Unit")}";
         string? shown = frames.GetValueOrDefault(drag.Order.Act);
         foreach (var frame in finger.Child("Root/Status/Frames").Children) frame.Active = frame.Name == shown;
+    }
+}
+
+/// <summary>How long a rally still gathers at its place.</summary>
+public sealed class UIMapWidgetRallyTroop(Entity entity) : UIMapWidget(entity)
+{
+    SceneObject element = null!;
+    Text timer = null!;
+
+    Rally? Rally => RallyGameData.I.GetRallyInfo(RefEntity.Id);
+
+    protected override void OnLoaded()
+    {
+        element = CreateElement("Timer");
+        timer = element.Get<Text>("Root/timer");
+        EverySecond(ShowTime);
+        EventMgr.RegisterEvent(TEventType.AllianceRallyNtf, (long rally) =>
+        {
+            if (rally == RefEntity.Id) Refresh();
+        }, this);
+    }
+
+    protected override void DoRefresh(EntityInfo info)
+    {
+        Want(element, Rally is { rallyState: RallyState.RallyStateReady or RallyState.RallyStateWaiting });
+        ShowTime();
+    }
+
+    void ShowTime()
+    {
+        if (Rally is { } rally && rally.EndTime > GameTime.Time) timer.Value = UIHelper.GetFormatTime(rally.EndTime - GameTime.Time);
     }
 }

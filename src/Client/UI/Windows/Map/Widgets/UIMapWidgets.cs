@@ -17,6 +17,7 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
         [MapUnitType.MapUnitNpcGatherable] = entity => new UIMapWidgetNpcGather(entity),
         [MapUnitType.MapUnitNpcTroop] = entity => new UIMapWidgetNpcTroop(entity),
         [MapUnitType.MapUnitPlayerTroop] = entity => new UIMapWidgetPlayerTroop(entity),
+        [MapUnitType.MapUnitRallyTroop] = entity => new UIMapWidgetRallyTroop(entity),
         [MapUnitType.MapUnitPosFav] = entity => new UIMapWidgetCoordsFav(entity),
         [MapUnitType.MapUnitCentralCity] = entity => new UIMapWidgetAllianceWarBuilding(entity),
         [MapUnitType.MapUnitThroneCity] = entity => new UIMapWidgetThroneWarBuilding(entity),

@@ -1,0 +1,46 @@
+namespace Logic;
+
+/// <param name="IsPathBlock">Nobody walks through it.</param>
+public sealed record CMBuildingInfo(long Id, CMRect Rect, bool IsPathBlock);
+
+/// <summary>Which cells the buildings of a city take, and which building takes each.</summary>
+public sealed class CMBuildingGrid(int width, int height)
+{
+    readonly Dictionary<long, CMBuildingInfo> BuildingMap = [];
+    readonly CMBuildingInfo?[] cells = new CMBuildingInfo?[width * height];
+
+    public IReadOnlyCollection<CMBuildingInfo> Buildings => BuildingMap.Values;
+
+    public CMBuildingInfo? GetBuildingInfo(long id) => BuildingMap.GetValueOrDefault(id);
+
+    public CMBuildingInfo? GetBuildingInfo(int x, int y) => IsInside(x, y) ? cells[x * height + y] : null;
+
+    public bool IsBuilding(int x, int y) => GetBuildingInfo(x, y) != null;
+
+    /// <param name="exclude">Cells that don't matter: a building may be moved onto its own.</param>
+    public bool AllSpaceInRect(CMRect rect, CMRect? exclude) =>
+        rect.Cells.All(cell => exclude?.IsContained(cell.X, cell.Y) == true || (IsInside(cell.X, cell.Y) && !IsBuilding(cell.X, cell.Y)));
+
+    /// <summary>A building that stands already moves there.</summary>
+    public void AddBuilding(CMBuildingInfo info)
+    {
+        RemoveBuilding(info.Id);
+        BuildingMap[info.Id] = info;
+        Draw(info.Rect, info);
+    }
+
+    public bool RemoveBuilding(long id)
+    {
+        if (!BuildingMap.Remove(id, out var info)) return false;
+
+        Draw(info.Rect, null);
+        return true;
+    }
+
+    bool IsInside(int x, int y) => (uint)x < (uint)width && (uint)y < (uint)height;
+
+    void Draw(CMRect rect, CMBuildingInfo? info)
+    {
+        foreach (var (x, y) in rect.Cells) cells[x * height + y] = info;
+    }
+}

@@ -1,0 +1,35 @@
+namespace Logic;
+
+/// <summary>A number for each cell. What lies outside has none.</summary>
+public sealed class CMDyeableGrid(int width, int height)
+{
+    public const int InvaildGridType = -1;
+
+    readonly int[] cells = [.. Enumerable.Repeat(InvaildGridType, width * height)];
+
+    public int Width => width;
+    public int Height => height;
+
+    public bool CheckPoint(int x, int y) => (uint)x < (uint)width && (uint)y < (uint)height;
+
+    public bool CheckRect(CMRect rect) => rect is { Width: > 0, Height: > 0 } && CheckPoint(rect.X, rect.Y) && CheckPoint(rect.XE, rect.YE);
+
+    public int GetOneCell(int x, int y) => CheckPoint(x, y) ? cells[x * height + y] : InvaildGridType;
+
+    public void DrawOneCell(int x, int y, int color) => cells[x * height + y] = color;
+
+    /// <summary>All of it or, where it reaches outside, nothing.</summary>
+    public bool DrawRect(CMRect rect, int color)
+    {
+        if (!CheckRect(rect)) return false;
+
+        for (int x = rect.X; x <= rect.XE; x++) Array.Fill(cells, color, x * height + rect.Y, rect.Height);
+        return true;
+    }
+
+    /// <summary>Column after column.</summary>
+    public void Fill(IReadOnlyList<int> colors)
+    {
+        for (int index = 0; index < cells.Length; index++) cells[index] = colors[index];
+    }
+}

@@ -1,0 +1,40 @@
+namespace Logic;
+
+/// <param name="IsPlaceable">Else the rectangle lies at the hotspot, where it doesn't fit.</param>
+public readonly record struct CMPlaceholder(bool IsPlaceable, CMRect PlaceRect);
+
+/// <summary>Proposes where a new building could stand: on free ground in sight, as near to a cell as it can be.</summary>
+static class CMHotspotGrid
+{
+    const int HotspotWeight = 100000;
+
+    /// <summary>Up to each squared distance the weight falls along a line of its own.</summary>
+    static readonly (int Upto, float Start, float Slope)[] weights =
+        [(10, 3986, -37.9f), (25, 3941, -33.6f), (50, 3785, -27.6f), (200, 2830, -12.4f), (450, 819, -1.88f), (5000, 34.1f, -.0067f)];
+
+    public static CMPlaceholder GetRecommendedPlace(CMCtrl city, CMRect hotspot, CMRect building, CMRect view)
+    {
+        var (best, most) = (default(CMRect?), long.MinValue);
+        foreach (var (x, y) in new CMRect(0, 0, city.MapWidth, city.MapHeight).Cells)
+        {
+            var place = building with { X = x, Y = y };
+            if (!view.IsContained(place) || !city.CouldPlaceRect(null, place)) continue;
+
+            long value = place.Cells.Sum(cell => (long)WeightOf(hotspot, cell.X, cell.Y));
+            if (value > most) (best, most) = (place, value);
+        }
+        return new(best != null, best ?? building with { X = hotspot.X, Y = hotspot.Y });
+    }
+
+    public static int WeightValue(int squaredDistance)
+    {
+        if (squaredDistance < 1) return 0;
+
+        foreach (var (upto, start, slope) in weights)
+            if (squaredDistance <= upto) return (int)(start + slope * squaredDistance);
+        return 0;
+    }
+
+    static int WeightOf(CMRect hotspot, int x, int y) =>
+        (x, y) == (hotspot.X, hotspot.Y) ? HotspotWeight : WeightValue(CMRect.DistanceSquare(hotspot.X, hotspot.Y, x, y));
+}

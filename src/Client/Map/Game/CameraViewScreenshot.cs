@@ -1,0 +1,60 @@
+namespace Skeln.TechArtTool;
+
+/// <summary>Pictures of what a camera sees, as large as wanted, for those who draw the map.</summary>
+public static class CameraViewScreenshot
+{
+    /// <param name="crop">Cuts off the rim in which nothing was drawn.</param>
+    /// <returns>False when nothing at all was drawn: then there is no file.</returns>
+    public static bool SaveScreenshotToFile(Camera camera, string file, int width, int height, bool crop)
+    {
+        var picture = Take(camera, width, height);
+        if (crop) picture = Crop(picture);
+        if (picture == null) return false;
+
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllBytes(file, picture.Encode());
+        picture.DestroyNow();
+        return true;
+    }
+
+    /// <returns>Null when all of it is empty.</returns>
+    public static Texture? Crop(Texture picture)
+    {
+        int width = picture.Width, height = picture.Height;
+        byte[] rgba = new byte[4 * width * height];
+        picture.GetPixels(rgba);
+
+        int left = width, right = -1, bottom = height, top = -1;
+        for (int y = 0; y < height; y++)
+        {
+            for (int x = 0; x < width; x++)
+            {
+                if (rgba[4 * (y * width + x) + 3] == 0) continue;
+
+                (left, right) = (Math.Min(left, x), Math.Max(right, x));
+                (bottom, top) = (Math.Min(bottom, y), Math.Max(top, y));
+            }
+        }
+
+        if (right < 0) return null;
+
+        var cropped = new Texture(right - left + 1, top - bottom + 1);
+        byte[] kept = new byte[4 * cropped.Width * cropped.Height];
+        for (int y = 0; y < cropped.Height; y++)
+            rgba.AsSpan(4 * ((bottom + y) * width + left), 4 * cropped.Width).CopyTo(kept.AsSpan(4 * y * cropped.Width));
+        cropped.SetPixels(kept);
+        return cropped;
+    }
+
+    static Texture Take(Camera camera, int width, int height)
+    {
+        var (target, clear) = (camera.Target, camera.Clear);
+        var picture = new RenderTexture(width, height, depthBits: 32);
+        camera.Target = picture;
+        camera.Clear = CameraClear.Color;
+        camera.Render();
+        camera.Target = target;
+        camera.Clear = clear;
+        return picture;
+    }
+}

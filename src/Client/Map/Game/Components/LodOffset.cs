@@ -1,0 +1,45 @@
+using Skeln.Map;
+
+namespace Skeln;
+
+/// <summary>Where something stands while the camera is at some height.</summary>
+public sealed class HeightOffset
+{
+    public float height;
+    public Vector3 offset;
+}
+
+/// <summary>Moves its object as the camera rises and sinks.</summary>
+public class LodOffset : Component
+{
+    /// <summary>From low to high. In between they are joined by straight lines.</summary>
+    public List<HeightOffset> offsets = [];
+
+    public Vector3 CalculateOffset(float height)
+    {
+        int next = offsets.FindIndex(point => height <= point.height);
+        if (next < 0) return offsets is [.., var last] ? last.offset : default;
+        if (next == 0) return offsets[0].offset;
+
+        HeightOffset from = offsets[next - 1], to = offsets[next];
+        return Vector3.Lerp(from.offset, to.offset, (height - from.height) / (to.height - from.height));
+    }
+
+    protected virtual void Apply(Vector3 offset) => Transform.LocalPosition = offset;
+
+    protected override void OnEnable()
+    {
+        MapMgr.ZoomChangeEvent += OnZoomChange;
+        if (MapMgr.IsLoaded()) OnZoomChange(MapMgr.GetZoom());
+    }
+
+    protected override void OnDisable() => MapMgr.ZoomChangeEvent -= OnZoomChange;
+
+    void OnZoomChange(float zoom) => Apply(CalculateOffset(MapCameraMgr.currentCameraHeight));
+}
+
+/// <summary>The same for a part of the interface.</summary>
+public sealed class UILodOffset : LodOffset
+{
+    protected override void Apply(Vector3 offset) => SceneObject.RectTransform.AnchoredPosition = offset.XY;
+}

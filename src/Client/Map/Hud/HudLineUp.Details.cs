@@ -1,0 +1,208 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>What the box says about one kind of march alone: its price, what can be carried, whose soldiers have the better, and how long a rally waits.</summary>
+public sealed partial class HudLineUp
+{
+    const string Price = Down + "CostGrid/Cost/", Gain = Down + "GatherGrid/", Wait = Box + "Times/";
+
+    /// <summary>Bonuses that matter to who gathers: the player's own, and the same of the heroes.</summary>
+    static readonly (string Name, int BuffID, int HeroBuffID)[] m_EconomicBuffCfg =
+    [
+        ("Vip_skillPro51009", 51009, 61009), ("skillShow50051", 50051, 60051), ("skillShow50052", 50052, 60052), ("skillShow50053", 50053, 60053),
+        ("skillShow50054", 50054, 60054), ("skillShow51012", 51012, 61012), ("skillShow51017", 51017, 61017),
+    ];
+
+    [PopupField(Down + "CostGrid")] SceneObject _cost;
+    [PopupField(Price + "Img")] SceneObject _costEntity;
+    [PopupField(Price + "Img2")] SceneObject _costRally;
+    [PopupField(Down + "GatherGrid")] SceneObject _load;
+    [PopupField(Gain + "Load/txt")] Text _loadText;
+    [PopupField(Gain + "Time")] SceneObject _collectionTime;
+    [PopupField(Gain + "Time/txt")] Text _collectionTimeText;
+    [PopupField(Box + "Restrain")] SceneObject _Restrain;
+    [PopupField(Box + "Be_restrain")] SceneObject _Be_restrain;
+    [PopupField(Box + "Bg/Slider/PowerText")] Text _powerSliderText;
+    [PopupField(Box + "BuffTips")] SceneObject _troopBuffTips;
+    [PopupField(Box + "BuffTips/list/viewport/BuffText")] Text _troopBuffTipsTx;
+    [PopupField(Box + "BuffTipsBtn")] SceneObject _troopBuffTipsBtn;
+    [PopupField(Box + "Times")] SceneObject _times;
+    [PopupField(Wait + "Tip")] SceneObject _timesTip;
+    [PopupField(Wait + "Toggles/Toggle")] SceneObject _timeTemplate;
+
+    readonly List<Toggle> m_TimeToggles = [];
+    bool _showBuffTips = true;
+
+    /// <summary>In milliseconds.</summary>
+    int rallyTime;
+
+    bool IsGather => m_MarchArgs?.act == MarchAct.MarchActGather;
+
+    /// <summary>Rallies have a price of their own.</summary>
+    bool TakesHorns => m_MarchArgs?.act is MarchAct.MarchActRally or MarchAct.MarchActJoinRally;
+
+    void LoadDetails()
+    {
+        rootObj.Child(Box + "CereateLineUp").OnClick(ChangeSoldiers);
+        rootObj.Child(Down + "Button/btn_gr").OnClick(ChangeSoldiers);
+        rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(() =>
+            PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = m_SelectedLineUpItem!.LineUpId }));
+        foreach (var (place, node) in heroList.Children.Index())
+            node.OnClick(() => HeroPlaces.Choose(m_SelectedLineUpItem!.LineUpId, place));
+        _troopBuffTipsBtn.OnClick(() => _troopBuffTips.Active = _showBuffTips = !_showBuffTips);
+        rootObj.Child(Wait + "TipBtn").OnClick(() => _timesTip.Active = !_timesTip.Active);
+        LoadTimes();
+    }
+
+    void LoadTimes()
+    {
+        var row = _timeTemplate.Parent!;
+        _timeTemplate.Active = false;
+        foreach (int minutes in MetaConfig.RallyCountDown)
+        {
+            var node = _timeTemplate.Clone(row);
+            node.Active = true;
+            node.Get<Text>("Text").Value = minutes < 60
+                ? $"{minutes}{LocalizationMgr.Get("MENU_time_minute")}"
+                : $"{minutes / 60f:0.#}{LocalizationMgr.Get("MENU_time_hour")}";
+
+            var toggle = node.Get<Toggle>("");
+            toggle.ToggleGroup = row.Get<ToggleGroup>("");
+            toggle.Changed = isOn =>
+            {
+                if (isOn) rallyTime = minutes * 60_000;
+            };
+            m_TimeToggles.Add(toggle);
+        }
+    }
+
+    /// <summary>A rally whose time is chosen already isn't asked about again.</summary>
+    void OpenDetails()
+    {
+        _times.Active = IsRally && m_MarchArgs!.rallyTime == 0;
+        _timesTip.Active = _troopBuffTips.Active = _troopBuffTipsBtn.Active = false;
+        m_TimeToggles[0].On = true;
+        rallyTime = MetaConfig.RallyCountDown[0] * 60_000;
+    }
+
+    void ChangeSoldiers()
+    {
+        if (m_SelectedLineUpItem is { } slot) ChangeSoldiers(slot);
+    }
+
+    /// <summary>Without heroes there is nobody to lead soldiers.</summary>
+    void ChangeSoldiers(UILineUpItem slot)
+    {
+        if (slot.Data is not { heroes: [{ heroID: > 0 }, ..] })
+            HeroPlaces.Choose(slot.LineUpId, place: 0);
+        else if (LineUpGameData.IsAway(slot.Data))
+            FloatTips.FloatKey("Formation_Text_10");
+        else
+            PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = slot.LineUpId });
+    }
+
+    void ShowHeroes(Lineup lineup)
+    {
+        foreach (var (place, node) in heroList.Children.Index())
+        {
+            var hero = place < lineup.heroes.Count ? GameData.I.HeroData.GetHeroById(lineup.heroes[place].heroID) : null;
+            bool isOpen = HeroPlaces.IsOpen(place), isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
+            node.Child("HeroItem").Active = hero != null;
+            node.Child("btnAdd").Active = hero == null && isOpen;
+            node.Child("btnCond").Active = hero == null && isNext;
+            node.Child("btnLock").Active = hero == null && !isOpen && !isNext;
+            if (hero != null) UIHeroNewUtils.SetHeroItemData(node.Child("HeroItem"), hero);
+            if (isNext) node.Get<Text>("btnCond/labCond").Value = CUnlockConfig.GetUnlockStringByKey(HeroPlaces.KeyOf(place));
+        }
+    }
+
+    int Cost => MarchUtils.GetActionValue(m_MarchArgs!.targetId, m_MarchArgs.act);
+
+    long Available
+    {
+        get
+        {
+            PlayerAssetsMgr.I.GetShowItem(TakesHorns ? ConfigID.Player_Clarion : ConfigID.Player_Action, out long held, out _);
+            return held;
+        }
+    }
+
+    bool CanPay() => Cost == 0 || Available >= Cost;
+
+    void ShowPrice()
+    {
+        bool isPriced = !IsGather && Cost > 0;
+        _costEntity.Parent!.Active = isPriced;
+        _costEntity.Active = !TakesHorns;
+        _costRally.Active = TakesHorns;
+        _costText.Value = TakesHorns ? $"{Available}/{Cost}" : $"{Cost}";
+        _costText.Color = CanPay() ? Color.White : Color.Parse("#FF8C8C");
+    }
+
+    /// <summary>What they can carry matters where there is something to bring home.</summary>
+    void ShowLoad()
+    {
+        var target = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId);
+        bool isLoading = IsGather || IsAttack && target?.PlayerCity != null;
+        _load.Active = isLoading;
+        _cost.Active = !isLoading;
+        _collectionTime.Active = false;
+        if (!isLoading) return;
+
+        var chosen = m_SelectedLineUpItem!;
+        _loadText.Value = "";
+        LineUps.GetMarchPrepared(chosen.Data!.id, answer =>
+        {
+            if (chosen != m_SelectedLineUpItem || answer.troopId != chosen.Data?.id) return;
+
+            _loadText.Value = PublicFunc.FormatNumberThousands(answer.maxLoad);
+            if (IsGather) ShowGatherTime(answer.maxLoad);
+        });
+        if (IsGather) MessageMgr.Send(new GetTroopHerosPropsReq { lineupIndex = chosen.LineUpId });
+    }
+
+    void ShowGatherTime(long load)
+    {
+        if (LGatherInfo.I.GetGatherableNpc(m_MarchArgs!.targetId) is not { GoldSpeed: > 0 } point) return;
+
+        _collectionTime.Active = true;
+        _collectionTimeText.Value = UIHelper.GetFormatTime((long)(Math.Min(load, point.Remain) / point.GoldSpeed));
+    }
+
+    [PopupEvent(TEventType.GetTroopHerosPropsAck)]
+    void OnGetTroopHerosPropsAck(GetTroopHerosPropsAck answer)
+    {
+        if (!IsGather || answer.errCode != ErrCode.ErrCodeSuccess || answer.lineupIndex != m_SelectedLineUpItem?.LineUpId) return;
+
+        var lines =
+            from row in m_EconomicBuffCfg
+            let share = PlayerPropGameData.Bonus(row.BuffID) + answer.herosProps.GetValueOrDefault(row.HeroBuffID)
+            where share != 0
+            select $"{LocalizationMgr.Get(row.Name)}+{share / 10_000:P2}";
+        _troopBuffTipsTx.Value = string.Join('\n', lines);
+        _troopBuffTipsBtn.Active = _troopBuffTipsTx.Value != "";
+        _troopBuffTips.Active = _troopBuffTipsBtn.Active && _showBuffTips;
+    }
+
+    /// <summary>Only soldiers of a single kind have the better of others, or the worse.</summary>
+    void ShowRestraint(Lineup lineup)
+    {
+        int[] kinds = [.. Enumerable.Range(1, 4).Where(kind => SoldiersOf(lineup, kind) > 0)];
+        int own = kinds is [var only] ? only : 0;
+        int other = IsAttack && LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId)?.NpcTroop is { } monsters
+            ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0
+            : 0;
+
+        _Restrain.Active = BattleReport.Restrains(own, other);
+        _Be_restrain.Active = !_Restrain.Active && BattleReport.Restrains(other, own);
+        if (_Restrain.Active) ShowKinds(_Restrain, "sp_yuan_green", own, "sp_yuan_gray", other);
+        if (_Be_restrain.Active) ShowKinds(_Be_restrain, "sp_yuan_gray", own, "sp_yuan_red", other);
+    }
+
+    static void ShowKinds(SceneObject mark, string ownNode, int own, string otherNode, int other)
+    {
+        mark.Get<Image>($"{ownNode}/icon").Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{UINpcTroopPopup.KindName(own)}");
+        mark.Get<Image>($"{otherNode}/icon").Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{UINpcTroopPopup.KindName(other)}");
+    }
+}

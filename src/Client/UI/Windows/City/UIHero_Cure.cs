@@ -1,0 +1,178 @@
+using ErrCode = cspb.ErrCode;
+using LineUpGameData = Game.Data.LineUpGameData;
+
+namespace UI;
+
+public sealed class UIHero_CureParam : PopupData
+{
+    /// <summary>Its place among all line-ups.</summary>
+    public int _index = -1;
+}
+
+/// <summary>A line-up on its way back to full power after a fight, and what helps it: healing items and diamonds.</summary>
+[Popup("Hero/UIHeroCure")]
+public sealed class UIHero_Cure : HistoricPopup
+{
+    const int StandardItem = 21115001;
+
+    [PopupField("Root/Slider")] Slider slider;
+    [PopupField("Root/Slider/Text/curr")] Text percent;
+    [PopupField("Root/Counting")] Text counting;
+    [PopupField("Root/ButtonGroup/DiamondsBtn/curr")] Text diamondCost;
+    [PopupField("Root/Grid")] HeroPowerCureWidget powerCureWidget;
+
+    /// <summary>A request is on its way.</summary>
+    bool _dirtyFlag;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Bubble;
+    public override bool PopBackEnabled => true;
+
+    int Index => ((UIHero_CureParam)Data!)._index;
+
+    Lineup? LineUp => LineUpGameData.I.GetLineUpDataByIndex(Index);
+
+    /// <summary>In milliseconds.</summary>
+    long TimeLeft => Math.Max(0, (LineUp?.recoverTime ?? 0) - GameTime.Time);
+
+    int DiamondCost => (int)MathF.Ceiling(MetaConfig.recoverVlaue * (TimeLeft / 1000));
+
+    /// <summary>Tells who is fit already.</summary>
+    public static void Open(Lineup? lineup)
+    {
+        if (lineup == null || lineup.recoverTime <= GameTime.Time)
+            FloatTips.FloatKey("Troop_Recovery_Full_Tips");
+        else
+            PopupManager.I.ShowPanel<UIHero_Cure>(new UIHero_CureParam { _index = lineup.index });
+    }
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title1/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("CommonBG").OnClick(() => Close());
+        sceneObject.Child("Root/ButtonGroup/TimingBtn").OnClick(UseStandardItem);
+        sceneObject.Child("Root/ButtonGroup/DiamondsBtn").OnClick(PayDiamonds);
+    }
+
+    protected override void OnShown()
+    {
+        _dirtyFlag = false;
+        Every(1, Tick);
+        ShowItems();
+        Tick();
+    }
+
+    protected override void OnHidden() => EventMgr.FireEvent(TEventType.OnCloseCureUI);
+
+    [PopupEvent(TEventType.OnSwitchMainUI)]
+    void OnTabChanged() => Close();
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void ShowItems() => powerCureWidget.SetData(
+        [.. CH<CItem>.RawList().Where(row => row.Class == "item_heal").Select(row => new ItemData(row.Id, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))],
+        UseItem);
+
+    [PopupEvent(TEventType.RefreshLineData)]
+    void Tick()
+    {
+        if (LineUp is not { } lineup || TimeLeft == 0)
+        {
+            Close();
+            return;
+        }
+
+        // The missing part shrinks evenly until the last second.
+        long gain = (long)((lineup.combatPowerMax - lineup.combatPower) / Math.Max(1.0, TimeLeft / 1000.0));
+        lineup.combatPower = Math.Min(lineup.combatPowerMax, lineup.combatPower + gain);
+        slider.Value = (float)lineup.combatPower / lineup.combatPowerMax;
+        percent.Value = FormattableString.Invariant($"{100 * slider.Value:f1}%");
+        counting.Value = UIStringUtils.SecondsToFormatTime((int)(TimeLeft / 1000), isHideHour: true);
+        diamondCost.Value = $"{DiamondCost}";
+    }
+
+    void UseStandardItem()
+    {
+        if (PlayerAssetsMgr.I.GetItemCountByID(StandardItem) > 0)
+            UseItem(StandardItem);
+        else
+            FloatTips.FloatKey("Troop_Recovery_Item_None");
+    }
+
+    /// <summary>Asks first when the item would be partly wasted.</summary>
+    void UseItem(int itemId)
+    {
+        float seconds = CH<CItem>.I(itemId)?.CategoryParamEffect(0)?.Val ?? 0;
+        if (TimeLeft / 1000 >= seconds)
+            Use();
+        else
+            UIHelper.OpenConfirmPop(Use, title: LocalizationMgr.Get("MAIL_mail_pop_up_title"), content: LocalizationMgr.Get("Troop_Recovery_Item_UseTips"));
+
+        void Use()
+        {
+            if (_dirtyFlag) return;
+
+            _dirtyFlag = true;
+            PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = itemId, count = 1, customCtx = new() { ["index"] = $"{Index}" } });
+        }
+    }
+
+    void PayDiamonds()
+    {
+        if (_dirtyFlag) return;
+
+        if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < DiamondCost)
+        {
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+            return;
+        }
+
+        _dirtyFlag = true;
+        MessageMgr.Send(new RePowerDiamondReq { index = Index });
+    }
+
+    [PopupEvent(TEventType.RePowerDiamondAck)]
+    void OnPaid(RePowerDiamondAck answer) => OnAnswer(answer.errCode);
+
+    [PopupEvent(TEventType.UseRePowerItemAck)]
+    void OnItemUsed(UseItemAck answer) => OnAnswer(answer.errCode);
+
+    /// <summary>Only a real success says so.</summary>
+    void OnAnswer(ErrCode err)
+    {
+        if (_dirtyFlag && err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");
+        _dirtyFlag = false;
+    }
+}
+
+/// <summary>The healing items: a tap uses one.</summary>
+public sealed class HeroPowerCureWidget(SceneObject root) : UIWidgetBase(root)
+{
+    PowerCureItemWidget[] powerCureList = [];
+
+    public void SetData(IReadOnlyList<ItemData> items, Action<int> use)
+    {
+        foreach (var (index, slot) in powerCureList.Index())
+        {
+            slot.SetRootVisible(index < items.Count);
+            if (index < items.Count) slot.SetData(items[index], use);
+        }
+    }
+
+    protected override void OnInit() => powerCureList = [.. rootObj.Children.Select(slot => new PowerCureItemWidget(slot))];
+}
+
+public sealed class PowerCureItemWidget(SceneObject? root) : ItemNewWidget(root)
+{
+    public void SetData(ItemData item, Action<int> use)
+    {
+        SetData(item);
+        SetCount($"{item.Count}");
+        SetDesc(item.GetShowTopName());
+        rootObj.OnClick(() =>
+        {
+            if (item.Count > 0)
+                use(item.ConfigID);
+            else
+                FloatTips.FloatKey("Map_Teleport_Noitem");
+        });
+    }
+}

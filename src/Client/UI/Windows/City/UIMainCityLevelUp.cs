@@ -1,0 +1,138 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed class UIMainCityLevelUpData : PopupData
+{
+    /// <summary>The window closes by itself when the castle has reached that level; 0 for none.</summary>
+    public int needlevel;
+
+    /// <summary>The same for the level up to which soldiers merge.</summary>
+    public int needComposelevel;
+}
+
+/// <summary>Raises the castle: how it looks, what its next level allows, and what that takes.</summary>
+[Popup("MainCity/UIMainCityLevelUp", Level = UIWidgetType.WT_Layer)]
+public sealed class UIMainCityLevelUp : HistoricPopupLayer
+{
+    const int PlayStages = 2003;
+
+    [PopupField("Root/TitleText")] Text title;
+    [PopupText("Root/Top/Text", "City_Castle_tips")] Text caption;
+    [PopupField("Root/Top/Skins/commonSkin/Icon")] RawImage picture;
+    [PopupField("Root/Level/RaisLevel")] CastleStep mergeLevel;
+    [PopupField("Root/Level/TrainingLevel")] CastleStep trainingLevel;
+    [PopupField("Root/Reward/Grid")] UIGrid costs;
+    [PopupField("Root/Reward/lock")] SceneObject lockNote;
+    [PopupField("Root/Reward/lock/Text")] Text lockText;
+    [PopupField("Root/Reward/MaxLvIcon")] SceneObject lastLevelNote;
+    [PopupField("Root/Button")] BtnUpgrade button;
+    [PopupField("Root/effect")] SceneObject effect;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+
+    public override bool LFullScreen => true;
+
+    public override bool PopBackEnabled => true;
+
+    static Dizi.Game.Data.BuildingTechInfo Castle => Research.Castle;
+
+    protected override void OnLoad() => sceneObject.Child("Root/BtnClose").OnClick(() => Close());
+
+    protected override void OnShown()
+    {
+        effect.Active = false;
+        Every(1, ShowButton);
+        Refresh();
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    [PopupEvent(TEventType.GameLevelChange)]
+    public override void Refresh()
+    {
+        var (now, next) = (Castle.Row, Castle.NextRow);
+        title.Value = $"{LocalizationMgr.Get("Skill_title_Level")}{Castle.CurLevel} {Castle.Name}";
+        ShowPicture();
+        mergeLevel.Show(now.MergeLv, next?.MergeLv);
+        trainingLevel.Show(now.TrainLv, next?.TrainLv);
+
+        bool isLocked = next != null && !Castle.CheckLevelLimit();
+        lastLevelNote.Active = next == null;
+        lockNote.Active = isLocked;
+        lockText.Value = LocalizationMgr.Format("Build_Seat_Desc_15", now.Limit);
+        costs.SceneObject.Active = next != null && !isLocked;
+        costs.Clear();
+        foreach (var cost in now.Costs) costs.AddItem<UIGridItem>().SceneObject.Get<CommonItem>().InitData(new CommonItem.ItemData(cost));
+        ShowButton();
+    }
+
+    /// <summary>The skin that the player has chosen, or the castle of his era.</summary>
+    void ShowPicture()
+    {
+        if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)
+            UIHelper.SetRawImage(picture, worn.GetMaxCityPreview(), "Skin");
+        else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
+            UIHelper.SetRawImage(picture, era.Icon, UIEra.FOLDER_CASTLEICON);
+    }
+
+    void ShowButton()
+    {
+        button.SceneObject.Active = Castle.NextRow != null;
+        if (Castle.NextRow == null) return;
+
+        if (Castle.IsRunning)
+            button.InitData(UIHelper.GetFormatTime(Castle.TimeLeft), BtnColor.Green, Castle.OpenSpeedUp);
+        else if (!Castle.CheckLevelLimit())
+            button.InitData(LocalizationMgr.Get("Go_stage"), BtnColor.Blue, GoPlaying);
+        else if (PlayerAssetsMgr.I.HaveAssets(Castle.Row.Costs) != "")
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs));
+        else
+            button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
+    }
+
+    void GoPlaying()
+    {
+        Close();
+        TaskUtils.GoTo(PlayStages);
+    }
+
+    /// <summary>A level takes its time in one of the research queues.</summary>
+    static void Upgrade()
+    {
+        if (Research.Techs.HasFreeQueue())
+            Castle.Start();
+        else
+            Castle.OpenQueues();
+    }
+
+    [PopupEvent(TEventType.MainCitySkillLevelUp)]
+    void OnLevelUp()
+    {
+        effect.Active = false;
+        effect.Active = true;
+        Refresh();
+        if (Data is UIMainCityLevelUpData wanted && IsReached(wanted)) Close();
+    }
+
+    static bool IsReached(UIMainCityLevelUpData wanted) =>
+        (wanted.needlevel > 0 && Castle.CurLevel >= wanted.needlevel) || (wanted.needComposelevel > 0 && Castle.Row.MergeLv >= wanted.needComposelevel);
+
+    /// <summary>What a level allows now, and with the next one.</summary>
+    sealed class CastleStep(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("Left")] Text left;
+        [PopupField("Right")] Text right;
+        [PopupField("Arrow")] SceneObject arrow;
+        [PopupField("MaxText")] Text maxText;
+
+        public void Show(int now, int? next)
+        {
+            left.Value = $"{now}";
+            right.Value = $"{next}";
+            arrow.Active = next != null;
+            maxText.Value = next == null ? "(MAX)" : "";
+        }
+    }
+}

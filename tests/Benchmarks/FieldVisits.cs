@@ -1,0 +1,35 @@
+using Testing;
+
+namespace Benchmarks;
+
+/// <summary>
+/// Lets a scripted player visit the merge field, and prints how often each level is won at the first try:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- field [VISITS]</c>.
+/// </summary>
+static class FieldVisits
+{
+    static readonly int[] stages = [19, 30, 45, 60];
+
+    public static void Run(int visits)
+    {
+        foreach (int stage in stages)
+        {
+            var players = Enumerable.Range(1, visits).Select(seed => Visit(stage, seed)).ToList();
+            int first = Game.Level.FieldVisit.FirstLevelAt(stage);
+            var shares = Enumerable.Range(first, Game.Level.FieldVisit.Levels)
+                .Select(level => players.Count(player => player.Fights.FirstOrDefault(fight => fight.Level == level).IsWon) / (float)visits);
+            Console.WriteLine($"stage {stage}: {string.Join("  ", shares.Select(share => $"{share:P0}"))}");
+        }
+    }
+
+    static FieldPlayer Visit(int stage, int seed)
+    {
+        FieldPlayer player = null!;
+        FieldStage.Run(_ =>
+        {
+            player = new(seed * 97);
+            player.PlayVisit();
+        }, stage);
+        return player;
+    }
+}

@@ -1,0 +1,37 @@
+using cspb;
+using Logic;
+
+namespace Testing.Chat;
+
+public sealed class FeedListTests
+{
+    readonly LFeedPullItemList list = new();
+
+    static PullablePost[] Page(string names) => [.. names.Select(name => new PullablePost(new Post { postID = name, createTime = 10 * (name - 'A' + 1), creatorID = name % 2 }))];
+
+    string Held => string.Concat(list.ItemList.Select(item => $"{(char)item.ItemID}{(item.IsPullPoint ? "|" : "")}"));
+
+    [Fact]
+    public void Pages_fill_the_gaps_between_what_is_held()
+    {
+        Assert.Equal(3, list.OnPullLatestItems(Page("CBA"), 5));
+        Assert.Equal(2, list.OnPullLatestItems(Page("EDC"), 25));
+        Assert.Equal("EDCBA|", Held);
+
+        Assert.Equal(2, list.OnPullLatestItems(Page("HG"), 65));
+        Assert.Equal(("HG|EDCBA|", 65), (Held, list.GetPullBackTimeStamp()));
+
+        Assert.Equal(1, list.OnPullHistoryItems(Page("FED"), 35));
+        Assert.Equal(("HGFEDCBA|", 5), (Held, list.GetPullBackTimeStamp()));
+    }
+
+    [Fact]
+    public void A_gap_below_somebody_who_goes_stays_where_it_is()
+    {
+        list.OnPullLatestItems(Page("DCBA"), 5);
+
+        list.RemoveItemsBelongsToOwner('A' % 2);
+
+        Assert.Equal(("DB|", 20), (Held, list.GetPullBackTimeStamp()));
+    }
+}

@@ -1,0 +1,71 @@
+using Logic;
+
+namespace Testing.City;
+
+public class CityGroundTests
+{
+    [Fact]
+    public void A_building_takes_its_cells_and_can_be_moved_over_them()
+    {
+        var city = Meadow(10);
+        var house = new CMRect(2, 2, 2, 2);
+
+        Assert.True(city.PlaceBuilding(1, house, BuildingCollisionClass.Do, BuildingPathFindingClass.Do));
+        Assert.False(city.PlaceBuilding(2, new(3, 3, 2, 2), BuildingCollisionClass.Do, BuildingPathFindingClass.Do));
+        Assert.False(city.PlaceBuilding(2, new(9, 9, 2, 2), BuildingCollisionClass.Do, BuildingPathFindingClass.Do));
+        Assert.True(city.PlaceBuilding(1, house with { X = 3 }, BuildingCollisionClass.Do, BuildingPathFindingClass.Do));
+
+        Assert.Equal((null, 1), (city.BuildingAt(2, 2)?.Id, city.BuildingAt(4, 3)?.Id));
+        Assert.True(city.RemoveBuilding(1));
+        Assert.Null(city.BuildingAt(4, 3));
+    }
+
+    [Fact]
+    public void Ways_lead_around_buildings_and_along_their_rims()
+    {
+        var city = Meadow(10);
+        Assert.Equal([new(0, 0), new(1, 1), new(2, 2)], city.FindPath(0, 0, 1, 1));
+
+        // A single cell's width blocks nothing, and no longer keeps the others from blocking.
+        city.PlaceBuilding(1, new(0, 9, 1, 1), BuildingCollisionClass.Do, BuildingPathFindingClass.Do);
+        city.PlaceBuilding(2, new(4, 1, 2, 8), BuildingCollisionClass.Do, BuildingPathFindingClass.Do);
+        var way = city.FindPath(2, 5, 8, 5)!;
+
+        Assert.Equal((new CMWayPoint(4, 10), new CMWayPoint(16, 10)), (way[0], way[^1]));
+        Assert.DoesNotContain(way, point => point.X is > 8 and < 11 && point.Y is > 2 and < 17);
+        Assert.All(way.Zip(way.Skip(1)), step => Assert.True(Math.Abs(step.First.X - step.Second.X) <= 1 && Math.Abs(step.First.Y - step.Second.Y) <= 1));
+    }
+
+    [Theory]
+    [InlineData(1, 1, 1, 1)] // already there
+    [InlineData(0, 0, 10, 0)] // outside
+    [InlineData(0, 0, 9, 9)] // behind the lake
+    public void There_is_not_always_a_way(int startX, int startY, int endX, int endY)
+    {
+        int[] ground = [.. Enumerable.Range(0, 100).Select(cell => cell / 10 == 5 ? CityGround.TDeadSpace : CityGround.TCommon)];
+        Assert.Null(new CMCtrl(10, 10, ground).FindPath(startX, startY, endX, endY));
+    }
+
+    [Fact]
+    public void The_place_proposed_covers_the_hotspot_unless_that_is_taken()
+    {
+        var city = Meadow(10);
+        CMRect hotspot = new(4, 4, 1, 1), size = new(0, 0, 2, 2), everything = new(0, 0, 10, 10);
+        Assert.True(city.GetRecommendedPlace(hotspot, size, everything) is { IsPlaceable: true, PlaceRect: var place } && place.IsContained(4, 4));
+
+        city.PlaceBuilding(1, new(3, 3, 3, 3), BuildingCollisionClass.Do, BuildingPathFindingClass.Do);
+        Assert.True(city.GetRecommendedPlace(hotspot, size, everything) is { IsPlaceable: true, PlaceRect: var beside } && !beside.IsContained(4, 4));
+        Assert.Equal(new(false, new(4, 4, 2, 2)), city.GetRecommendedPlace(hotspot, size, new(3, 3, 3, 3)));
+    }
+
+    [Theory]
+    [InlineData(1, 3948)]
+    [InlineData(10, 3607)]
+    [InlineData(11, 3571)]
+    [InlineData(201, 441)]
+    [InlineData(450, -27)]
+    [InlineData(5001, 0)]
+    public void Cells_weigh_less_the_farther_they_are(int squaredDistance, int weight) => Assert.Equal(weight, CMHotspotGrid.WeightValue(squaredDistance));
+
+    static CMCtrl Meadow(int size) => new(size, size, [.. Enumerable.Repeat(CityGround.TCommon, size * size)]);
+}

@@ -1,0 +1,37 @@
+using Skeln.TechArtTool;
+
+namespace Client.Tests.Map;
+
+/// <summary>What the game's own map doesn't use yet.</summary>
+public sealed class MapComponentTests
+{
+    [Theory]
+    [InlineData(50, 2)]
+    [InlineData(150, 3)]
+    [InlineData(250, 4)]
+    public void An_offset_follows_the_cameras_height_between_its_ends(float height, float expected) => WindowStage.Run(_ =>
+    {
+        var offset = new SceneObject("Cloud").Add<LodOffset>();
+        Assert.Equal(default, offset.CalculateOffset(height));
+
+        offset.offsets = [new() { height = 100, offset = new(2, 0, 0) }, new() { height = 200, offset = new(4, 0, 0) }];
+        Assert.Equal(new(expected, 0, 0), offset.CalculateOffset(height));
+    });
+
+    [Fact]
+    public void Only_the_empty_rim_of_a_picture_is_cut_off() => WindowStage.Run(_ =>
+    {
+        var picture = new Texture(6, 5);
+        Assert.Null(CameraViewScreenshot.Crop(picture));
+
+        byte[] rgba = new byte[4 * 6 * 5];
+        rgba[4 * (1 * 6 + 2) + 3] = rgba[4 * (3 * 6 + 5) + 3] = 255;
+        picture.SetPixels(rgba);
+        var cropped = CameraViewScreenshot.Crop(picture)!;
+        Assert.Equal((4, 3), (cropped.Width, cropped.Height));
+
+        byte[] kept = new byte[4 * 4 * 3];
+        cropped.GetPixels(kept);
+        Assert.Equal((255, 255, 0), (kept[3], kept[^1], kept[7]));
+    });
+}

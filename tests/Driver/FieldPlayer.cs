@@ -1,0 +1,107 @@
+using Common;
+using Game.Data;
+using Game.Level;
+using Game.Map.MapLand;
+using Game.Sprite.Fight;
+
+namespace Testing;
+
+/// <summary>
+/// Plays a visit to the merge field as a player would: buys while the visit's own purse lasts, merges what fits, and puts the best soldiers
+/// on the towers. It has no heroes.
+/// </summary>
+public sealed class FieldPlayer
+{
+    /// <summary>The purse pays for so many soldiers.</summary>
+    const int FirstSoldiers = 10;
+
+    const int HomeHealth = 5;
+
+    const float LongestVisit = 900;
+
+    readonly long savings;
+    readonly List<(int Level, bool IsWon)> fights = [];
+
+    /// <param name="seed">Decides which soldiers come.</param>
+    public FieldPlayer(int seed)
+    {
+        GameData.I.RandomData.ResetSeeds(seed);
+        savings = Gold - FirstSoldiers * Price;
+        GameData.I.HomeData.CalculateHomeHp(new() { blood = HomeHealth });
+    }
+
+    /// <summary>Every level that was played, from the first on.</summary>
+    public IReadOnlyList<(int Level, bool IsWon)> Fights => fights;
+
+    static long Gold => GameData.I.CurrencyData.TotalGold;
+
+    static int Price => FieldStage.Soldiers.Opensheet!.TrainMoney;
+
+    static IEnumerable<MapLandInfo> Waiting => FieldStage.Waiting.Where(land => land.IsHaveSoldier());
+
+    static IEnumerable<MapLandInfo> Towers => FieldStage.Towers.Where(land => land.landStatusType != MapLandStatusType.LOCK);
+
+    /// <summary>Until the boss has fallen, or nothing is left to defend. After a lost level it wins the one before, and tries again.</summary>
+    public void PlayVisit()
+    {
+        double end = Clock.Time + LongestVisit;
+        bool isWon = false;
+        EventMgr.RegisterEvent(TEventType.MainCityFightSuccess, () => isWon = true, this);
+        int? running = null;
+        while (FieldVisit.I.IsOn && Clock.Time < end)
+        {
+            Act();
+            Stage.Step(3);
+            if (!FightManager.I.IsFightEnd)
+            {
+                running = FieldStage.Levels.FieldLevel;
+                isWon = false;
+            }
+            else if (running is { } level)
+            {
+                running = null;
+                NoteEnd(level, isWon);
+                if (isWon && !FieldStage.Levels.CanGoNext && FieldVisit.I.IsOn) FightManager.I.FightBoss();
+            }
+        }
+    }
+
+    void NoteEnd(int level, bool isWon)
+    {
+        fights.Add((level, isWon));
+        if (isWon) GameData.I.CurrencyData.TotalGold += Cfg.C.CR8Stage.GetComposeList(level).Sum(row => row.MonsterGold * (long)row.MonsterNum);
+    }
+
+    /// <summary>One thing at a time.</summary>
+    void Act()
+    {
+        if (PairToMerge() is var (one, other))
+            FieldStage.Drag(one, other);
+        else if (BestMove() is var (best, tower))
+            FieldStage.Drag(best, tower);
+        else if (Gold - savings >= Price && FieldStage.Waiting.Any(land => land.landStatusType == MapLandStatusType.OPEN))
+            FieldStage.Soldiers.CreateSoldier();
+    }
+
+    static (MapLandInfo One, MapLandInfo Other)? PairToMerge()
+    {
+        var all = Waiting.Concat(Towers.Where(land => land.IsHaveSoldier())).ToList();
+        foreach (var one in Waiting)
+        {
+            if (one.landSoldierData!.Level >= FightManager.I.ComposeLevel()) continue;
+
+            var other = all.Find(land => land != one && land.landSoldierData!.SpriteId == one.landSoldierData.SpriteId);
+            if (other != null) return (one, other);
+        }
+
+        return null;
+    }
+
+    static (MapLandInfo Best, MapLandInfo Tower)? BestMove()
+    {
+        var best = Waiting.MaxBy(land => land.landSoldierData!.Level);
+        var tower = Towers.MinBy(land => land.landSoldierData?.Level ?? 0);
+        if (best == null || tower == null || best.landSoldierData!.Level <= (tower.landSoldierData?.Level ?? 0)) return null;
+        return (best, tower);
+    }
+}

@@ -1,0 +1,121 @@
+using Game.Config;
+
+namespace LocalServer.Tests.Field;
+
+public class FieldTests
+{
+    const int Stage = 30, FirstSoldier = 10001, Monster = 1000001;
+
+    readonly TestPlayer player = TestPlayer.New();
+
+    public FieldTests() => player.Player.Progress.Stage = Stage;
+
+    Player Me => player.Player;
+
+    long Gold => Me.Assets.Gold;
+
+    [Fact]
+    public void Fights_bring_three_offers_a_day_until_one_is_taken()
+    {
+        Assert.Equal([1, 1, 1, 0], Enumerable.Range(0, 4).Select(_ => OffersOfLostFight()));
+        player.Pass(TimeSpan.FromDays(1).TotalSeconds);
+        Assert.Equal(1, OffersOfLostFight());
+
+        Assert.Equal(ErrCodeSuccess, Answer(takes: true).err);
+        player.Send(new AdventureInfoReq());
+        Assert.Equal((0, false), (OffersOfLostFight(), Me.Field.IsOpen));
+        Assert.Equal(ErrCodeConditionFailed, Answer(takes: true).err);
+    }
+
+    [Fact]
+    public void A_level_pays_what_it_holds_whatever_the_report_says()
+    {
+        Begin();
+        long before = Gold;
+        long inLevel = Waves(Stage).Sum(row => row.MonsterGold * (long)row.MonsterNum);
+
+        Report(Stage, pass: true, new() { killNum = { [Waves(Stage)[0].MonsterID] = int.MaxValue, [Waves(Stage)[1].MonsterID] = int.MaxValue, [1] = int.MaxValue } });
+        Assert.Equal((before + inLevel, Stage), (Gold, Me.Progress.Stage));
+
+        Assert.Equal(ErrCodeCurrentStageNotMatch, Report(Stage + 5, pass: true, new()).errCode);
+        Assert.Equal(before + inLevel, Gold);
+    }
+
+    [Fact]
+    public void Only_bought_soldiers_can_be_sold_and_nobody_goes_home_poorer()
+    {
+        long atHome = Gold;
+        Begin();
+        long purse = Gold - atHome;
+        Assert.Equal(FieldFeature.FirstSoldiers * Price, purse);
+
+        Report(Stage, pass: false, new() { buySoldiers = { [FirstSoldier] = 2 }, sellSoldiers = [new(), new(), new(), new()] });
+        Assert.Equal(atHome + purse - 2 * Price + 2 * (long)(Price * MetaConfig.Seller_Soldier_Money), Gold);
+
+        Report(Stage, pass: false, new() { buySoldiers = { [FirstSoldier] = int.MaxValue } });
+        player.Send(new AdventureInfoReq());
+        Assert.Equal(atHome, Gold);
+    }
+
+    [Fact]
+    public void The_boss_leaves_one_chest_and_ends_the_visit_at_the_same_stage()
+    {
+        Begin();
+        var boss = Assert.Single(Waves(Stage + 4));
+        Report(Stage + 4, pass: true, new());
+        Assert.Empty(player.Received.OfType<AdventureBoxNtf>());
+
+        Report(Stage + 4, pass: true, new() { killNum = { [boss.MonsterID] = 1 } });
+        Assert.NotEmpty(player.Got<AdventureBoxNtf>().rewards);
+        player.Pass(3);
+        Assert.NotNull(player.Got<AdventureInfoChangeNtf>());
+        Assert.Equal(Stage, player.Ask<AdventureInfoAck>(new AdventureInfoReq()).curStage);
+        Assert.False(Me.Field.IsOpen);
+    }
+
+    [Fact]
+    public void Each_lost_level_costs_the_home_a_point_that_time_brings_back()
+    {
+        Begin();
+        int whole = (int)MetaConfig.DEAD_Num;
+        for (int i = 1; i < whole; i++) Report(Stage, pass: false, new());
+        Assert.Equal(1, Blood());
+        Assert.Empty(player.Received.OfType<AdventureInfoChangeNtf>());
+
+        player.Pass(MetaConfig.DEAD_Time + 1);
+        Assert.Equal(2, Blood());
+        Report(Stage, pass: false, new());
+        Report(Stage, pass: false, new());
+        player.Pass(3);
+        Assert.NotNull(player.Got<AdventureInfoChangeNtf>());
+
+        player.Pass(MetaConfig.DEAD_Time * (whole + 2));
+        Assert.Equal(whole, Blood());
+    }
+
+    static long Price => TestTables.Shipped().Get<CR8Opensheet>(Stage).TrainMoney;
+
+    static List<CR8Stage> Waves(int level) => [.. TestTables.Shipped().All<CR8Stage>().Where(row => row.Refresh == level)];
+
+    int Blood() => player.Ask<GetEggAck>(new GetEggReq()).blood;
+
+    void Begin()
+    {
+        OffersOfLostFight();
+        Answer(takes: true);
+    }
+
+    AdEventEndAck Answer(bool takes) => player.Ask<AdEventEndAck>(new AdEventEndReq { cfgId = FieldFeature.VisitOffer, succ = takes });
+
+    int OffersOfLostFight()
+    {
+        Report(Me.Progress.Stage, pass: false, new());
+        return player.Received.OfType<AdEventNtf>().Count();
+    }
+
+    AdventureStageFinishAck Report(int level, bool pass, AdventureProcess process)
+    {
+        (process.curStage, process.pass) = (level, pass);
+        return player.Ask<AdventureStageFinishAck>(new AdventureStageFinishReq { process = process });
+    }
+}

@@ -1,0 +1,35 @@
+using DeepUI;
+using LocalServer;
+using UI;
+using UI.Utils;
+using Xunit;
+
+namespace Testing.City;
+
+/// <summary>The castle's own window, to which a need for a higher castle leads.</summary>
+public sealed class CastleTests
+{
+    [Fact]
+    public void The_castle_rises_and_then_asks_for_a_stage() => Play.AtStage(14, game =>
+    {
+        MenuOepnUtils.SwitchUI((int)UISwitchType.ST_Level, "3", 0);
+        game.WaitFor<UIMainCityLevelUp>();
+        Tour.Add("castle-level");
+        int before = game.Player.Techs.CastleLevel;
+        game.Click("Root/Button");
+        game.Within(3, () => game.Player.Techs.Running.ContainsKey(1));
+        game.Seconds(1.5f);
+        Tour.Add("castle-rising");
+
+        game.Click("Root/Button");
+        game.WaitFor<UISpeedUp>();
+        game.Back();
+        game.Within(120, () => game.Player.Techs.CastleLevel == before + 1);
+
+        game.SetLevel(1, 15);
+        game.Seconds(1);
+        Tour.Add("castle-locked");
+        game.Click("Root/Button");
+        game.Within(3, () => PopupManager.I.FindPopup<UIMainCityLevelUp>()?.IsShow != true);
+    }, window: true);
+}

@@ -1,0 +1,43 @@
+using LocalServer;
+using Testing.Stages;
+
+namespace Testing.City;
+
+public class RecoveryTests
+{
+    [Fact]
+    public void A_wounded_line_up_is_back_at_full_power_for_diamonds() => LevelScreen.Run(16, (level, game) =>
+    {
+        long hero = level.GiveHero();
+        var troop = game.Player.Lineups.All[0];
+        troop.HeroIds = [hero];
+        game.Feature<LineupFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
+        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Give(Cfg.CfgConst.DiamondId, 100);
+
+        UIHero_Cure.Open(Game.Data.LineUpGameData.I.GetLineUpDataByIndex(0));
+        game.WaitFor<UIHero_Cure>();
+        Tour.Add("line-up-recovery");
+        game.Click("DiamondsBtn");
+        game.Within(3, () => DeepUI.PopupManager.I.FindPopup<UIHero_Cure>() == null);
+
+        Assert.Equal(0, troop.WoundsAt(game.Player.NowMilliseconds));
+    }, window: true);
+
+    [Fact]
+    public void The_profile_tells_where_a_line_ups_power_comes_from() => LevelScreen.Run(16, (level, game) =>
+    {
+        game.Player.Lineups.All[0].HeroIds = [level.GiveHero()];
+        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Frames(3);
+        DeepUI.PopupManager.I.ShowPanel<UIPlayerInfo_Q5>();
+        game.WaitFor<UIPlayerInfo_Q5>();
+        Tour.Add("line-up-powers");
+
+        game.Click(game.All("Help").First(button => button.IsActiveInScene));
+        game.WaitFor<UIHeroPowerInfo>();
+
+        Assert.Equal($"{game.Feature<LineupFeature>().PowerOf(game.Player, game.Player.Lineups.All[0], game.Player.NowMilliseconds):N0}", game.Text("Power/PowerNum"));
+        Tour.Add("line-up-power");
+    }, window: true);
+}
