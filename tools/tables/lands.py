@@ -32,6 +32,7 @@ def buildings():
 def write():
     sheets.put("CUnionTerritory", buildings())
     sheets.put("CR8Model", (
-        {"id": model, "comment": f"Land: {name}", "str": f"Assets/q5/Res/Map/Place/{name}.template"} for model, name in ((FORT_MODEL, "fort"), (FLAG_MODEL, "flag"))
+        {"id": model, "comment": f"Land: {name}", "str": f"Assets/q5/Res/Map/Building/Alliance{name.title()}.template"}
+        for model, name in ((FORT_MODEL, "fort"), (FLAG_MODEL, "flag"))
     ))
     sheets.put("CR8Switch", ({"id": switch, "constant": name, "status": ["All"]} for switch, name in SWITCHES.items()))
