@@ -4,7 +4,7 @@ import math
 from itertools import product
 from pathlib import Path
 
-from . import events, field, heroes, rallies, sheets, world
+from . import events, field, heroes, lands, rallies, sheets, world
 from .curves import amount, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
@@ -269,5 +269,6 @@ def write():
     sheets.put("CR8Tech", technologies())
     world.write()
     rallies.write()
+    lands.write()
     field.write(lambda stage: stages[min(max(stage, 1), len(stages)) - 1].gold(first), training_at)
     events.write()

@@ -12,7 +12,7 @@ SOLDIER_PRICE, MONSTER_GOLD, BOSS_GOLD = 0.01, 0.005, 0.05
 # try in seven of ten visits: `dotnet run -c Release --project tests/Benchmarks -- field`.
 MONSTER_HP = 1900  # At training level 1, on the first level of a visit.
 HP_STEPS = [1, 1.35, 1.7, 2.05]  # The four levels before the boss.
-BOSS_HP = 35
+BOSS_HP = {1000004: 36, 1000006: 42}  # The slower one is longer under fire.
 
 MONSTERS_PER_ROW = 5
 FIRST_ATTACK, ATTACK_GROWTH, ATTACK_ROWS = 10, 1.9, 50
@@ -130,7 +130,8 @@ def waves(gold_of, training_at):
         strength = MONSTER_HP * ATTACK_GROWTH ** (training_at(level - step) - 1)
         visit = level // LEVELS_PER_VISIT
         if step == LEVELS_PER_VISIT - 1:
-            yield stage(level, 0, BOSSES[visit % len(BOSSES)], 1, strength * BOSS_HP, gold_of(level) * BOSS_GOLD)
+            boss = BOSSES[visit % len(BOSSES)]
+            yield stage(level, 0, boss, 1, strength * BOSS_HP[boss], gold_of(level) * BOSS_GOLD)
             continue
         for row in range(2):
             yield stage(level, row, WALKERS[(level + row) % len(WALKERS)], MONSTERS_PER_ROW, strength * HP_STEPS[step], gold_of(level) * MONSTER_GOLD)

@@ -4,6 +4,7 @@ namespace Game.Data;
 public sealed class AllianceGameData : SessionIns<AllianceGameData>
 {
     public AllianceWarGameData AllianceWarData { get; } = new();
+    public AllianceTerritoryBuildingGameData TerritoryBuildingData { get; } = new();
     public AllianceMsgBoardGameData AlliancMsgBoardData => AllianceMsgBoardGameData.I;
     public AllianceHelpGameData AllianceHelp { get; } = new();
 

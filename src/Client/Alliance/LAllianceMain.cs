@@ -142,6 +142,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         MessageMgr.Send(new UnionReq { unionID = notice.ID });
 
         LAllianceRedPoint.I.Init();
+        LAllianceTerritoryBuilding.I.JoinUnion(notice.ID);
         Game.Data.GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         LMapMarkingMgr.I.GetAllSign();
         if (!LAllianceMgr.I.UnionCreating()) FloatTips.FloatMsg(LocalizationMgr.Format("UNION_you_have_joined", notice.name));
@@ -158,6 +159,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     void OnQuitUnionNtf()
     {
         LPlayer.I.UnionID = 0;
+        LAllianceTerritoryBuilding.I.ExitUnion(Own.Id);
         Own = new AllianceInfo();
         Applies = [];
         LMapMarkingMgr.I.GetAllSign();

@@ -24,6 +24,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
         LAllianceInvited.I.Init();
         LAllianceHelp.I.Init();
         LAllianceAllyCity.I.InitData();
+        LAllianceTerritoryBuilding.I.Init();
     }
 
     /// <summary>The player's own alliance; null for who has none.</summary>

@@ -1,9 +1,179 @@
+using Game.Data;
+using Skeln.Map;
+
 namespace Logic;
 
-[Later("Alliance")]
+/// <summary>What alliances build on the map to take land. It keeps the own forts and flags, and draws the land of all.</summary>
 public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBuilding>
 {
-    public bool HaveFort => false;
-    public void TryFirstDraw() { }
-    public bool CheckInThroneRange(Vector3 place) => false;
+    LandInfo? throneWarLandInfo;
+
+    static AllianceTerritoryBuildingGameData Data => AllianceGameData.I.TerritoryBuildingData;
+
+    static MapLayerTerritory? Layer => TerritoryUtils.TerritoryLayer;
+
+    /// <summary>There was no map yet to draw the land on.</summary>
+    public bool NeedFirstDraw { get; private set; } = true;
+
+    public List<FortInfo> Forts => [.. Data.Forts.Values];
+    public List<FlagInfo> Flags => [.. Data.Flags.Values];
+    public int MaxFlagsCount => Data.MaxFlagsCount;
+    public int MaxFortLevel => Data.MaxFortLevel;
+
+    /// <summary>Finished or not.</summary>
+    public bool HaveFort => Data.Forts.Count > 0;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<UnionFortsNtf>(this, OnUnionFortsNtf);
+        MessageMgr.RegisterMsg<UnionFortNtf>(this, OnUnionFortNtf);
+        MessageMgr.RegisterMsg<UnionFlagNtf>(this, OnUnionFlagNtf);
+        MessageMgr.RegisterMsg<UnionFortBuildAck>(this, OnUnionFortBuildAck);
+        MessageMgr.RegisterMsg<UnionFortUnbuildAck>(this, OnUnionFortUnbuildAck);
+        MessageMgr.RegisterMsg<UnionLandsNtf>(this, notice =>
+        {
+            foreach (var land in notice.lands) OnLand(land);
+        });
+        MessageMgr.RegisterMsg<UnionLandNtf>(this, notice => OnLand(notice.land));
+        MessageMgr.RegisterMsg<UnionLandDelNtf>(this, notice =>
+        {
+            if (Data.DelLand(notice.unionId, notice.coord)) RemoveLand(notice.unionId, notice.coord);
+        });
+    }
+
+    /// <summary>The new alliance's land turns green.</summary>
+    public void JoinUnion(long curUnionId) => Layer?.SubmitGroup(curUnionId, TerritoryUtils.GetColor(curUnionId), forceUpdate: true);
+
+    /// <summary>The player belongs to it no more.</summary>
+    public void ExitUnion(long oldUnionId)
+    {
+        Data.Clear(isExitUnion: true);
+        Layer?.SubmitGroup(oldUnionId, TerritoryUtils.GetColor(oldUnionId), forceUpdate: true);
+    }
+
+    public void ReqUnionFortBuild(int cfgId, Vector3 position) =>
+        MessageMgr.Send(new UnionFortBuildReq { cfgID = cfgId, pos = new() { X = (int)position.X * 1000, Z = (int)position.Z * 1000 } });
+
+    /// <param name="id">A fort's or a flag's.</param>
+    public void ReqUnionFortUnbuild(long id) => MessageMgr.Send(new UnionFortUnbuildReq { id = id });
+
+    public FortInfo? TryGetFortInfoByCfgId(int cfgId) => Data.Forts.GetValueOrDefault(cfgId);
+    public FortInfo? TryGetFortInfoById(long id) => Data.Forts.Values.FirstOrDefault(fort => fort.id == id);
+    public FlagInfo? TryGetFlagInfoById(long id) => Data.Flags.GetValueOrDefault(id);
+
+    /// <summary>The map has newer records than the alliance.</summary>
+    public void UpdateInfoByEntity(FortInfo fort) => Data.Forts[fort.cfgID] = fort;
+
+    public void UpdateInfoByEntity(FlagInfo flag) => Data.Flags[flag.id] = flag;
+
+    /// <summary>Near the throne no shield holds.</summary>
+    public bool CheckInThroneRange(Vector3 place) =>
+        throneWarLandInfo != null && Layer?.IsInTerritoryByType(place, (int)UnionTerritoryType.Throne) == true;
+
+    /// <summary>Draws what has come while there was no map.</summary>
+    public void TryFirstDraw()
+    {
+        if (!NeedFirstDraw || Layer == null) return;
+
+        NeedFirstDraw = false;
+        foreach (var land in Data.Lands.ToArray()) SetLand(land);
+    }
+
+    /// <summary>How far a building is, or how sound. It runs on between the server's records.</summary>
+    public static TerritoryProgress CalcProgress(ITerritoryBuilding building)
+    {
+        if (building.Cfg is not { Durability: > 0 and var whole }) return default;
+
+        double speed = building.speed > 0 ? building.speed : MetaConfig.Union_territory_base_build_spd;
+        double done = speed * Math.Max(0, (GameTime.Time - building.lastTs) / 1000);
+        bool isPlanned = building.state == FortState.FortStateNormal && building.buildTs == 0;
+        double sound = building.state switch
+        {
+            FortState.FortStateNormal when isPlanned => whole - building.progress,
+            FortState.FortStateBuilding => whole - building.progress + done,
+            FortState.FortStateRepairing => building.armor + done,
+            FortState.FortStateBeAttacking => whole - building.progress - done,
+            _ => building.armor,
+        };
+        int value = (int)Math.Clamp(sound, 0, whole);
+        long left = isPlanned ? (long)Math.Ceiling(building.progress / speed) * 1000 : Math.Max(0, building.endTs - GameTime.Time);
+        return new(value, (float)value / whole, left);
+    }
+
+    public static string GetState(ITerritoryBuilding building)
+    {
+        string? key = building.state switch
+        {
+            FortState.FortStateNormal => building.buildTs > 0 && building.armor < building.Cfg?.Durability ? "Union_territory_status_5" : "Union_territory_status_1",
+            FortState.FortStateBuilding => "Union_territory_status_6",
+            FortState.FortStateRepairing => "Union_territory_status_3",
+            FortState.FortStateBeAttacking => "Union_territory_status_4",
+            _ => null,
+        };
+        return key == null ? "" : LocalizationMgr.Get(key);
+    }
+
+    static void OnUnionFortsNtf(UnionFortsNtf notice)
+    {
+        Data.UpdateInfo(notice);
+        EventMgr.FireEvent(TEventType.UnionFortsInfo);
+        if (notice.flags.Count > 0) EventMgr.FireEvent(TEventType.UnionFlagsInfo);
+    }
+
+    static void OnUnionFortNtf(UnionFortNtf notice)
+    {
+        Data.UpdateInfo(notice, out int gone);
+        EventMgr.FireEvent(TEventType.UnionFortsInfo);
+        if (gone > 0) EventMgr.FireEvent(TEventType.UnionFortsInfoDel, gone);
+    }
+
+    static void OnUnionFlagNtf(UnionFlagNtf notice)
+    {
+        if (Data.UpdateFlags(notice)) EventMgr.FireEvent(TEventType.UnionFlagsInfoDel, notice.delID);
+        EventMgr.FireEvent(TEventType.UnionFlagsInfo);
+    }
+
+    static void OnUnionFortBuildAck(UnionFortBuildAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess)
+            EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
+        else
+            FloatTips.FloatErrcodeMsg(answer.errCode);
+    }
+
+    static void OnUnionFortUnbuildAck(UnionFortUnbuildAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        Data.DelInfo(answer.id, out int gone);
+        EventMgr.FireEvent(TEventType.UnionFortUnbuildAck, answer.id);
+        if (gone > 0) EventMgr.FireEvent(TEventType.UnionFortsInfoDel, gone);
+    }
+
+    void OnLand(LandInfo land)
+    {
+        Data.UpdateLand(land);
+        if (!NeedFirstDraw) SetLand(land);
+    }
+
+    void SetLand(LandInfo land)
+    {
+        if (Layer is not { } layer) return;
+
+        var (x, z) = (land.coord.X / 1000, land.coord.Z / 1000);
+        int range = TerritoryUtils.GetRange(land.type);
+        if (land.type == (int)UnionTerritoryType.Throne) throneWarLandInfo = land;
+
+        // Others may have had the nest or the throne before.
+        if (land.type > (int)UnionTerritoryType.Flag) layer.RemoveRect(layer.GetTerritoryId(new(x, 0, z)), x, z, isTemp: false);
+
+        layer.SubmitGroup(land.unionId, TerritoryUtils.GetColor(land.unionId));
+        layer.SubmitRect(land.unionId, x, z, range, range, land.buildAt, isSrc: land.type != (int)UnionTerritoryType.Flag, isTemp: false, land.type);
+    }
+
+    static void RemoveLand(long unionId, Coord coord) => Layer?.RemoveRect(unionId, coord.X / 1000, coord.Z / 1000, isTemp: false);
 }
+
+/// <param name="Value">Of the building's durability; the share is of the whole.</param>
+/// <param name="Left">In milliseconds, until what is in progress ends.</param>
+public readonly record struct TerritoryProgress(int Value, float Share, long Left);

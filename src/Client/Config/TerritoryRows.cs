@@ -7,8 +7,8 @@ public static class TerritoryRows
         /// <summary>How far the land of this kind of building reaches on the player's server, in thousandths of a world unit.</summary>
         public int Range => TerritoryUtils.GetRange(territory.Type);
 
-        /// <summary>The flag that the player's alliance builds next. Without an alliance no flags stand.</summary>
-        [Later("Alliance")]
-        public static CUnionTerritory? FlagCfg => TableSet.Current.NextFlag(standingFlags: 0);
+        /// <summary>The flag that the player's alliance builds next.</summary>
+        public static CUnionTerritory? FlagCfg =>
+            TableSet.Current.NextFlag(LAllianceTerritoryBuilding.I.Flags.Count(flag => flag.state != FortState.FortStateDestroyed));
     }
 }

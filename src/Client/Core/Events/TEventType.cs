@@ -126,8 +126,11 @@ public enum TEventType
     [Carries<int>] AllianceWarAreaRobbed, // the area
     AllianceWarDamageRankUpdate,
     [Carries<CentralCityInfo>] AllianceWarCentralCityInfoAck,
-    UnionFortBuildAck, UnionFortsInfo, UnionFortsInfoDel, UnionFortUnbuildAck, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo,
-    UnionFlagsInfoDel, UnionAltarCollectAck, UnionAltarAck,
+    [Carries<UnionFortBuildAck>] UnionFortBuildAck,
+    [Carries<int>] UnionFortsInfoDel, // the fort's row
+    [Carries<long>] UnionFortUnbuildAck, // the fort or flag
+    [Carries<long>] UnionFlagsInfoDel, // the flag
+    UnionFortsInfo, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo, UnionAltarCollectAck, UnionAltarAck,
 
     // The world map
     WildMapViewAck, // an answer is worked in; also when the client has found something by itself

@@ -29,6 +29,7 @@ static class MapModules
         () => LMapEntityManager.I.Init(),
         () => RMapEntityManager.I.Init(),
         () => LFavorites.I.ShowAll(),
+        () => LAllianceTerritoryBuilding.I.TryFirstDraw(),
         () => LBattle.I.Init(),
         () => RBattle.I.Init(),
         () => _ = UIFightHead.I,

@@ -26,6 +26,10 @@ sealed class LandFeature(World world)
     /// <summary>The alliance that has the place; 0 for nobody.</summary>
     public long OwnerOf(Coord place) => Grid.OwnerOf(CellOf(place))?.ID ?? 0;
 
+    /// <summary>Whether land that hangs together with a fortress of the alliance lies in that square or right beside it.</summary>
+    /// <param name="range">Its side, in thousandths of a unit.</param>
+    public bool IsBeside(long allianceId, Coord place, int range) => Grid.IsConnectLand(allianceId, CellOf(place), LandArea.Around(CellOf(place), range, range));
+
     public static LandCell CellOf(Coord place) => new(place.X / 1000 / LandCell.Size, place.Z / 1000 / LandCell.Size);
 
     TerritoryGrid Grid

@@ -86,6 +86,8 @@ sealed class MapViewFeature(World world, TableSet tables)
         { PlayerCity: { } city } => (tables.Find<CR8Sence>(city.r8SkinID)?.ExclusionRadius ?? 0) / 1000,
         { NpcTroop: { } monster } => (tables.Find<CR8NpcTroopClass>(monster.npcTroopID)?.ExclusionRadius ?? 0) / 1000,
         { NpcGather: { } point } => (tables.Find<CR8Gather>(point.npcGatherID)?.RadiusOccupy ?? 0) / 1000,
+        { FortressInfo: { } fort } => (tables.Find<CUnionTerritory>(fort.cfgID)?.Size ?? 0) / 1000,
+        { FlagInfo: { } flag } => (tables.Find<CUnionTerritory>(flag.cfgID)?.Size ?? 0) / 1000,
         _ => 0,
     };
 

@@ -60,24 +60,14 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
 
     void ShowProgress(BuildingInfoWrap building, CUnionTerritory row)
     {
-        long left = building.endTs - GameTime.Time;
-        bool isBuilding = building.state == FortState.FortStateBuilding && left > 0;
-        double done = building.speed * Math.Max(0, (GameTime.Time - building.lastTs) / 1000);
-        double sound = building.state switch
-        {
-            FortState.FortStateBuilding => row.Durability - building.progress + Math.Abs(done),
-            FortState.FortStateRepairing => building.armor - done,
-            FortState.FortStateBeAttacking => row.Durability - (done + building.progress),
-            _ => building.armor,
-        };
-        sound = Math.Clamp(sound, 0, row.Durability);
-
+        var progress = LAllianceTerritoryBuilding.CalcProgress(building);
+        bool isBuilding = building.state == FortState.FortStateBuilding && progress.Left > 0;
         Root.Child("Slider/fill/Green").Active = isBuilding;
         Root.Child("Slider/fill/Blue").Active = !isBuilding;
         var slider = Root.Get<Slider>("Slider");
         slider.FillPart = Root.Child(isBuilding ? "Slider/fill/Green" : "Slider/fill/Blue").RectTransform;
-        slider.Value = row.Durability > 0 ? (float)(sound / row.Durability) : 0;
-        Root.Get<Text>("Slider/Text").Value = isBuilding ? UIHelper.GetFormatTime(left) : $"{(int)sound}/{row.Durability}";
+        slider.Value = progress.Share;
+        Root.Get<Text>("Slider/Text").Value = isBuilding ? UIHelper.GetFormatTime(progress.Left) : $"{progress.Value}/{row.Durability}";
     }
 }
 

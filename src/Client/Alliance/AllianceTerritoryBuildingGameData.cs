@@ -1,0 +1,67 @@
+namespace Game.Data;
+
+/// <summary>The forts and flags of the player's alliance, and the land of all alliances.</summary>
+public sealed class AllianceTerritoryBuildingGameData
+{
+    readonly Dictionary<long, Dictionary<int, LandInfo>> landInfos = [];
+
+    /// <summary>By their rows: an alliance has each of them once.</summary>
+    public Dictionary<int, FortInfo> Forts { get; } = [];
+
+    public Dictionary<long, FlagInfo> Flags { get; } = [];
+
+    public IEnumerable<LandInfo> Lands => landInfos.Values.SelectMany(lands => lands.Values);
+
+    static IEnumerable<CUnionTerritory> RowsOf(IEnumerable<FortInfo> forts) => forts.Where(fort => fort.buildTs > 0).Select(fort => fort.Cfg).OfType<CUnionTerritory>();
+
+    public int MaxFortLevel => RowsOf(Forts.Values).Select(row => row.Level).DefaultIfEmpty().Max();
+
+    /// <summary>So many flags the finished forts allow.</summary>
+    public int MaxFlagsCount => RowsOf(Forts.Values).Sum(row => row.Flag);
+
+    /// <returns>Whether a flag is gone.</returns>
+    public bool UpdateFlags(UnionFlagNtf notice)
+    {
+        if (notice.flag is { } flag) Flags[flag.id] = flag;
+        return Flags.Remove(notice.delID);
+    }
+
+    /// <param name="delCfgId">The row of a fort that is gone; 0 for none.</param>
+    public void UpdateInfo(UnionFortNtf notice, out int delCfgId)
+    {
+        if (notice.fort is { } fort) Forts[fort.cfgID] = fort;
+        DelInfo(notice.delID, out delCfgId);
+    }
+
+    public void UpdateInfo(UnionFortsNtf notice)
+    {
+        Forts.Clear();
+        foreach (var fort in notice.forts) Forts[fort.cfgID] = fort;
+        foreach (var flag in notice.flags) Flags[flag.id] = flag;
+    }
+
+    public void DelInfo(long entityId, out int delCfgId)
+    {
+        delCfgId = Forts.Values.FirstOrDefault(fort => fort.id == entityId)?.cfgID ?? 0;
+        Forts.Remove(delCfgId);
+    }
+
+    public void UpdateLand(LandInfo info)
+    {
+        if (!landInfos.TryGetValue(info.unionId, out var lands)) landInfos[info.unionId] = lands = [];
+        lands[IndexOf(info.coord)] = info;
+    }
+
+    public bool DelLand(long unionId, Coord coord) => landInfos.GetValueOrDefault(unionId)?.Remove(IndexOf(coord)) == true;
+
+    /// <summary>Who leaves an alliance still sees all land.</summary>
+    public void Clear(bool isExitUnion)
+    {
+        Flags.Clear();
+        Forts.Clear();
+        if (!isExitUnion) landInfos.Clear();
+    }
+
+    /// <summary>One number for each cell.</summary>
+    static int IndexOf(Coord place) => TerritoryUtils.GetIndex(place.X / 1000 / TerritoryUtils.GridWidth, place.Z / 1000 / TerritoryUtils.GridWidth);
+}

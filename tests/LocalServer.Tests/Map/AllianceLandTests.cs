@@ -1,0 +1,80 @@
+namespace LocalServer.Tests;
+
+public class AllianceLandTests
+{
+    const int OakFort = 1001, StoneFort = 1002, Flag = 2001, Coins = 11151003;
+
+    /// <summary>The leader of the neighbours' alliance, with coins enough.</summary>
+    static TestPlayer Leader()
+    {
+        var player = TestPlayer.InAlliance();
+        player.Send(new NewMapCityReq());
+        var book = player.Feature<AllianceBookFeature>();
+        var alliance = book.Open(book.IdOf(player.Id))!;
+        alliance.Leader.Rank = 1;
+        alliance.Find(player.Id)!.Rank = Member.LeaderRank;
+        player.Feature<AssetFeature>().Grant(player.Player, new Amount(Cfg.AssetType.Vm, Coins, 10_000));
+        return player;
+    }
+
+    static LandBuilding FortOf(TestPlayer player) =>
+        player.World.Alliances.Peek<LandBook>().Buildings.First(building => building.Row == OakFort && building.AllianceId == AllianceOf(player));
+
+    static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
+
+    /// <summary>A free place whose land touches that of the own fortress.</summary>
+    static Coord BesideFort(TestPlayer player) => player.Feature<GroundFeature>().FreeNear(FortOf(player).Place.Moved(0, 40), 3,
+        place => player.Feature<LandFeature>().OwnerOf(place) == AllianceOf(player) && player.Feature<MapViewFeature>().HasRoom(player.Player, place, 3))!;
+
+    [Fact]
+    public void Each_alliance_of_the_neighbours_has_land_that_everybody_is_told_of()
+    {
+        var player = TestPlayer.InAlliance();
+        var buildings = player.World.Alliances.Peek<LandBook>().Buildings;
+        Assert.Equal(player.Feature<NeighbourFeature>().Alliances.Count(), buildings.Select(building => building.AllianceId).Distinct().Count());
+
+        player.Restart();
+        Assert.Equal(buildings.Count, player.Got<UnionLandsNtf>().lands.Count);
+        Assert.Single(player.Got<UnionFortsNtf>().forts);
+        Assert.All(buildings, building => Assert.NotEqual(0, player.Feature<LandFeature>().OwnerOf(building.Place)));
+    }
+
+    [Fact]
+    public void A_flag_grows_by_itself_and_then_takes_the_land_around_it()
+    {
+        var player = Leader();
+        var place = BesideFort(player);
+        var answer = player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = Flag, pos = place });
+        Assert.Equal(ErrCodeSuccess, answer.errCode);
+        Assert.Equal(10_000 - 150, player.Player.Assets[Cfg.AssetType.Vm, Coins]);
+        Assert.Equal(FortState.FortStateBuilding, player.Got<UnionFlagNtf>().flag.state);
+
+        player.Pass(181);
+        Assert.Equal((FortState.FortStateNormal, 90), (player.Got<UnionFlagNtf>().flag.state, player.Got<UnionFlagNtf>().flag.armor));
+        Assert.Equal(place.WorldPosition, player.Got<UnionLandNtf>().land.coord.WorldPosition);
+        Assert.Equal(AllianceOf(player), player.Feature<LandFeature>().OwnerOf(place));
+
+        Assert.Equal(ErrCodeSuccess, player.Ask<UnionFortUnbuildAck>(new UnionFortUnbuildReq { id = answer.id }).errCode);
+        Assert.Equal(answer.id, player.Got<UnionFlagNtf>().delID);
+        Assert.Equal(place.WorldPosition, player.Got<UnionLandDelNtf>().coord.WorldPosition);
+    }
+
+    [Fact]
+    public void Only_who_may_builds_and_only_where_there_is_room()
+    {
+        var player = Leader();
+        var place = BesideFort(player);
+        IsRefused(OakFort, place, ErrCodeUnionFortCannotBuildRepeated);
+        IsRefused(Flag, player.Player.City.Place!.Moved(-1500, 0), ErrCodeUnionFortCannotBuildLand);
+        IsRefused(Flag, FortOf(player).Place, ErrCodeUnionFortCannotBuildPlace);
+        IsRefused(3, place, ErrCodeWrongParam);
+
+        var book = player.Feature<AllianceBookFeature>();
+        book.Open(AllianceOf(player))!.Find(player.Id)!.Rank = 1;
+        IsRefused(Flag, place, ErrCodeUnionAuthorityDenied);
+        Assert.Equal(10_000, player.Player.Assets[Cfg.AssetType.Vm, Coins]);
+
+        void IsRefused(int row, Coord where, ErrCode err) =>
+            Assert.Equal(err, player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = row, pos = where }).errCode);
+    }
+}

@@ -1,0 +1,77 @@
+using cspb;
+using LocalServer;
+using Render;
+using Skeln.Map;
+using Testing.City;
+
+namespace Testing.Area;
+
+/// <summary>The land of alliances as a leader sees it and adds to it.</summary>
+public sealed class AllianceLandPlayTests
+{
+    const int Coins = 11151003;
+
+    [Fact]
+    public void A_leader_looks_at_the_land_and_places_a_flag() => Play.AtStage(24, game =>
+    {
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        Lead(game);
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
+
+        game.Within(5, () => LAllianceTerritoryBuilding.I.HaveFort);
+        var fort = LAllianceTerritoryBuilding.I.Forts[0];
+        RMap.JumpIntoTargetPosition(fort.coord.X / 1000, fort.coord.Z / 1000 - 15, null, forceMoving: true);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(fort.id) != null);
+        game.Seconds(2);
+        Tour.Add("lands-1-fort");
+        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(fort.coord.X / 1000, fort.coord.Z / 1000, 700, 0));
+        game.Seconds(2);
+        Tour.Add("lands-0-far");
+        RMap.JumpIntoTargetPosition(fort.coord.X / 1000, fort.coord.Z / 1000 - 15, null, forceMoving: true);
+        game.Seconds(2);
+        RMapEntityManager.I.GetEntity(fort.id)!.OnClick();
+        game.Within(5, () => WndMgr.IsUIShow<UIAllianceBuilding>());
+        game.Seconds(.5f);
+        Tour.Add("lands-2-tapped");
+        WndMgr.Hide<UIAllianceBuilding>();
+
+        var free = game.Feature<GroundFeature>().FreeNear(fort.coord.Moved(0, 30), 8,
+            place => game.Feature<LandFeature>().OwnerOf(place) == LPlayer.I.UnionID && game.Feature<MapViewFeature>().HasRoom(game.Player, place, 8))!;
+        RMap.JumpIntoTargetPosition(free.X / 1000, free.Z / 1000, null, forceMoving: true);
+        game.Seconds(1);
+        PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
+        game.WaitFor<UIAllianceWarTerritoryList>();
+        game.Seconds(.5f);
+        Tour.Add("lands-3-forts");
+        game.Click("Root/TopBar/Tab/tabs/tab2");
+        game.Seconds(.5f);
+        Tour.Add("lands-4-flags");
+
+        int flags = LAllianceTerritoryBuilding.I.Flags.Count;
+        game.Click("PageFlag/Add");
+        game.Within(10, () => WndMgr.IsUIShow<UIAllianceBuilding>());
+        game.Seconds(.5f);
+        Tour.Add("lands-5-placing");
+
+        game.Click("Button/UseBtn");
+        game.Seconds(1);
+        Tour.Add("lands-6-sure");
+        game.Click("ButtonGroup/BtnRedM1");
+        game.Within(5, () => LAllianceTerritoryBuilding.I.Flags.Count == flags + 1);
+        game.Seconds(2);
+        Tour.Add("lands-7-growing");
+    }, window: true);
+
+    static void Lead(PlayDriver game)
+    {
+        var book = game.Feature<AllianceBookFeature>();
+        var alliance = book.Open(book.IdOf(game.Player.Id))!;
+        alliance.Leader.Rank = 1;
+        alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
+        game.Feature<AllianceFeature>().Tell(alliance);
+        game.Feature<AssetFeature>().Grant(game.Player, new Amount(Cfg.AssetType.Vm, Coins, 10_000));
+    }
+}
