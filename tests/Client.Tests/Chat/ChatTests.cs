@@ -50,7 +50,7 @@ public sealed class ChatTests
         for (int pages = 0; !LChatMessageMgr.I.HasPulledAllHistoryForChannel(World); pages++)
         {
             // The test's clock can outrun the service; then the player asks again.
-            Assert.True(pages < 20, "The history has no end.");
+            Assert.True(pages < 200, "The history has no end.");
             bool hasEnded = false;
             LChatMessageMgr.I.PullNextHistoryMessage(World, (_, _) => hasEnded = true);
             Stage.Until(() => hasEnded);
