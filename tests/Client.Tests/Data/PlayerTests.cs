@@ -157,7 +157,7 @@ public class PlayerTests
     {
         var chronicle = new ChronicleGameData();
         TableSet.Current.With(
-            new CChronicle { Id = 1, Count = 4, RewardId = 77 },
+            new CChronicle { Id = 1, SeasonId = LSeason.I.SeasonId, Count = 4, RewardId = 77 },
             new CChronicleReward { Id = 1, GroupId = 77, RankOrder = ["4", "9"], RewardId = 102 },
             new CChronicleReward { Id = 2, GroupId = 77, RankOrder = ["1", "3"], RewardId = 101 });
         chronicle.InitData();

@@ -1,3 +1,4 @@
+using cspb;
 using DeepUI;
 using LocalServer;
 using UI;
@@ -74,6 +75,21 @@ public sealed class PeopleTests
 
         Show(neighbours.First(neighbour => neighbour.Number > 100 && neighbour.Alliance == null).Id);
         Tour.Add("other-player-alone");
+        game.Click("Content/ReturnBtn");
+        game.Seconds(1);
+
+        game.Script.Change<UnifyPlayerInfosAck>(answer =>
+        {
+            var info = answer.infos[0];
+            info.head!.name = "WWWWWWWWWWWWWWWW";
+            info.unionName = "MMMMMMMMMMMMMMMM";
+            info.unionNickName = "WWWW";
+        });
+        Show(neighbours.First(neighbour => neighbour.Number > 260 && neighbour.Alliance != null).Id);
+        Tour.Add("other-player-long-names");
+        game.Click("Info/SystemInfoBtn");
+        game.Seconds(1);
+        Tour.Add("other-player-long-details");
 
         void Show(long id)
         {

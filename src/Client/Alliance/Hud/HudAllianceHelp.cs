@@ -78,7 +78,10 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 
     public void CheckShowUnionMoveCityTips()
     {
-        if (!Hud.isNeedShowUnionMoveCityTips || !LPlayer.I.IsPlayerInUnion() || WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD)
+        bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion() && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
+
+        // It would lie over the strip of line-ups.
+        if (!isWanted || Hud.LineUp.IsChoosing)
             WndMgr.Hide<UIUnionMoveCityTips>();
         else if (LAllianceTerritoryBuilding.I.HaveFort && !LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE)
             WndMgr.Show<UIUnionMoveCityTips>();

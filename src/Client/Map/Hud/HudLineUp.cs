@@ -55,6 +55,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     bool IsAttack => m_MarchArgs?.act == MarchAct.MarchActAttack;
     bool IsRally => m_MarchArgs?.act == MarchAct.MarchActRally;
 
+    public bool IsChoosing => m_MarchArgs != null;
+
     public void Open(MarchArgs args)
     {
         m_MarchArgs = args;
@@ -139,6 +141,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         List<SceneObject> nodes = [Hud.Sidebar.rootObj];
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
         foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>())) (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
+        Hud.CheckShowUnionMoveCityTips();
     }
 
     void RefreshSlots()
