@@ -127,7 +127,12 @@ public sealed class OverlayTests
     [Fact]
     public void The_back_key_skips_the_story_through_its_end_step() => WindowStage.Run(stage =>
     {
-        TableSet.Current = TestTables.Of(new CR8Guide { Id = 1, TriggerType = (int)TriggerGuideEnum.FirstEnterGame, TriggerParam = "0" });
+        // The main screen, which follows the story, brings the overview.
+        TableSet.Current = TestTables.Of(
+        [
+            new CR8Guide { Id = 1, TriggerType = (int)TriggerGuideEnum.FirstEnterGame, TriggerParam = "0" },
+            .. CH<CR8Overview>.RawList(), .. CH<CUnlockConfig>.RawList(),
+        ]);
         GuideConfig.UpdateGuideRecord([]);
         stage.OpenWindow<UIGuideBeginStory>();
 

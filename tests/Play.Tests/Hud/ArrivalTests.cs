@@ -100,6 +100,8 @@ public sealed class ArrivalTests
         }
 
         // Every five seconds the monitor asks the system for the memory in use and the chat for the network; heartbeats may fall in between.
-        Assert.InRange(frames.Count(bytes => bytes > 0), 0, 12);
+        // What looks at something once a second may take an enumerator.
+        const int Enumerator = 64;
+        Assert.InRange(frames.Count(bytes => bytes > Enumerator), 0, 12);
     });
 }

@@ -89,13 +89,11 @@ public sealed class HangUpTests
     });
 
     [Fact]
-    public void A_run_passes_the_finger_on_the_way_out_and_ends_where_the_castle_is_too_small() => Run(21, (level, game) =>
+    public void A_run_passes_the_finger_on_the_way_out_and_ends_where_the_castle_is_too_small() => Run(30, (level, game) =>
     {
         level.With(Unbeatable).Open().Fight();
         game.Click(Button);
-        Cfg.H.CH<Cfg.G.CLevel>.I(22)!.MainCityLevel = 30;
-
-        Battle.IsNeedGuideExit = true; // As after a stage that opens something in the city.
+        Cfg.H.CH<Cfg.G.CLevel>.I(31)!.MainCityLevel = 30;
 
         game.Within(90, UIGuid.HaveWakeGuid);
         game.Within(4, IsOpen<UILevelLimit>);

@@ -61,7 +61,13 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     public List<BuildingTechInfo> GetBuildingTechByPos(int pageID, int lineID) =>
         [.. m_InfoDic.Values.Where(tech => tech.PageID == pageID && tech.LineID == lineID).OrderByDescending(tech => tech.SortID)];
 
-    public bool HasFreeQueue() => m_LevelUpList.Count < QueueKeys.Count(key => MenuOepnUtils.CheckFuncOpenState(key));
+    public bool HasFreeQueue()
+    {
+        int open = 0;
+        foreach (string key in QueueKeys)
+            if (MenuOepnUtils.CheckFuncOpenState(key)) open++;
+        return m_LevelUpList.Count < open;
+    }
 
     /// <summary>The research in that queue, if any.</summary>
     public TechLevelUp? GetTechLevelUpInfo(int index) => m_LevelUpList.ElementAtOrDefault(index);
