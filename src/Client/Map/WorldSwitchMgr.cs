@@ -59,6 +59,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         RMap.MapClickEnable = false;
         WndMgr.GetProxy<UIMapWidgets>()?.Active = false;
         WndMgr.GetProxy<UIFightHead>()?.Active = false;
+        WndMgr.Hide<UIFloatingDamages>();
         UISearchArrow.ShowSearchArror(false);
         ShowCamera(false);
     }
@@ -68,6 +69,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         RMap.MapClickEnable = true;
         UIMapWidgets.Instance.Active = true;
         UIFightHead.I.Active = true;
+        if (!Q5R8Config.I.IsQ5R8) WndMgr.Show<UIFloatingDamages>();
         UISearchArrow.ShowSearchArror(true);
         ShowCamera(true);
         GoToStart();

@@ -6,6 +6,7 @@ namespace LocalServer;
 /// <summary>
 /// The eras with their tasks and gifts. A task runs, waits in "Reward" for its claim, and ends in "Finish".
 /// What it counts is counted from the player's first day, so nothing done ahead of its era is lost.
+/// The same tasks are those of the chapter, whose page has it the other way round: "Finish" waits for the claim, "Reward" is the end.
 /// </summary>
 sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature refinements)
 {
@@ -15,14 +16,14 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     public QuestInfoAck Describe(Player player, QuestInfoReq request)
     {
         Review(player);
-        var chapter = new ChapterQuestInfo { curChapterID = ChapterOf(player), isUnlock = true, chapterQuests = Tasks(player) };
+        var chapter = new ChapterQuestInfo { curChapterID = ChapterOf(player), isUnlock = true, chapterQuests = ChapterTasks(player) };
         var answer = new QuestInfoAck { cqInfo = chapter, eraInfo = Record(player), tq = refinements.Describe(player) };
         player.Raise(new DescribingTasks(answer));
         return answer;
     }
 
     public ChapterQuestUnlockAck Unlock(Player player, ChapterQuestUnlockReq request) =>
-        new() { chapterID = ChapterOf(player), chapterQuests = Tasks(player), eraInfo = Record(player) };
+        new() { chapterID = ChapterOf(player), chapterQuests = ChapterTasks(player), eraInfo = Record(player) };
 
     /// <summary>The client believes that a task is done. The server's own count decides.</summary>
     public AdventureQuestSyncAck Confirm(Player player, AdventureQuestSyncReq request)
@@ -49,11 +50,30 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         if (tables.Find<CChapterReward>(player.Progress.Era + 1) is not { } next) return new() { err = ErrCodeHasFinishAllChapter };
         if (Tasks(player).Exists(task => task.state != QuestStateFinish)) return new() { err = ErrCodeCanNotRewardChapter };
 
-        player.Progress.Era = next.Id;
-        Review(player);
-        player.Board().TellCells();
-        player.Raise(new EraReached(next.Id));
+        Enter(player, next);
+        TellChapter(player);
         return new() { eraID = next.Id, eraInfo = Record(player) };
+    }
+
+    /// <summary>The other way into the next era: it also claims what still waits. The last chapter ends too, but none follows.</summary>
+    public ChapterRewardAck EndChapter(Player player, ChapterRewardReq request)
+    {
+        if (player.Eras.IsLastEnded) return new() { err = ErrCodeHasFinishAllChapter };
+
+        var tasks = Tasks(player);
+        if (tasks.Exists(task => task.state == QuestStateGoOn)) return new() { err = ErrCodeCanNotRewardChapter };
+
+        foreach (var task in tasks.Where(task => task.state == QuestStateReward)) Finish(player, task);
+        if (tables.Find<CChapterReward>(player.Progress.Era + 1) is { } next)
+            Enter(player, next);
+        else
+        {
+            player.Eras.IsLastEnded = true;
+            Grant(player, RewardConst.Chapter);
+        }
+
+        player.Send(new EraLevelUpAck { eraID = player.Progress.Era, eraInfo = Record(player) });
+        return new() { chapterID = ChapterOf(player), chapterQuests = ChapterTasks(player) };
     }
 
     public EraGetGiftAck GiveGift(Player player, EraGetGiftReq request)
@@ -85,11 +105,34 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         refinements.Announce(player);
     }
 
-    /// <summary>Chapters count from 1.</summary>
-    static int ChapterOf(Player player) => Math.Max(1, player.Progress.Era);
+    /// <summary>Chapters count from 1. The number after the last says that it has ended.</summary>
+    static int ChapterOf(Player player) => Math.Max(1, player.Progress.Era) + (player.Eras.IsLastEnded ? 1 : 0);
 
-    static void Tell(Player player, R8Quest task) =>
-        player.Send(new QuestChangeNtf { id = task.id, cfgID = task.cfgID, questType = task.questType, status = task.status, state = task.state });
+    static QuestState ChapterStateOf(QuestState state) => state switch
+    {
+        QuestStateFinish => QuestStateReward,
+        QuestStateReward => QuestStateFinish,
+        _ => state,
+    };
+
+    /// <summary>A notice gives the state as the eras have it, so the chapter's own list follows when a task no longer runs.</summary>
+    void Tell(Player player, params List<R8Quest> tasks)
+    {
+        foreach (var task in tasks)
+            player.Send(new QuestChangeNtf { id = task.id, cfgID = task.cfgID, questType = task.questType, status = task.status, state = task.state });
+        if (tasks.Exists(task => task.state != QuestStateGoOn)) TellChapter(player);
+    }
+
+    void TellChapter(Player player) => player.Send(Unlock(player, new()));
+
+    void Enter(Player player, CChapterReward next)
+    {
+        player.Progress.Era = next.Id;
+        Grant(player, RewardConst.Chapter);
+        Review(player);
+        player.Board().TellCells();
+        player.Raise(new EraReached(next.Id));
+    }
 
     static List<EraItem> Reached(Player player)
     {
@@ -105,7 +148,14 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     List<R8Quest> Tasks(Player player) =>
         [.. tables.All<CChapterQuest>().Where(row => row.ChapterID == player.Progress.Era).Select(row => player.Eras.Task(row.Id))];
 
-    void Announce(Player player) => Review(player).ForEach(task => Tell(player, task));
+    List<R8Quest> ChapterTasks(Player player) => Tasks(player).ConvertAll(task =>
+    {
+        var shown = task.Copy();
+        shown.state = ChapterStateOf(task.state);
+        return shown;
+    });
+
+    void Announce(Player player) => Tell(player, Review(player));
 
     /// <summary>Brings the running tasks up to date and gives those that have moved.</summary>
     List<R8Quest> Review(Player player) => Tasks(player).FindAll(task => Advance(player, task));
@@ -164,6 +214,9 @@ sealed class Eras
 
     public List<EraItem> Reached { get; } = [];
     public Dictionary<Deed, long> Tallies { get; } = [];
+
+    /// <summary>The last chapter's reward has been claimed.</summary>
+    public bool IsLastEnded { get; set; }
 
     public R8Quest Task(int rowId) =>
         tasks.GetValueOrDefault(rowId) ?? (tasks[rowId] = new() { id = rowId, cfgID = rowId, questType = QuestType.QuestTypeMain });

@@ -28,6 +28,13 @@ public static class StatusType
     public const string Healing = "heal";
 }
 
+/// <summary>Rows of <see cref="CReward"/> that no other row names.</summary>
+public static class RewardConst
+{
+    /// <summary>What the end of any chapter brings.</summary>
+    public const int Chapter = 1;
+}
+
 /// <summary>Rows of <see cref="CVm"/>.</summary>
 public static class CfgConst
 {

@@ -69,6 +69,23 @@ public sealed class EraTests
     }
 
     [Fact]
+    public void The_end_of_a_chapter_also_pays_the_tasks_that_still_wait()
+    {
+        const int Tasks = 160, Chapter = 50;
+        var player = TestPlayer.New();
+        player.Player.Progress.Era = 1;
+        Assert.Equal(ErrCodeCanNotRewardChapter, player.Ask<ChapterRewardAck>(new ChapterRewardReq()).err);
+        DoEverything(player.Player);
+        foreach (var row in player.Player.Tables.All<CChapterQuest>().Where(row => row.ChapterID == 1)) player.Player.Eras.Task(row.Id).state = QuestStateReward;
+        Assert.All(player.Ask<QuestInfoAck>(new QuestInfoReq()).cqInfo.chapterQuests, task => Assert.Equal(QuestStateFinish, task.state));
+        long diamonds = player.Player.Assets.Diamonds;
+
+        Assert.Equal(2, player.Ask<ChapterRewardAck>(new ChapterRewardReq()).chapterID);
+
+        Assert.Equal(diamonds + Tasks + Chapter, player.Player.Assets.Diamonds);
+    }
+
+    [Fact]
     public void The_gift_of_an_era_that_was_reached_is_given_once()
     {
         var player = TestPlayer.New();

@@ -1,3 +1,4 @@
+using cspb;
 using DeepUI;
 using Game.Data;
 using LocalServer;
@@ -110,6 +111,39 @@ public sealed class SharingTests
         game.Click("Root/AllianceTask/Top/DailyTask/ChestGrid/3");
         game.Seconds(1);
         Tour.Add("alliance-tasks-chest");
+    });
+
+    [Fact]
+    public void A_chapter_pays_for_each_task_and_for_all_of_them() => InAlliance(game =>
+    {
+        var rows = game.Player.Tables.All<Cfg.G.CChapterQuest>();
+        TaskMgr.I.OpenAllianceTask();
+        game.Seconds(1);
+        game.Click("Root/TopBar/Tab/tabs/1");
+        game.Seconds(1);
+        Tour.Add("chapter-page");
+
+        // All tasks of the first era pay by themselves; those of the second wait to be claimed.
+        foreach (var row in rows) game.Player.Eras.Task(row.Id).state = row.ChapterID == 0 ? QuestState.QuestStateFinish : QuestState.QuestStateReward;
+        ChapterTaskGameData.I.GetChapterQuestInfo();
+        game.Within(10, () => game.IsShown("Reward/canreward"));
+        game.Click("Reward/canreward");
+        game.Within(10, () => game.Player.Progress.Era == 1 && game.All("Claim").Length > 0);
+        game.Seconds(1);
+        Tour.Add("chapter-page-claim");
+
+        long diamonds = game.Player.Assets.Diamonds;
+        game.Click(game.All("Claim")[0]);
+        game.Within(10, () => game.Player.Assets.Diamonds > diamonds);
+
+        game.Click("Reward/canreward");
+        game.Within(10, () => game.Player.Progress.Era == 2);
+        game.Seconds(1);
+        game.Click("Reward/canreward");
+        game.Within(10, () => game.IsShown("Reward/maxChapter"));
+        Assert.False(game.IsShown("Reward/canreward"));
+        game.Seconds(1);
+        Tour.Add("chapter-page-last");
     });
 
     /// <summary>A technology by its progress.</summary>

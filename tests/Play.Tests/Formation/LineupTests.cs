@@ -56,6 +56,43 @@ public sealed class LineupTests
         Assert.Equal($"{lineup.power:N0}/{lineup.powerMax:N0}", game.Text("Team2/labSoldierNum"));
     }, window: true);
 
+    [Fact]
+    public void The_profile_leads_to_the_leaders_and_a_new_one_keeps_the_others() => Play.AtStage(23, game =>
+    {
+        game.Click("Left_Top/Head/Bg/Mask/Head_q5/Mask/Icon");
+        game.Click("Buttom/ArmyBtn");
+        game.Within(4, () => WndMgr.IsUIShow<UICreateLineUp>());
+        game.Seconds(.6f);
+        Tour.Add("leaders-1");
+        var before = LineUps.GetLineUpDataByIndex(0)!.heroes.ConvertAll(member => member.heroID);
+
+        // A place with a leader waits for a tap.
+        game.Click("Content/Hero0");
+        game.Seconds(.3f);
+        Tour.Add("leaders-2-selected");
+        game.Click("SelectedItem/UseBtn");
+        game.Seconds(.3f);
+        Tour.Add("leaders-3-waiting");
+        game.Click("SelectHeroPage/Slot");
+        game.Within(4, () => LineUps.GetLineUpDataByIndex(0)!.heroes[0].heroID != before[0]);
+        Assert.Equal(before.Skip(1), LineUps.GetLineUpDataByIndex(0)!.heroes.Skip(1).Select(member => member.heroID));
+
+        // An empty one is taken at once.
+        game.Click("Tabs/tab3");
+        game.Seconds(.3f);
+        Assert.Empty(LineUps.GetLineUpDataByIndex(1)!.heroes);
+        Tour.Add("leaders-4-empty");
+        game.Click("Content/Hero0");
+        game.Click("SelectedItem/UseBtn");
+        game.Within(4, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 1);
+
+        game.Click("Tabs/tab1");
+        game.Seconds(.5f);
+        Tour.Add("leaders-5-defence");
+        game.Click("ExitBtn");
+        game.Within(2, () => !WndMgr.IsUIShow<UICreateLineUp>());
+    }, window: true);
+
     static void OpenLineups(PlayDriver game)
     {
         game.Click("Menu/Skill");

@@ -33,10 +33,10 @@ public sealed class AllianceLandPlayTests
         RMap.JumpIntoTargetPosition(fort.coord.X / 1000, fort.coord.Z / 1000 - 15, null, forceMoving: true);
         game.Seconds(2);
         RMapEntityManager.I.GetEntity(fort.id)!.OnClick();
-        game.Within(5, () => WndMgr.IsUIShow<UIAllianceBuilding>());
+        game.WaitFor<UIAllianceWarFortress>();
         game.Seconds(.5f);
         Tour.Add("lands-2-tapped");
-        WndMgr.Hide<UIAllianceBuilding>();
+        PopupManager.I.ClosePopup<UIAllianceWarFortress>();
 
         var free = game.Feature<GroundFeature>().FreeNear(fort.coord.Moved(0, 30), 8,
             place => game.Feature<LandFeature>().OwnerOf(place) == LPlayer.I.UnionID && game.Feature<MapViewFeature>().HasRoom(game.Player, place, 8))!;
@@ -63,6 +63,21 @@ public sealed class AllianceLandPlayTests
         game.Within(5, () => LAllianceTerritoryBuilding.I.Flags.Count == flags + 1);
         game.Seconds(2);
         Tour.Add("lands-7-growing");
+
+        var growing = LAllianceTerritoryBuilding.I.Flags.MaxBy(flag => flag.id)!;
+        game.Within(10, () => RMapEntityManager.I.GetEntity(growing.id) != null);
+        RMapEntityManager.I.GetEntity(growing.id)!.OnClick();
+        game.WaitFor<UIAllianceWarFortress>();
+        game.Seconds(.5f);
+        Tour.Add("lands-8-flag");
+        var window = PopupManager.I.FindPopup<UIAllianceWarFortress>()!;
+        Assert.Equal(LPlayer.I.GetPlayerName(), window.SceneObject.Get<Text>("Root/BG/Content/Player/Name").Value);
+        Assert.True(window.SceneObject.Child("Root/BG/Time/Slider").Active);
+
+        game.Click("Icon/ShovelBtn");
+        game.Seconds(1);
+        game.Click("ButtonGroup/BtnRedM1");
+        game.Within(5, () => LAllianceTerritoryBuilding.I.Flags.Count == flags && PopupManager.I.FindPopup<UIAllianceWarFortress>() == null);
     }, window: true);
 
     static void Lead(PlayDriver game)

@@ -322,7 +322,12 @@ public enum TEventType
     // Line-ups, chapters and daily tasks
     [Carries<bool, int>] RefreshLineData, // whether heroes changed; the line-up, or -1 for all
     [Carries<bool>] RefreshHeroData,
-    ClickHeroItem, ClickSelectedHeroItem, CancleSelectHeroItem, CloseSelectHeroItem, InitLineUpItem, ClickTab, ClickSelectItem,
+    [Carries<HeroData, RectTransform>] ClickHeroItem, // and its place in the roster
+    [Carries<long>] ClickSelectedHeroItem, // its id
+    CancleSelectHeroItem, CloseSelectHeroItem,
+    [Carries<bool>] InitLineUpItem, // whether the card of a used hero flies
+    [Carries<int, bool>] ClickTab, // its place from 0; true
+    ClickSelectItem,
     SendSelectHeroReq, DragHeroItem, InitializeCity, LevelUpOPeration, HeroOPerationUse, ClickHeroItem_ToLevelUp, CHANGE_SLG_OR_INNER,
     HideMainUIChapterTaskNode, ShowGameChapterGuideHero, HideGameChapterGuideHero, ShowMainUIChapterTaskNode, ShowGameChapterBossUI,
     ClickBackBtn,

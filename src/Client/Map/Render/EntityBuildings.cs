@@ -130,7 +130,7 @@ public abstract class EntityTerritoryBuilding(long id) : EntityBuilding(id, last
     };
 
     protected override void OpenWindow(EntityInfo info) =>
-        WndMgr.Show<UIAllianceBuilding>(new UIPopMovingBaseData { EntityId = Id });
+        PopupManager.I.ShowPanel<UIAllianceWarFortress>(new UIAllianceWarFortressData { entityId = Id });
 }
 
 public sealed class EntityAllianceFortress(long id) : EntityTerritoryBuilding(id)

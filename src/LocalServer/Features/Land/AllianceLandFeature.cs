@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AllianceLandFeature(
     World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, GroundFeature ground, MapViewFeature map, LandFeature land,
-    NeighbourLandFeature neighboursLand)
+    NeighbourLandFeature neighboursLand, PeopleFeature people)
 {
     /// <summary>Of durability a second.</summary>
     const double Speed = .5;
@@ -208,13 +208,14 @@ sealed class AllianceLandFeature(
         double left = building.IsClaimed ? 0 : row.Durability;
         long built = building.IsClaimed ? building.Built : 0, end = building.IsClaimed ? 0 : building.Built;
         int armor = building.IsClaimed ? row.Durability : 0;
+        var head = people.FindPerson(building.BuilderId)?.Info.head;
         var property = row.TerritoryType == UnionTerritoryType.Flag
             ? new PropertyUnion
             {
                 flag = new FlagInfo
                 {
                     cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId, state = state, speed = Speed, progress = left,
-                    endTs = end, lastTs = building.Begun, buildTs = built, armor = armor,
+                    endTs = end, lastTs = building.Begun, buildTs = built, armor = armor, head = head!,
                 },
             }
             : new PropertyUnion
@@ -222,7 +223,7 @@ sealed class AllianceLandFeature(
                 fort = new FortInfo
                 {
                     cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId, state = state, speed = Speed, progress = left,
-                    endTs = end, lastTs = building.Begun, buildTs = built, armor = armor,
+                    endTs = end, lastTs = building.Begun, buildTs = built, armor = armor, head = head!,
                 },
             };
         var card = book.CardOf(building.AllianceId);

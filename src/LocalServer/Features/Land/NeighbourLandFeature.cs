@@ -36,7 +36,11 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
         LandBuilding Stand(long alliance, CUnionTerritory row, Coord place)
         {
             long now = world.Now.ToUnixTimeMilliseconds();
-            return new() { Id = MapIds.Land + ++book.LastBuilding, AllianceId = alliance, Row = row.Id, Place = place, Begun = now, Built = now, IsClaimed = true };
+            return new()
+            {
+                Id = MapIds.Land + ++book.LastBuilding, AllianceId = alliance, Row = row.Id, Place = place, BuilderId = neighbours.Of(alliance).First().Id,
+                Begun = now, Built = now, IsClaimed = true,
+            };
         }
     }
 }

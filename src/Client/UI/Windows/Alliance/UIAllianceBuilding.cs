@@ -9,10 +9,7 @@ public sealed class UIAllianceBuildingData : UIPopMovingBaseData
     public required AllianceBuildingCommonPlacer placer;
 }
 
-/// <summary>
-/// While the player looks for a place for a fortress or flag: what it costs, and why it can't stand there. For one that stands already: how far
-/// it is.
-/// </summary>
+/// <summary>While the player looks for a place for a fortress or flag: what it costs, and why it can't stand there.</summary>
 [OverTab(WORLD, Until = Until.TabCovered)]
 public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 {
@@ -25,9 +22,6 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;
     [PopupField(Sheet + "Item/Icon")] Image icon;
     [PopupField(Sheet + "Main/Txt")] Text description;
-    [PopupField(Sheet + "ProgressBar")] Slider progress;
-    [PopupField(Sheet + "ProgressBar/Text")] Text progressText;
-    [PopupField(Sheet + "Button")] SceneObject buttons;
     [PopupField(Buttons + "UseBtn")] ButtonScale _buildBtnSC;
     [PopupField(Buttons + "UseBtn/Cost/Have")] Text m_CostTxt;
     [PopupField(Buttons + "BtnCancel")] SceneObject cancelButton;
@@ -47,18 +41,10 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
     public override void Refresh()
     {
-        if ((placer?.Config ?? Entity?.BuildingInfo.Cfg) is not { } row) return;
+        if (placer?.Config is not { } row) return;
 
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         UIHelper.SetImage(icon, row.TerritoryType == UnionTerritoryType.Flag ? "alliance/flag" : "alliance/fort");
-        buttons.Active = placer != null;
-        progress.SceneObject.Active = placer == null;
-        if (placer == null)
-        {
-            ShowProgress();
-            return;
-        }
-
         description.Value = LocalizationMgr.Get(row.Desc);
         if (row.Cost is not [var cost, ..]) return;
 
@@ -80,7 +66,6 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         placer?.DragEnd += SayWhyNot;
         MapLodChangeRegistry.Register(this);
         Refresh();
-        Every(1, ShowProgress);
     }
 
     /// <summary>Whatever has closed it, nothing is being placed any more.</summary>
@@ -99,16 +84,6 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
     static long CountOf(Cfg.Cm.CValTypId_isi cost) =>
         cost.Typ == Cfg.AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(cost.Id) : PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
-
-    void ShowProgress()
-    {
-        if (placer != null || Entity?.BuildingInfo is not { Cfg: { } row } building) return;
-
-        var now = LAllianceTerritoryBuilding.CalcProgress(building);
-        description.Value = LAllianceTerritoryBuilding.GetState(building);
-        progress.Value = now.Share;
-        progressText.Value = now.Left > 0 ? UIHelper.GetFormatTime(now.Left) : $"{now.Value}/{row.Durability}";
-    }
 
     void SayWhyNot()
     {

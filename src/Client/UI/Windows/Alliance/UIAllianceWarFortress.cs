@@ -1,10 +1,161 @@
+using Game.Data;
+using Skeln.Map;
+
 namespace UI;
 
-public sealed class UIAllianceWarFortressData : UIData
+public sealed class UIAllianceWarFortressData : PopupData
 {
     /// <summary>A fortress or a flag.</summary>
     public long entityId;
 }
 
-[Later("Alliance")]
-public sealed class UIAllianceWarFortress : HistoricPopup;
+/// <summary>An alliance's fortress or flag on the map: whose it is, who has placed it, and how far or how sound it is.</summary>
+[Popup("AllianceFortress/UIAllianceFortressMap")]
+[OverTab(WORLD, Until = Until.TabClicked)]
+public sealed class UIAllianceWarFortress : BasePopup
+{
+    const string Top = "Root/BG/Top/", Content = "Root/BG/Content/", Time = "Root/BG/Time/";
+
+    [PopupField(Top + "Name")] Text buildingName;
+    [PopupField(Top + "ShareBtn")] SceneObject shareButton;
+    [PopupField(Top + "StarBtn")] SceneObject saveButton;
+    [PopupField(Content + "Icon/Img")] Image picture;
+    [PopupField(Content + "Icon/ShovelBtn")] SceneObject removeButton;
+    [PopupField(Content + "Alliance/Name")] Text owner;
+    [PopupField(Content + "Alliance/IconAllianceSymbol_q5")] SceneObject flag;
+    [PopupField(Content + "Player")] SceneObject builder;
+    [PopupField(Content + "Player/Name")] Text builderName;
+    [PopupField(Content + "Player/Head_q5")] SceneObject head;
+    [PopupField(Time + "MemberTime/Time/Text")] Text state;
+    [PopupField(Time + "Slider")] Slider buildTime;
+    [PopupField(Time + "Slider/Text")] Text buildTimeText;
+    [PopupField("Root/BG/Slider")] Slider durability;
+    [PopupField("Root/BG/Slider/Text")] Text durabilityText;
+
+    PlayerIconWidget m_HeadFrame = null!;
+
+    public override bool PopBackEnabled => true;
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
+
+    long EntityId => (Data as UIAllianceWarFortressData)?.entityId ?? 0;
+
+    EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(EntityId);
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        m_HeadFrame = new(head);
+    }
+
+    protected override void OnStart()
+    {
+        shareButton.OnClick(Share);
+        saveButton.OnClick(Save);
+        removeButton.OnClick(AskToRemove);
+        builder.OnClick(OpenProfile);
+    }
+
+    protected override void OnDataReady()
+    {
+        Show();
+        Every(1, ShowProgress);
+    }
+
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (entity.ID == EntityId) Show();
+    }
+
+    [PopupEvent(TEventType.EntityDelete)]
+    void OnEntityDelete(List<long> ids)
+    {
+        if (ids.Contains(EntityId)) Close();
+    }
+
+    static AlliancePermissionEnum RightFor(CUnionTerritory row) =>
+        row.TerritoryType == UnionTerritoryType.Flag ? AlliancePermissionEnum.UnionAuthorityCreateFlag : AlliancePermissionEnum.UnionAuthorityCreateFort;
+
+    void Show()
+    {
+        if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
+
+        buildingName.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
+        string kind = row.TerritoryType == UnionTerritoryType.Flag ? "flag" : "fort";
+        UIHelper.SetImage(picture, $"map/{kind}_{TerritoryUtils.GetCloth(entity.owner?.ID ?? 0)}");
+        removeButton.Active = entity.IsPlayerUnionOwned && LAllianceMgr.I.HavePermission(RightFor(row));
+
+        owner.Value = ColorText.FormatColorText(entity.owner?.name, "FFFFFFFF", "4095ff", $"[{entity.owner?.unionNickName}] ");
+        UIHelper.SetAllianceFlag(flag, entity.owner?.unionFlag ?? 0);
+
+        ShowBuilder(building.leaderID > 0 ? building.head : null);
+        ShowProgress();
+    }
+
+    /// <param name="person">Null hides the place.</param>
+    void ShowBuilder(UnifyPlayerHead? person)
+    {
+        builder.Active = person != null;
+        if (person == null) return;
+
+        m_HeadFrame.InitData(person);
+        builderName.Value = person.name;
+    }
+
+    void ShowProgress()
+    {
+        if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
+
+        var progress = LAllianceTerritoryBuilding.CalcProgress(building);
+        bool isBuilding = building.buildTs == 0 && progress.Left > 0;
+        buildTime.SceneObject.Active = isBuilding;
+        buildTime.Value = progress.Share;
+        buildTimeText.Value = UIHelper.GetFormatTime(progress.Left);
+
+        durability.SceneObject.Active = !isBuilding;
+        durability.Value = progress.Share;
+        durabilityText.Value = $"{progress.Value}/{row.Durability}";
+        state.Value = IsCutOff(entity, row) ? LocalizationMgr.Get("Union_territory_status_7") : LAllianceTerritoryBuilding.GetState(building);
+    }
+
+    /// <summary>A flag that no longer touches its alliance's land.</summary>
+    static bool IsCutOff(EntityInfo entity, CUnionTerritory row) =>
+        row.TerritoryType == UnionTerritoryType.Flag && entity.BuildingInfo.state == FortState.FortStateNormal
+        && TerritoryUtils.TerritoryLayer?.IsConnectLand(entity.owner?.ID ?? 0, entity.Position, row.Range, row.Range) == false;
+
+    void Share()
+    {
+        if (Entity is not { BuildingInfo.Cfg: { } row } entity) return;
+
+        var (x, _, z) = Formula.WorldToSharePosition(entity.Position);
+        string words = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
+        UIChatHelper.ShareCoordinateToAllianceChannel(row.Name, row.Level, ShareDataTypeEnum.FavoritesPos, words, x, z);
+    }
+
+    void Save()
+    {
+        if (Entity is not { BuildingInfo.Cfg: { } row } entity) return;
+
+        var (x, _, z) = Formula.WorldToSharePosition(entity.Position);
+        UIFavoritesTipsPanel.Show(x, z, LocalizationMgr.Get(row.Name));
+    }
+
+    void OpenProfile()
+    {
+        if (Entity?.BuildingInfo is not { leaderID: > 0 and var id }) return;
+
+        PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = id });
+        Close();
+    }
+
+    void AskToRemove()
+    {
+        if (Entity?.BuildingInfo is not { Cfg: { } row, id: var id }) return;
+
+        TerritoryQuestions.BeforeRemoving(row, RightFor(row), () =>
+        {
+            LAllianceTerritoryBuilding.I.ReqUnionFortUnbuild(id);
+            Close();
+        });
+    }
+}

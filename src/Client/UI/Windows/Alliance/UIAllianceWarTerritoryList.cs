@@ -115,6 +115,24 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     }
 }
 
+/// <summary>What the player is asked before something happens to the alliance's buildings.</summary>
+static class TerritoryQuestions
+{
+    /// <summary>Who lacks the right is told so instead.</summary>
+    public static void BeforeRemoving(CUnionTerritory row, AlliancePermissionEnum right, Action remove)
+    {
+        if (!LAllianceMgr.I.HavePermission(right))
+        {
+            FloatTips.FloatKey("Union_territory_build_permission_limit_desc");
+            return;
+        }
+
+        UIMsgBox.Push(
+            EMsgBoxType.two, LocalizationMgr.Get("Union_territory_remove_title"), LocalizationMgr.Format("Union_territory_remove_desc", LocalizationMgr.Get(row.Name)),
+            new(LocalizationMgr.Get("MENU_confirm_cap"), remove), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+    }
+}
+
 /// <summary>What the rows of fortresses and flags share: name, place, state, and ways to go there, to share it and to remove it.</summary>
 public abstract class TerritoryBuildingRow
 {
@@ -177,16 +195,7 @@ public abstract class TerritoryBuildingRow
     {
         if (Building is not { Cfg: { } row, id: var id }) return;
 
-        if (!LAllianceMgr.I.HavePermission(Right))
-        {
-            FloatTips.FloatKey("Union_territory_build_permission_limit_desc");
-            return;
-        }
-
-        UIMsgBox.Push(
-            EMsgBoxType.two, LocalizationMgr.Get("Union_territory_remove_title"), LocalizationMgr.Format("Union_territory_remove_desc", LocalizationMgr.Get(row.Name)),
-            new(LocalizationMgr.Get("MENU_confirm_cap"), () => LAllianceTerritoryBuilding.I.ReqUnionFortUnbuild(id)), new(LocalizationMgr.Get("MENU_cancel_cap")),
-            ButtonColorGroup.RedBlue);
+        TerritoryQuestions.BeforeRemoving(row, Right, () => LAllianceTerritoryBuilding.I.ReqUnionFortUnbuild(id));
     }
 
     void Share()

@@ -1,4 +1,5 @@
 using Game.Data;
+using UI.Utils;
 
 namespace UI;
 
@@ -8,7 +9,7 @@ public sealed class UIDailyTaskData : PopupData
     public UIAllianceTaskData? allianceTaskData;
 }
 
-/// <summary>The alliance's tasks, with a tab that leads to the player's own of the day. Those of the chapter are among the eras.</summary>
+/// <summary>The tasks of the chapter and of the alliance, with a tab that leads to the player's own of the day.</summary>
 [Popup("DailyTask/UIDailyTask")]
 [OverTab(ALLIANCE)]
 public sealed class UIDailyTask : HistoricPopup
@@ -16,24 +17,34 @@ public sealed class UIDailyTask : HistoricPopup
     const string Tabs = "Root/TopBar/Tab/tabs/";
 
     [PopupField("Root/AllianceTask")] AllianceTaskWidget alliance;
+    [PopupField("Root/ChapterTask")] ChapterTaskWidget chapter;
+    [PopupField("Root/TopBar/Tab/tabs")] SkelnTabGroup tabs;
+    [PopupField("Root/TopBar/Tab/tab2")] SceneObject allianceLock;
+    [PopupField("Root/ChapterTask/Top/Slider/fill/TxtNum")] public Text? dragonLevelText;
 
-    public Text? dragonLevelText => null;
+    SkelnTab AllianceTab => sceneObject.Get<SkelnTab>(Tabs + "2");
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Tabs + "1").Active = false;
         sceneObject.Child(Tabs + "3").OnClick(OpenOwnTasks);
+        allianceLock.OnClick(() => MenuOepnUtils.CheckFuncOpenState("Task_open", isShowFalseTips: true));
         sceneObject.Child("Root/TopBar/CloseBtn").OnClick(() => Close());
         sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Quest_Chest_Hint" }));
     }
 
     protected override void OnShown()
     {
+        tabs.TurnTabOn(AllianceTab);
         Show(resetPos: true);
+        chapter.OnShow();
         Every(1, alliance.ShowTimeLeft);
     }
 
-    protected override void OnHidden() => EventMgr.FireEvent(TEventType.EnterTaskPanel);
+    protected override void OnHidden()
+    {
+        chapter.Clear();
+        EventMgr.FireEvent(TEventType.EnterTaskPanel);
+    }
 
     /// <summary>They have a window of their own, which lies over this one.</summary>
     void OpenOwnTasks() => PopupManager.I.ShowPanel<UITask>();
@@ -48,9 +59,22 @@ public sealed class UIDailyTask : HistoricPopup
     [PopupEvent(TEventType.ChestRewardAck)]
     void OnOpened(int chestId) => alliance.ShowOpening(chestId);
 
+    [PopupEvent(TEventType.ChapterQuestStateChange)]
+    [PopupEvent(TEventType.ChapterQuestInfo)]
+    [PopupEvent(TEventType.ChapterReward)]
+    void OnTaskRed()
+    {
+        sceneObject.Child(Tabs + "1/Red").Active = GameData.I.TaskData.GetTaskHaveRedByType((int)DailyTaskEnum.Chapter);
+        sceneObject.Child(Tabs + "2/Red").Active = GameData.I.TaskData.GetTaskHaveRedByType((int)DailyTaskEnum.Alliance);
+        sceneObject.Child(Tabs + "3/Red").Active = GameData.I.QuestData.WaitingCount > 0;
+    }
+
     void Show(bool resetPos)
     {
         var tasks = GameData.I.TaskData.allianceTaskData ?? new();
         alliance.SetData(new() { quests = tasks.dailyTaskList, chests = tasks.chestsList }, resetPos);
+        AllianceTab.Interactable = TaskMgr.I.CheckTaskOpen((int)DailyTaskEnum.Alliance);
+        allianceLock.Active = !AllianceTab.Interactable;
+        OnTaskRed();
     }
 }

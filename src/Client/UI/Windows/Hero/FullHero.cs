@@ -13,7 +13,13 @@ public sealed class UIHeroInfoPopData : PopupData
 
     /// <summary>Leads to where the hero is found.</summary>
     public bool isShowGetBtn;
+
+    /// <summary>Another player's hero: level and power as they are there, in place of those at full strength.</summary>
+    public ViewHeroData? viewHeroData;
 }
+
+/// <summary>What is known of another player's hero.</summary>
+public sealed record ViewHeroData(int CfgID, int Level, long Power, int Star);
 
 /// <summary>A hero at full strength: figure, stars, rarity, level and power at the top, skills and story.</summary>
 sealed class FullHero(SceneObject card)
@@ -33,9 +39,9 @@ sealed class FullHero(SceneObject card)
         UIHelper.SetImage(card.Get<Image>("Middle/Item/Icon"), row.Icon, "Hero");
         UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType((HeroType)row.HeroType), "Common");
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
-        card.Get<Text>("Middle/Info/Level/Lv/LevelText").Value = UIHeroNewUtils.LevelText(TopLevel);
+        card.Get<Text>("Middle/Info/Level/Lv/LevelText").Value = info.viewHeroData is { } seen ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(TopLevel);
         ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(Rarities, row.HeroType)), row);
-        ShowFact("Power", "PLAYER_power_ini_cap", $"{PowerAtTop(row):N0}", row);
+        ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? PowerAtTop(row):N0}", row);
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
         ShowSkills(row);
         ShowStory(info, row);

@@ -107,7 +107,7 @@ public sealed class UITroopBattleState : UIWidgetBase
     const float hpFillAmountLimit = .57f;
 
     const float m_ArrowOffset = 200, m_UseTime = 1, FlashSeconds = .3f, FlashScale = .1f, TrailSeconds = .5f;
-    const string Mine = "#1be145", Foe = "#e33535";
+    const string Mine = "1be145", Foe = "e33535";
 
     readonly EntityInfo m_EntityInfo;
     readonly Image strength, trail, flash;

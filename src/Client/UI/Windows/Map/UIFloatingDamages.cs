@@ -1,8 +1,157 @@
+using Skeln.Map;
+
 namespace UI;
 
-[Later("Map")]
+public enum DamageType { GeneralAtk, SkillAtk, Cure }
+
+/// <summary>Whose blow it was, as the player sees it.</summary>
+public enum DamageObjectType
+{
+    /// <summary>The player's own was hit.</summary>
+    PlayerSelf,
+
+    /// <summary>The player's own has hit another.</summary>
+    Enemy,
+
+    Other,
+}
+
+/// <summary>Numbers that rise for a moment over what stands on the map; twenty at most.</summary>
 public sealed class UIFloatingDamages : UIBase
 {
-    public override string assetPath => "Map/UIFloatingDamages";
-    public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.StaysUp;
+    const int DAMAGE_POOL_SIZE = 20, FirstDamages = 10;
+
+    readonly Queue<UIDamage> m_DamagePool = [];
+    readonly List<UIDamage> m_UsedDamage = [];
+
+    [PopupField("animation")] SceneObject m_DamageTemplate;
+
+    int m_DamageCount;
+
+    /// <summary>Shown when it is first asked for.</summary>
+    public static UIFloatingDamages Instance => WndMgr.Get<UIFloatingDamages>() is { IsDestroyed: false } layer ? layer : WndMgr.Show<UIFloatingDamages>();
+
+    public override string assetPath => "Map/ui4121FightNumber";
+    public override bool SyncLoad => true;
+    public override bool MissIfPop => true;
+    public override ESortingOrder SortingOrder => ESortingOrder.Map;
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp | WindowTraits.LetsNewsPass;
+
+    /// <summary>Over the one who was hit, if it is in sight.</summary>
+    /// <param name="atkId">0 when nobody has dealt the blow.</param>
+    public void ShowDamage(long atkId, long defId, int value, DamageType type)
+    {
+        if (RMapEntityManager.I.GetEntity(defId) is { } target) ShowDamage(atkId, defId, value, type, target.Position);
+    }
+
+    public void ShowDamage(long atkId, long defId, int value, DamageType type, Vector3 position)
+    {
+        if (value == 0 || !IsShow || GetDamage() is not { } number) return;
+
+        m_UsedDamage.Add(number);
+        number.RefPosition = position;
+        number.Follow(canvas!);
+        number.SetValue(value, type, GetDamageObjectType(atkId, defId));
+    }
+
+    protected override void OnLoad()
+    {
+        m_DamageTemplate.Active = false;
+        while (m_DamageCount < FirstDamages) m_DamagePool.Enqueue(CreateDamage());
+    }
+
+    protected override void OnShown() => UpdateEnable = true;
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        while (m_UsedDamage is [.., var last]) ReleaseDamage(last);
+    }
+
+    protected override void Update(float deltaTime)
+    {
+        for (int i = m_UsedDamage.Count - 1; i >= 0; i--)
+        {
+            var number = m_UsedDamage[i];
+            if (number.Live(deltaTime))
+                number.Follow(canvas!);
+            else
+                ReleaseDamage(number);
+        }
+    }
+
+    static DamageObjectType GetDamageObjectType(long atkId, long defId)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(defId)?.IsPlayerSelfOwned == true) return DamageObjectType.PlayerSelf;
+
+        return LMapEntityManager.I.GetEntityInfo(atkId)?.IsPlayerSelfOwned == true ? DamageObjectType.Enemy : DamageObjectType.Other;
+    }
+
+    /// <summary>Null when all are in the air.</summary>
+    UIDamage? GetDamage()
+    {
+        if (m_DamagePool.TryDequeue(out var idle)) return idle;
+
+        return m_DamageCount < DAMAGE_POOL_SIZE ? CreateDamage() : null;
+    }
+
+    UIDamage CreateDamage()
+    {
+        var copy = m_DamageTemplate.Clone(sceneObject);
+        copy.Name = $"ui_damage_{m_DamageCount++}";
+        return new(copy);
+    }
+
+    void ReleaseDamage(UIDamage number)
+    {
+        number.rootObj.Active = false;
+        m_UsedDamage.Remove(number);
+        m_DamagePool.Enqueue(number);
+    }
+}
+
+/// <summary>One number. Each kind has a text of its own, and so has what hurts the player.</summary>
+public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
+{
+    const float Seconds = 1.5f;
+    const string Hurt = "ffbbc5", Skill = "ffff00", Healed = "8ef3af";
+
+    [PopupField("")] Animation m_Animation;
+    [PopupField("lab_pugong")] Text blowText;
+    [PopupField("lab_jineng")] Text skillText;
+    [PopupField("lab_zhiliao")] Text cureText;
+    [PopupField("lab_shouji")] Text m_HitText;
+
+    float age;
+
+    /// <summary>The point of the map that the number belongs to.</summary>
+    public Vector3 RefPosition { get; set; }
+
+    public void SetValue(int value, DamageType damageType, DamageObjectType objectType)
+    {
+        var (text, color) = (damageType, objectType) switch
+        {
+            (DamageType.Cure, _) => (cureText, Healed),
+            (_, DamageObjectType.PlayerSelf) => (m_HitText, Hurt),
+            (DamageType.SkillAtk, DamageObjectType.Enemy) => (skillText, Skill),
+            (DamageType.SkillAtk, _) => (skillText, ""),
+            _ => (blowText, ""),
+        };
+
+        foreach (var one in (ReadOnlySpan<Text>)[blowText, skillText, cureText, m_HitText]) one.SceneObject.Active = one == text;
+        text.Value = color == "" ? $"{value}" : ColorText.FormatColorText($"{value}", color);
+
+        age = 0;
+        rootObj.Active = true;
+        m_Animation.Play("ui_1119_float_word");
+    }
+
+    /// <summary>False once its time is over.</summary>
+    internal bool Live(float deltaTime) => (age += deltaTime) < Seconds;
+
+    internal void Follow(Canvas canvas)
+    {
+        if (MapMgr.MapCamera.Alive is { } camera) rootObj.RectTransform.AnchoredPosition = UIHelper.WorldToUIPoint(canvas, RefPosition, camera);
+    }
 }

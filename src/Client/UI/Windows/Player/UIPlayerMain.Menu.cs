@@ -75,12 +75,17 @@ public sealed partial class UIPlayerMain
             FloatTips.FloatKey("DIZI_30");
     }
 
-    static void ShowLineUps()
+    /// <summary>The line-ups open below all popups, so the profile makes room for them.</summary>
+    void ShowLineUps()
     {
         if (MetaConfig.UnlockTroopsBtn > GameData.I.LevelData.CurrGameLevel)
+        {
             UIHelper.PopTips(LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn));
-        else
-            WndMgr.Show<UICreateLineUp>();
+            return;
+        }
+
+        Hide();
+        WndMgr.Show<UICreateLineUp>();
     }
 
     static void BuyStamina() => Popups.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)MetaConfig.EnergyIteam) });

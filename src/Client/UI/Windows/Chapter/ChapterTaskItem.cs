@@ -1,0 +1,81 @@
+using static cspb.QuestState;
+
+namespace UI;
+
+/// <summary>One task of the chapter with its rewards, and the button that leads to it or claims them.</summary>
+public sealed class ChapterTaskItem : UIGridItem
+{
+    public UIGrid rewardGrid = null!;
+    public Text taskName = null!;
+    public SceneObject btnyes = null!, btngo = null!, geted = null!;
+
+    R8Quest? mQuest;
+
+    /// <summary>The task whose claim is under way.</summary>
+    int claimed;
+
+    public override void InitData(object? data)
+    {
+        mQuest = data as R8Quest;
+        RefreshData();
+    }
+
+    public void RefreshData()
+    {
+        if (mQuest is not { ConfigData: { } row } quest) return;
+
+        bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(row.QuestType);
+        string goal = isShort ? UIStringUtils.ExchangeValue(row.Count, 1) : $"{row.Count}";
+        taskName.Value = $"{quest.GetDes()} ({EraTaskItem.Marked(Math.Min(quest.Process, row.Count), row.Count)}/{goal})";
+        btnyes.Active = quest.state == QuestStateFinish;
+        btngo.Active = quest.state == QuestStateGoOn;
+        geted.Active = quest.state == QuestStateReward;
+
+        rewardGrid.Clear();
+        foreach (var reward in RewardsOf(row)) rewardGrid.AddItem<CommonItem>().InitData(reward);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        btnyes.OnClick(GetReward);
+        btngo.OnClick(TaskGoTo);
+    }
+
+    static IEnumerable<CommonItem.ItemData> RewardsOf(CChapterQuest row)
+    {
+        if (row.DragonEXP > 0) yield return new() { Typ = Cfg.AssetType.DragonExp, Val = row.DragonEXP };
+        foreach (var reward in CH<CReward>.I(row.RewardId)?.View ?? []) yield return new(reward);
+    }
+
+    void GetReward()
+    {
+        if (mQuest is not { state: QuestStateFinish } quest || claimed == quest.cfgID) return;
+
+        claimed = quest.cfgID;
+        foreach (var reward in rewardGrid.ItemList) ((CommonItem)reward).Fly();
+        ChapterTaskGameData.I.GetChapterQuestReward(quest.cfgID);
+    }
+
+    void TaskGoTo()
+    {
+        if (mQuest is not { state: QuestStateGoOn } quest) return;
+
+        PopupManager.I.ClosePopup<UIDailyTask>();
+        quest.TaskGoTo();
+    }
+}
+
+/// <summary>A reward of the chapter, which glows while it can be claimed.</summary>
+public sealed class ChapterTaskRewardItem : CommonItem
+{
+    public SceneObject? effect;
+
+    public override void InitData(object? data)
+    {
+        base.InitData(data);
+        SetEffect(ChapterTaskGameData.I.mChapterQuestInfo.CanRewardChapter);
+    }
+
+    public void SetEffect(bool display) => effect.Alive?.Active = display;
+}

@@ -1,0 +1,182 @@
+using Cfg;
+using Game.Utils;
+using UI.Utils;
+using static cspb.QuestState;
+
+namespace UI;
+
+/// <summary>The chapter's tasks, the reward for all of them, and the dragon that grows with them.</summary>
+public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const int MostUnlocks = 3;
+    const float BarSeconds = .16f;
+    const string Touched = "touch", Resting = "idle";
+
+    [PopupField("TaskGrid/ScrollView/Viewport/Content")] UIGrid rows;
+    [PopupField("Top/TitleText")] Text chapterNumber;
+    [PopupField("Top/DescText")] Text chapterName;
+    [PopupField("Top/Desc/ScrollView/Viewport/Content/Text")] Text description;
+    [PopupField("Top/Slider")] Slider experience;
+    [PopupField("Top/Slider/fill/TxtNum")] Text experienceText;
+    [PopupField("Top/SkeletalParent")] SceneObject stand;
+    [PopupField("Top/DragonSkeletal")] SceneObject dragonArea;
+    [PopupField("Reward/Grid")] UIGrid prizes;
+    [PopupField("Reward/ButtomText")] Text prizeText;
+    [PopupField("Reward/canreward")] SceneObject claimButton;
+    [PopupField("Reward/maxChapter")] SceneObject lastMark;
+
+    string? curModelID;
+
+    /// <summary>How often the tasks were still locked since the window opened.</summary>
+    int unlockReq;
+
+    /// <summary>The reward has been asked for, so its answer lets it fly.</summary>
+    bool isClaiming;
+
+    static ChapterTaskGameData Tasks => ChapterTaskGameData.I;
+
+    public override void OnShow()
+    {
+        EventMgr.RegisterEvent(TEventType.ChapterQuestInfo, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.ChapterQuestReward, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.ChapterQuestStateChange, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.ChapterReward, OnChapterReward, this);
+        EventMgr.RegisterEvent(TEventType.DragonDataRefresh, RefreshDragonData, this);
+        SetData();
+    }
+
+    public override bool SetData()
+    {
+        unlockReq = 0;
+        isClaiming = false;
+        experience.Value = 0;
+        RefreshData();
+        return true;
+    }
+
+    public override void Clear()
+    {
+        EventMgr.UnregisterEvent(this);
+        unlockReq = 0;
+    }
+
+    protected override void OnInit()
+    {
+        claimButton.OnClick(OnBtnGetRewardClick);
+        dragonArea.OnClick(OnDragonClick);
+    }
+
+    /// <summary>What can be claimed comes first, what was claimed last.</summary>
+    static (bool, int, int) RankOf(R8Quest quest) =>
+        (quest.ConfigData == null, quest.state switch { QuestStateFinish => 0, QuestStateGoOn => 1, _ => 2 }, quest.ConfigData?.DisplayID ?? 0);
+
+    void RefreshData()
+    {
+        var chapter = Tasks.mChapterQuestInfo;
+        if (!chapter.isUnlock || chapter.Config is not { } row)
+        {
+            AskToUnlock();
+            return;
+        }
+
+        // Reading its progress may finish a task, which fills the page from within.
+        foreach (var quest in chapter.chapterQuests.ToArray()) _ = quest.Process;
+
+        rows.Clear();
+        foreach (var quest in chapter.chapterQuests.OrderBy(RankOf)) rows.AddItem<ChapterTaskItem>().InitData(quest);
+
+        // The tasks before the first era are a chapter too.
+        var shown = CH<CChapterReward>.I(chapter.chapterQuests.FirstOrDefault()?.ConfigData?.ChapterID ?? row.Id) ?? row;
+        int first = CH<CChapterReward>.RawList()[0].Id;
+        chapterNumber.Value = LocalizationMgr.Format("ChapterQuest_Chapter", shown.Id - first + 1);
+        chapterName.Value = LocalizationMgr.Get(shown.ChapterName);
+        description.Value = LocalizationMgr.Get(shown.ChapterDesc);
+        ShowPrize(chapter);
+        RefreshDragonData();
+    }
+
+    void AskToUnlock()
+    {
+        if (++unlockReq > MostUnlocks)
+        {
+            D.Error("The chapter's tasks stay locked.");
+            PopupManager.I.ClosePopup<UIDailyTask>();
+            return;
+        }
+
+        Tasks.UnLockChapterQuest();
+        Tasks.GetChapterQuestInfo();
+    }
+
+    void ShowPrize(ChapterQuestInfo chapter)
+    {
+        bool isLast = chapter.CurState == QuestStateReward;
+        lastMark.Active = isLast;
+        claimButton.Active = chapter.CanRewardChapter;
+        prizeText.SceneObject.Active = !isLast;
+        prizeText.Value = LocalizationMgr.Get(chapter.CanRewardChapter ? "ChapterQuest_Text4" : "ChapterQuest_Text3");
+
+        prizes.Clear();
+        if (isLast) return;
+
+        foreach (var reward in CH<CReward>.I(RewardConst.Chapter)?.View ?? [])
+            prizes.AddItem<ChapterTaskRewardItem>().InitData(new CommonItem.ItemData(reward));
+    }
+
+    void OnBtnGetRewardClick()
+    {
+        if (!Tasks.mChapterQuestInfo.CanRewardChapter) return;
+
+        isClaiming = true;
+        Tasks.GetChapterReward();
+    }
+
+    void OnChapterReward()
+    {
+        if (isClaiming) UIHelper.FlyItems(CH<CReward>.I(RewardConst.Chapter)?.Rewards() ?? []);
+        isClaiming = false;
+        RefreshData();
+
+        // 0: no chapter opens the dragon's hole.
+        int opensDragon = MenuOepnUtils.GetFuncOpenSpecialVal("Drangon_open_chapter");
+        if (opensDragon == 0 || Tasks.mChapterQuestInfo.curChapterID != opensDragon + 1) return;
+
+        PopupManager.I.ClosePopup<UIDailyTask>();
+        UIMainPopup.I?.StartDragonHoleOpenGuide();
+    }
+
+    /// <summary>The bar is there while the chapter's tasks feed the dragon.</summary>
+    void RefreshDragonData()
+    {
+        ShowModel();
+        experience.SceneObject.Active = Tasks.mChapterQuestInfo.chapterQuests.Exists(quest => quest.ConfigData?.DragonEXP > 0);
+
+        var dragon = DragonData.I.mDragonInfo;
+        int needed = Math.Max(1, dragon.ConfigData.Exp);
+        float from = experience.Value, to = Math.Min(1, (float)dragon.Exp / needed);
+        experienceText.Value = $"{Math.Min(needed, dragon.Exp)}/{needed}";
+        Tween.KillAll(experience);
+        Tween.Run(experience, BarSeconds, share => experience.Value = from + (to - from) * share);
+    }
+
+    void ShowModel()
+    {
+        if (DragonData.I.mDragonInfo.ConfigData.ModelID is not [var path, var place, var scale, ..] || path == curModelID) return;
+
+        foreach (var old in stand.Children.ToArray()) old.DestroyNow();
+        curModelID = path;
+        var model = ResourceMgr.LoadSceneObject(path);
+        if (model == null) return;
+
+        model.SetParent(stand, keepPlace: false);
+        (model.Transform.LocalPosition, model.Transform.LocalScale) = (HeroUtils.Parse(place), HeroUtils.Parse(scale));
+    }
+
+    void OnDragonClick()
+    {
+        if (stand.Children.FirstOrDefault().Alive?.Find<Animation>() is not { } motion) return;
+
+        motion.Play(Touched);
+        NTimer.CountDown(motion.Find(Touched)?.Length ?? 0, () => motion.Alive?.Play(Resting));
+    }
+}

@@ -1,0 +1,83 @@
+using Game.Data;
+using GameData = Game.Data.GameData;
+
+namespace UI;
+
+public sealed class UIHero_Upgrade_ChooseTroopData : PopupData
+{
+    public long heroID;
+}
+
+/// <summary>Sends a hero into one of the open line-ups, in place of those who are there.</summary>
+[Popup("Hero/UiChooseTroop")]
+public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
+{
+    [PopupField("Root/Content/Scroll View/Viewport/Content")] UIGrid _lineUpItemList;
+
+    static LineUpGameData LineUps => LineUpGameData.I;
+
+    static HeroGameData Heroes => GameData.I.HeroData;
+
+    protected override void OnShown()
+    {
+        _lineUpItemList.Clear();
+        foreach (var (place, index) in LineUps.lockedList.Index())
+        {
+            var row = _lineUpItemList.AddItem().Child("item");
+            if (LineUps.GetLineUpDataByIndex(index) is { } lineup) ShowLineUp(row, lineup, index, place + 1);
+        }
+    }
+
+    [PopupEvent(TEventType.RefreshHeroData)]
+    void OnHeroesChanged() => Hide();
+
+    /// <summary>Beyond the table's last level each level brings the same, and stars multiply by whole hundreds of percent.</summary>
+    static long PowerOf(HeroData hero, CR8Hero row)
+    {
+        long further = Math.Max(0, hero.Level - HeroData.TopAttributeLevel);
+        long power = (hero.HeroAttribute?.Power ?? 0) + MetaConfig.HeroPowerParm.ElementAtOrDefault(row.HeroType - 1) * further;
+        return power * (row.StarPower.ElementAtOrDefault(hero.Star - 1) / 100 + 1);
+    }
+
+    /// <summary>Of several copies of a hero the best one goes.</summary>
+    static long BestCopyOf(long heroId)
+    {
+        if (Heroes.GetHeroById(heroId) is not { } chosen) return heroId;
+
+        return Heroes.GetHaveHeroList().Where(hero => hero.ModelId == chosen.ModelId).Prepend(chosen)
+            .MaxBy(hero => (hero.Level, hero.Exp, hero.Star))!.HeroId;
+    }
+
+    void ShowLineUp(SceneObject row, Lineup lineup, int index, int number)
+    {
+        string name = LocalizationMgr.Format("Troops_Setting_Troop", number);
+        row.Get<Text>("Item/Team/Text").Value = row.Get<Text>("Add/Text").Value = name;
+
+        bool isEmpty = lineup.heroes is [];
+        var leader = LineUps.GetLineUpHeroData(index);
+        if (!isEmpty && leader?.HeroCfg == null) return;
+
+        row.Child("Add").Active = row.Child("GoInBattleBtn").Active = isEmpty;
+        row.Child("Item").Active = row.Child("Button").Active = !isEmpty;
+        row.Child(isEmpty ? "GoInBattleBtn" : "Button").OnClick(() => Send(index));
+        if (leader?.HeroCfg is not { } cfg) return;
+
+        UIHelper.SetImage(row.Get<Image>("Item/Icon"), cfg.Icon, "Hero");
+        row.Get<Text>("Item/Name").Value = LocalizationMgr.Get(cfg.Name);
+        row.Get<Text>("Item/Level").Value = $"LV.{leader.Level}";
+        row.Get<Text>("Item/Attack").Value = $"{PowerOf(leader, cfg)}";
+    }
+
+    /// <summary>A line-up that has lost soldiers recovers first.</summary>
+    void Send(int index)
+    {
+        if (LineUps.GetLineUpDataByIndex(index) is { heroes: not [] } lineup && lineup.combatPower < lineup.combatPowerMax)
+        {
+            FloatTips.FloatKey("ERRCODE_lineuppowernotfull");
+            return;
+        }
+
+        MessageMgr.Send(new LineupBuildHeroReq { index = index, heroIDs = [BestCopyOf(((UIHero_Upgrade_ChooseTroopData)Data!).heroID)] });
+        Hide();
+    }
+}
