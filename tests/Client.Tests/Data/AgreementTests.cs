@@ -29,8 +29,10 @@ public class AgreementTests(ITestOutputHelper output)
         for (int step = 0; step < Requests; step++)
         {
             if (step % 25 == 0) LetLifeGoOn(game, dice);
+
+            // For the next chapter's tasks the client asks by itself, when it may.
             foreach (var answer in game.Ask(AnyRequest(game.Player, dice)))
-                if (answer is IResultMessage { Result: var code })
+                if (answer is IResultMessage { Result: var code } and not ChapterQuestUnlockAck)
                     seen.Add((answer.GetType().Name, code == ErrCode.ErrCodeSuccess));
 
             if (step % 5 != 4) continue;
