@@ -132,6 +132,13 @@ public sealed class SharingTests
         game.Seconds(1);
         Tour.Add("chapter-page-claim");
 
+        // A refusal frees the button again.
+        SetStates(QuestState.QuestStateGoOn);
+        game.Click(game.All("Claim")[0]);
+        game.Within(10, () => game.Recorder.All<ChapterQuestRewardAck>() is [{ err: not ErrCode.ErrCodeSuccess }]);
+        game.Seconds(1);
+        SetStates(QuestState.QuestStateReward);
+
         long diamonds = game.Player.Assets.Diamonds;
         game.Click(game.All("Claim")[0]);
         game.Within(10, () => game.Player.Assets.Diamonds > diamonds);
@@ -144,6 +151,11 @@ public sealed class SharingTests
         Assert.False(game.IsShown("Reward/canreward"));
         game.Seconds(1);
         Tour.Add("chapter-page-last");
+
+        void SetStates(QuestState state)
+        {
+            foreach (var row in rows.Where(row => row.ChapterID == 1)) game.Player.Eras.Task(row.Id).state = state;
+        }
     });
 
     /// <summary>A technology by its progress.</summary>

@@ -26,7 +26,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
     {
         MessageMgr.RegisterMsg<QuestInfoAck>(this, OnQuestInfoAck);
         MessageMgr.RegisterMsg<ChapterQuestUnlockAck>(this, OnChapterQuestUnlockAck, silentRefusal: true);
-        MessageMgr.RegisterMsg<ChapterQuestRewardAck>(this, _ => { }, silentRefusal: true);
+        MessageMgr.RegisterMsg<ChapterQuestRewardAck>(this, OnChapterQuestRewardAck, silentRefusal: true);
         MessageMgr.RegisterMsg<ChapterRewardAck>(this, OnChapterRewardAck, silentRefusal: true);
         EventMgr.RegisterEvent(TEventType.TrainSolider_Client, TrainSoldierNumAdd, this);
         EventMgr.RegisterEvent(TEventType.ComposeSolider_Client, SoldierComposeNumAdd, this);
@@ -61,6 +61,12 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         mChapterQuestInfo.isUnlock = true;
         Begin(answer.chapterID, answer.chapterQuests);
         EventMgr.FireEvent(TEventType.ChapterQuestInfo);
+    }
+
+    /// <summary>A paid task is told by the server's notice. After a refusal the pages are drawn anew, which frees their buttons.</summary>
+    static void OnChapterQuestRewardAck(ChapterQuestRewardAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.ChapterQuestInfo);
     }
 
     void OnChapterRewardAck(ChapterRewardAck answer)

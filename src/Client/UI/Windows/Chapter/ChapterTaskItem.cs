@@ -17,6 +17,7 @@ public sealed class ChapterTaskItem : UIGridItem
     public override void InitData(object? data)
     {
         mQuest = data as R8Quest;
+        claimed = 0;
         RefreshData();
     }
 
