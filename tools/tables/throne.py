@@ -26,7 +26,7 @@ POSTS = {
 }
 
 # The king's gifts: picture, how many he has, and what is in one.
-FIRST_GIFT_REWARD, FIRST_GIFT_PICTURE = 770001, 16000071
+FIRST_GIFT_REWARD, FIRST_GIFT_PICTURE = 780001, 16000071
 GIFTS = {
     "victor": ("item/chest_royal", 3, "diamonds 20, ticket 1, speed_15 2"),
     "helper": ("item/chest_gold", 10, "speed_5 3, resources 3"),
