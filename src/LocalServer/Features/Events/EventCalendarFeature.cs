@@ -37,7 +37,7 @@ sealed class EventCalendarFeature(World world, TableSet tables)
             if (row.TriggerType == OwnRoad && IsOpen(player, row)) player.Events.Opened.TryAdd(row.Id, player.Day);
     }
 
-    static bool IsOpen(Player player, CActvOnline row) => player.Progress.Stage > row.LevelVal;
+    static bool IsOpen(Player player, CActvOnline row) => player.Progress.Stage > row.LevelVal && player.Techs.CastleLevel >= row.LevelShowup;
 
     EventRun? RunOn(Player player, CActvOnline row, long day)
     {

@@ -19,6 +19,8 @@ sealed class ThroneBattleFeature(
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
+        if (!throne.IsThere) return;
+
         Advance(player, player.NowMilliseconds);
         AwaitNext(player);
     }

@@ -7,12 +7,15 @@ sealed class ThroneFeature(
     World world, TableSet tables, ThroneClockFeature clock, EventCalendarFeature calendar, StrongholdFeature strongholds, AllianceBookFeature book, PeopleFeature people,
     PowerFeature powers, MapViewFeature map)
 {
-    const int OwnerRow = 1;
+    const int TheRow = 1;
     public const long Id = MapIds.Throne + 1;
 
     ThroneBook Throne => world.Alliances.Peek<ThroneBook>();
 
-    CKingWarBuilding Row => tables.Get<CKingWarBuilding>(OwnerRow);
+    /// <summary>A world without its row has no throne.</summary>
+    public bool IsThere => tables.Find<CKingWarBuilding>(TheRow) != null;
+
+    CKingWarBuilding Row => tables.Get<CKingWarBuilding>(TheRow);
 
     Coord Place => new() { X = Row.CoordX * 1000, Z = Row.CoordY * 1000 };
 
@@ -31,7 +34,10 @@ sealed class ThroneFeature(
         map.Tell();
     }
 
-    public void OnLoggedIn(Player player, LoggedIn _) => player.Send(Describe(player));
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        if (IsThere) player.Send(Describe(player));
+    }
 
     /// <summary>For who has no such event yet it is the state of the throne alone.</summary>
     public ActvTmplKingWarNtf Describe(Player player) => new()
@@ -50,6 +56,8 @@ sealed class ThroneFeature(
 
     public void OnLooking(Player player, Looking looking)
     {
+        if (!IsThere) return;
+
         var side = Throne.Owner != 0 && Throne.Owner == book.IdOf(player.Id) ? Side.Ally : Side.Stranger;
         if (looking.Sees(Id, MapUnitType.MapUnitThroneCity, side, Place)) looking.Add(Record());
     }
@@ -83,7 +91,7 @@ sealed class ThroneFeature(
         bool isContested = holder != 0 && holder != throne.Owner;
         return new()
         {
-            cfgID = OwnerRow,
+            cfgID = TheRow,
             entityID = Id,
             owner = OwnerOf(throne.Owner),
             status = isContested ? ThroneStatus.ThroneStatusContesting : throne.Owner != 0 ? ThroneStatus.ThroneStatusOccupied : ThroneStatus.ThroneStatusNone,
