@@ -41,8 +41,8 @@ PLACES = [
     ((4, 10), "diamonds 10, ticket 2, speed_5 3"), ((11, 50), "ticket 1, speed_5 2, resources 2"), ((51, 300), "speed_5 1, resources 1"),
 ]
 
-FIRST_LETTER = 17111661
-LETTERS = ["throne_won", "throne_lost", "throne_place", "throne_gift", "throne_post"]
+FIRST_LETTER = 17111671
+LETTERS = ["throne_won", "throne_place", "throne_gift", "throne_post"]
 
 
 def building():

@@ -6,7 +6,7 @@ public class ThroneTests
 {
     const int Hour = 3600, Day = 24 * Hour;
     const int King = 100, Marshal = 101, Treasurer = 102;
-    const int PlaceLetter = 17111663, GiftLetter = 17111664;
+    const int PlaceLetter = 17111672, GiftLetter = 17111673;
 
     /// <summary>Strong enough to hold the throne against anybody.</summary>
     static TestPlayer Fighter(TestPlayer player)

@@ -12,7 +12,7 @@ sealed class CourtFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, AllianceBookFeature alliances, PropertyFeature properties,
     MailFeature mail)
 {
-    const int GiftLetter = 17111664, PostLetter = 17111665;
+    const int GiftLetter = 17111673, PostLetter = 17111674;
     const int MostRemembered = 100;
 
     /// <summary>Only to look at.</summary>

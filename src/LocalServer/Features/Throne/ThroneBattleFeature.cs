@@ -11,7 +11,7 @@ sealed class ThroneBattleFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, StrongholdFeature strongholds, ThroneArmyFeature armies,
     AllianceBookFeature book, MailFeature mail)
 {
-    const int WonLetter = 17111661, PlaceLetter = 17111663;
+    const int WonLetter = 17111671, PlaceLetter = 17111672;
     const int Ranking = 110;
 
     /// <summary>Only to look at.</summary>
@@ -136,16 +136,17 @@ sealed class ThroneBattleFeature(
     {
         strongholds.SendHome(ThroneFeature.Id, time);
         long[] fighters = [.. strongholds.Look(ThroneFeature.Id).Damage.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key).Select(entry => entry.Key)];
-        if (book.CardOf(Throne.Owner) is { } winner)
+        var winner = book.CardOf(Throne.Owner);
+        if (winner != null)
         {
             witness.Raise(new ThroneWon(winner.Id, IsNew: winner.Id != Throne.Defender, fighters, time));
             if (book.Find(winner.Id) is { } alliance)
                 foreach (var member in book.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner.Name]);
         }
-        PayPlaces(fighters);
+        PayPlaces(fighters, winner?.Name ?? LetterArg.Text("Player_infos_file_null"));
     }
 
-    void PayPlaces(long[] fighters)
+    void PayPlaces(long[] fighters, LetterArg winner)
     {
         var sections = tables.All<CActvRankSection>().Where(section => section.ContentId == Ranking).ToArray();
         foreach (var (index, id) in fighters.Index())
@@ -153,7 +154,7 @@ sealed class ThroneBattleFeature(
             int place = index + 1;
             if (world.TryFindPlayer(id) is not { } player) continue;
             if (Array.Find(sections, section => place >= section.Rank[0] && place <= section.Rank[1]) is { } section)
-                mail.Send(player, PlaceLetter, [place], section.DisplayReward.Select(thing => (Amount)thing));
+                mail.Send(player, PlaceLetter, [place, winner], section.DisplayReward.Select(thing => (Amount)thing));
         }
     }
 
