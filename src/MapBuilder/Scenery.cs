@@ -34,7 +34,7 @@ sealed class Scenery
     static readonly float[] sizes = [1.15f, 1.35f, 1.55f, 3, 3.5f, 1, 1.4f, 24, 36, 44];
 
     readonly LandSource land;
-    readonly float[] wood, rock, free;
+    readonly float[] wood, rock, free, throne;
     readonly (string Kind, float[] Within)[] lands;
     readonly HashSet<(int, int)> lines = [];
     readonly List<string> paths = [];
@@ -45,6 +45,7 @@ sealed class Scenery
         wood = land.Distances(ground => ground.Name == "wood");
         rock = land.Distances(ground => ground.Name == "rock");
         free = land.Distances(ground => ground.CityMayStand);
+        throne = land.Distances(plan.Regions.Find(region => region.Name == "gold") ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"gold\"."));
         lands = [.. plan.Regions.Where(region => region.Name is "red" or "snow").Select(region => (region.Name, land.Distances(region)))];
         foreach (var point in lines.All.SelectMany(line => line.Points))
             for (int i = 0; i < 9; i++) this.lines.Add(((int)(point.X / LineCell) + i % 3 - 1, (int)(point.Y / LineCell) + i / 3 - 1));
@@ -85,7 +86,7 @@ sealed class Scenery
         });
         Scatter(corner, side, new(300, 210), (place, chance) =>
         {
-            if (land.DistanceTo("land", place.X, place.Y) < 60) return;
+            if (land.DistanceTo("land", place.X, place.Y) < 60 || At(throne, place) > -40) return;
 
             string kind = KindAt(place);
             if (chance < .22f && kind != "snow") paper.Add(new($"mountains{(chance < .11f ? 1 : 2)}", place, PaperMountain));

@@ -89,7 +89,7 @@ public sealed class TerritoryLine
         paper.Mesh = new("Land") { Vertices = vertices, Uv = new Vector2[vertices.Length], Triangles = triangles };
         paper.Material = new(Shader.Find("Gridwright/DiffuseTransparent")!) { Color = color with { A = .8f } };
         paper.SortingOrder = SortingOrder - 1;
-        Lay(patch, corners, [Thread(cream with { A = .75f }, from: .12f, to: .18f)], SortingOrder);
+        Lay(patch, corners, [Band(cream, from: 0, to: .04f)], SortingOrder);
         return this;
     }
 
