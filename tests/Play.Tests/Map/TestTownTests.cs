@@ -4,7 +4,7 @@ namespace Play.Tests;
 
 public class TestTownTests
 {
-    static readonly Vector2 place = new(2410, 3560);
+    static readonly Vector2 place = new(2330, 3560);
 
     [Fact]
     public void A_town_folds_into_its_castle_and_unfolds_again() => WorldMap.Run(map =>

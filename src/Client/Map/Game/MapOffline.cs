@@ -67,7 +67,7 @@ public sealed class MapOffline : Component
 
     static void FoundTown(Vector3 place)
     {
-        if (CityLODTest.Create(place).Alive is { } town) MapMgr.OnShowNPC(town.SceneObject.InstanceId, place, town.cityRadius);
+        if (CityLODTest.Create(place).Alive is { } town) MapMgr.OnShowNPC(town.SceneObject.InstanceId, place, 2 * town.cityRadius);
     }
 
     static void SavePicture()
