@@ -3,7 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>The developer console's commands, on a server that was started for development. They act on whoever sends them.</summary>
-sealed class ConsoleFeature(World world, TableSet tables, AssetFeature assets, TechFeature techs, FieldFeature field)
+sealed class ConsoleFeature(World world, TableSet tables, AssetFeature assets, TechFeature techs, FieldFeature field, MobilizationFeature mobilization)
 {
     /// <summary>A command is its word, the player's id and its arguments.</summary>
     public GMAck Run(Player player, GMReq request)
@@ -23,6 +23,10 @@ sealed class ConsoleFeature(World world, TableSet tables, AssetFeature assets, T
             ["techunlockall", _] => Research(player, (kind, now) => kind == TechType.Castle ? int.MaxValue : now),
             ["getTech" or "techallfulllvl", _] => Research(player, (_, _) => int.MaxValue),
             ["offoutput", _, var text] when int.TryParse(text, out int seconds) => FillIdleChest(player, seconds),
+            ["resetmobilizequest", _] => Mobilize(() => mobilization.Begin(player)),
+            ["finishallmobilizequest", _] => Mobilize(() => mobilization.FinishAll(player)),
+            ["updateplayerscore", _, var text] when int.TryParse(text, out int points) => Mobilize(() => mobilization.SetPoints(player, points)),
+            ["mobilizesettlement", _] => Mobilize(mobilization.Settle),
             ["timeget" or "timereset", _] => Done($"{world.Now:u}"),
             ["kickme", _] => Kick(player),
             ["delme", _] => Delete(player),
@@ -73,6 +77,12 @@ sealed class ConsoleFeature(World world, TableSet tables, AssetFeature assets, T
     {
         player.Section<IdleChest>().Emptied -= seconds * 1000L;
         return Done($"{seconds} s");
+    }
+
+    static GMAck Mobilize(Action step)
+    {
+        step();
+        return Done("");
     }
 
     static GMAck Delete(Player player)
