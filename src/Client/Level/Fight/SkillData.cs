@@ -19,6 +19,12 @@ public sealed class SkillData(TActor actor)
             foreach (int skill in actor.Data.SkillIdArr) UpdateSkillInfo(skill);
         else if (actor.Data.IsEnemy && CH<CR8Monster>.I(id) is { } monster)
             UpdateSkillInfo(monster.MonsterSkill);
+        else if (actor.Data.IsSummon && CH<CR8Summon>.I(id) is { } summon)
+            UpdateSkillInfo(summon.Skill);
+        else if (actor.Data.IsDragon && CH<CR8Dragon>.I(id) is { } dragon)
+            foreach (int skill in dragon.Skill) UpdateSkillInfo(skill);
+        else if (actor.Data.IsHero && CH<CR8Hero>.I(id) is { } hero)
+            foreach (int skill in new[] { hero.NormalAttack, hero.ActiveSkill }) UpdateSkillInfo(skill);
     }
 
     public void UpdateSkillInfo(int skillId)
