@@ -1,4 +1,3 @@
-using Game.Data;
 using static Dizi.Game.Sprite.SpriteAnimStateEnum;
 using static Game.Sprite.HeroIdleEnum;
 
@@ -19,7 +18,7 @@ sealed class HeroIdleState(THero hero) : TBaseState(hero)
     {
         hero.FightComp.StopAttack();
         if (type == Die) hero.ResetHp();
-        if (type is Awake or Die) hero.NavMoveComp.SetMoveTargetPos(GameData.I.FightHeroData.GetHeroBornPos(hero.Data.SpriteId), warp: true);
+        if (type is Awake or Die) hero.NavMoveComp.SetMoveTargetPos(hero.Home, warp: true);
         if (type == FindTarget) hero.NavMoveComp.Stop();
 
         hero.Dim(hero.Data.IsDie);
@@ -28,12 +27,12 @@ sealed class HeroIdleState(THero hero) : TBaseState(hero)
     }
 }
 
-/// <summary>He walks to whom he is after. How far he has to go, and what comes then, his fight component knows.</summary>
+/// <summary>He walks to whom he is after, or home. How far he has to go, and what comes then, his fight component knows.</summary>
 sealed class HeroMoveState(THero hero) : TBaseState(hero)
 {
-    TActor target = null!;
+    TActor? target;
 
-    public HeroMoveState With(TActor aimedAt)
+    public HeroMoveState With(TActor? aimedAt)
     {
         target = aimedAt;
         return this;
@@ -49,8 +48,9 @@ sealed class HeroMoveState(THero hero) : TBaseState(hero)
 
     public override void Update()
     {
-        hero.AnimComp.Face(target.WorldPos);
-        hero.NavMoveComp.SetMoveTargetPos(target.WorldPos, warp: false);
+        var aim = target?.WorldPos ?? hero.Home;
+        hero.AnimComp.Face(aim);
+        hero.NavMoveComp.SetMoveTargetPos(aim, warp: false);
     }
 
     public override void Exit() => hero.NavMoveComp.Stop();

@@ -63,11 +63,12 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     /// <summary>All who are in the field. The list is only for now.</summary>
     public List<TActor> FindAllEnemies() => FindEnemiesAround(default, float.MaxValue);
 
-    /// <summary>Whom a hero or a summon would go for: the nearest enemy in the field.</summary>
-    public TActor? FindNearTarget(TActor hunter) => Nearest(hunter, CanBeHit);
+    /// <summary>Whom a hero or a summon would go for: the nearest enemy, if it is that near.</summary>
+    public TActor? FindNearTarget(Vector3 place, float within = float.MaxValue) => Nearest(place, within, CanBeHit);
 
     /// <summary>The nearest soldier who is frozen to his tower.</summary>
-    public TActor? FindNearFrozen(TActor hunter) => Nearest(hunter, static actor => actor.Data.IsOnTower && actor.FightComp.BuffData.IsFrozen);
+    public TActor? FindNearFrozen(Vector3 place) =>
+        Nearest(place, float.MaxValue, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
 
     public void Update(float seconds)
     {
@@ -98,16 +99,15 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     readonly List<TActor> around = [];
 
-    TActor? Nearest(TActor hunter, Func<TActor, bool> fits)
+    TActor? Nearest(Vector3 place, float within, Func<TActor?, bool> fits)
     {
         TActor? nearest = null;
-        float best = float.MaxValue;
         foreach (var actor in _activeSprites)
         {
-            if (actor is not { IsStanding: true } || !fits(actor)) continue;
+            if (!fits(actor)) continue;
 
-            float distance = Vector2.DistanceSquared(actor.tran.Position.XZ, hunter.tran.Position.XZ);
-            if (distance < best) (nearest, best) = (actor, distance);
+            float distance = Vector2.Distance(actor!.tran.Position.XZ, place.XZ);
+            if (distance < within) (nearest, within) = (actor, distance);
         }
 
         return nearest;

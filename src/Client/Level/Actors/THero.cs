@@ -38,6 +38,9 @@ public sealed class THero : TActor
 
     public new SpriteHeroFightComp FightComp => (SpriteHeroFightComp)base.FightComp;
 
+    /// <summary>Where the player has put him.</summary>
+    public Vector3 Home => GameData.I.FightHeroData.GetHeroBornPos(Data.SpriteId);
+
     /// <summary>He shows his active skill, which takes some seconds.</summary>
     public bool IsActiveSkill => StateComp.CurrState == skill;
 
@@ -63,7 +66,8 @@ public sealed class THero : TActor
 
     public void HeroIdle(HeroIdleEnum reason) => StateComp.SwitchState(idle.With(reason));
 
-    public void HeroMove(TActor target) => StateComp.SwitchState(move.With(target));
+    /// <param name="target">Null is the way home.</param>
+    public void HeroMove(TActor? target) => StateComp.SwitchState(move.With(target));
 
     /// <summary>Uses the active skill. One that needs somebody to aim at isn't used without.</summary>
     /// <param name="centerPoint">For a skill that is cast at a place.</param>

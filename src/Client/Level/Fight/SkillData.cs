@@ -7,6 +7,9 @@ public sealed class SkillData(TActor actor)
 {
     readonly Dictionary<int, List<TBaseSkill>> MSkillDic = [];
 
+    /// <summary>With it a hero frees a soldier from the ice.</summary>
+    TBaseSkill? FreenIceSkill;
+
     /// <summary>Common attacks since a skill that counts them was last used.</summary>
     public int CommonSkillUseCount { get; private set; }
 
@@ -24,7 +27,11 @@ public sealed class SkillData(TActor actor)
         else if (actor.Data.IsDragon && CH<CR8Dragon>.I(id) is { } dragon)
             foreach (int skill in dragon.Skill) UpdateSkillInfo(skill);
         else if (actor.Data.IsHero && CH<CR8Hero>.I(id) is { } hero)
-            foreach (int skill in new[] { hero.NormalAttack, hero.ActiveSkill }) UpdateSkillInfo(skill);
+        {
+            UpdateSkillInfo(hero.NormalAttack);
+            UpdateSkillInfo(hero.ActiveSkill);
+            FreenIceSkill = SkillUtils.GetSkillInfo(actor, hero.Freeze);
+        }
     }
 
     public void UpdateSkillInfo(int skillId)
@@ -42,6 +49,12 @@ public sealed class SkillData(TActor actor)
 
     public void UseSkill(int mode, TActor? target, int index)
     {
+        if (target is TSoldier && FreenIceSkill is { } breaker)
+        {
+            breaker.Trigger(target);
+            return;
+        }
+
         if (!MSkillDic.TryGetValue(mode, out var skills) || index >= skills.Count) return;
 
         if (mode == 0) CommonSkillUseCount++;
@@ -54,6 +67,7 @@ public sealed class SkillData(TActor actor)
     {
         foreach (var skills in MSkillDic.Values)
             foreach (var skill in skills) skill.Update(seconds);
+        FreenIceSkill?.Update(seconds);
     }
 
     /// <summary>What was under way doesn't come any more.</summary>
@@ -61,6 +75,7 @@ public sealed class SkillData(TActor actor)
     {
         foreach (var skills in MSkillDic.Values)
             foreach (var skill in skills) skill.Reset();
+        FreenIceSkill?.Reset();
     }
 
     public void Dispose()

@@ -71,7 +71,7 @@ public static class SkillUtils
     }
 
     /// <summary>Whom an active skill is aimed at: the nearest enemy in the field.</summary>
-    public static TActor? GetTarget(THero hero) => SpriteManager.I.FindNearTarget(hero);
+    public static TActor? GetTarget(THero hero) => SpriteManager.I.FindNearTarget(hero.WorldPos);
 
     /// <summary>The skill's own hit is left out, since its buffs are what it brings.</summary>
     public static bool IsReplaceGeneralAttack(CR8Skill skill) => skill.Mode == (int)Replace;

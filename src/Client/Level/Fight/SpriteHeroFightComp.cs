@@ -1,9 +1,18 @@
 namespace Game.Sprite.Fight;
 
-/// <summary>A hero goes for the nearest monster and holds it up. Ice on one of the towers comes first.</summary>
+/// <summary>
+/// A hero goes for the nearest monster that comes near his place, and holds it up. So it matters where the player puts him, and the towers
+/// have something to do. Ice on one of them comes first.
+/// </summary>
 public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 {
     const float LookSeconds = .2f;
+
+    /// <summary>So far from his place he sees to it that nobody gets through.</summary>
+    const float GuardRadius = 2.4f;
+
+    /// <summary>So near he is home.</summary>
+    const float HomeRadius = .3f;
 
     /// <summary>Who strikes from afar reaches a tower from farther away still.</summary>
     const float TowerReach = 1.5f;
@@ -23,7 +32,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         if (untilLook <= 0 || !IsTargetValid) LookAround();
         if (target is not { } aim)
         {
-            if (Hero.IsHunting) Hero.HeroIdle(HeroIdleEnum.FindTarget);
+            Rest();
         }
         else if (!IsInAttackRange(aim))
         {
@@ -58,11 +67,22 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         bool isFreeing = target is { Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true };
         if (isFreeing) return;
 
-        var next = SpriteManager.I.FindNearFrozen(actor) ?? (IsTargetValid && target!.Data.IsEnemy ? target : SpriteManager.I.FindNearTarget(actor));
+        var next = SpriteManager.I.FindNearFrozen(actor.WorldPos)
+            ?? (IsTargetValid && target!.Data.IsEnemy ? target : SpriteManager.I.FindNearTarget(Hero.Home, GuardRadius));
         if (next == target) return;
 
         target = next;
         if (next != null && Hero.IsHunting) Hero.HeroMove(next);
+    }
+
+    /// <summary>Nobody is there: he goes back to his place.</summary>
+    void Rest()
+    {
+        bool isHome = Vector2.Distance(actor.WorldPos.XZ, Hero.Home.XZ) < HomeRadius;
+        if (isHome && Hero.IsHunting)
+            Hero.HeroIdle(HeroIdleEnum.FindTarget);
+        else if (!isHome && !Hero.IsHunting)
+            Hero.HeroMove(null);
     }
 
     void Strike(TActor aim)
@@ -99,7 +119,7 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
         untilAttack -= seconds;
         if (untilActive > 0 || Summon.Cfg.Skill < 1 || actor.Data.IsDie) return;
 
-        if (!IsTargetValid) target = SpriteManager.I.FindNearTarget(actor);
+        if (!IsTargetValid) target = SpriteManager.I.FindNearTarget(actor.WorldPos);
         if (target is not { } aim) return;
 
         if (SpriteManager.IsNear(actor, aim, Summon.Cfg.AtkDistance))

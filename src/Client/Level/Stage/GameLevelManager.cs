@@ -1,4 +1,5 @@
 using Game.Fight.Buff;
+using Game.Map;
 using Game.Sprite;
 
 namespace Game.Level;
@@ -28,6 +29,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         Hero = new();
         Hero.InitHero();
         Summon = new();
+        if (MapManager.I.MapInfo_.Alive is { } field) field.home.ActiveDragon(field.dragon.Position);
         _gameLevelDrop.Init();
         FrameUpdateMgr.RegisterLateUpdate(this, Update);
     }
@@ -55,6 +57,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         ClearSkills();
         Soldier?.ResetAllSoldier();
         Hero?.ResetAllHero();
+        GameInstance.Home.Alive?.ResetDragon();
     }
 
     /// <summary>The first monsters are through the door.</summary>
