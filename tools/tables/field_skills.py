@@ -139,6 +139,10 @@ def buffs():
         }
 
 
+def buff_kinds():
+    return ({"id": kind, "skill_state_str": name} for name, (kind, *_) in BUFFS.items())
+
+
 def boxes():
     for name, (shape, size, offset, delay, seconds, damage, pause, given) in BOXES.items():
         yield {
@@ -270,6 +274,7 @@ def sounds():
 def write():
     sheets.put("CR8Model", models())
     sheets.put("CR8Effects", effects())
+    sheets.put("CR8SkillEffect", buff_kinds())
     sheets.put("CR8Buff", buffs())
     sheets.put("CR8ImpactBox", boxes())
     sheets.put("CR8BulltGroup", bullets())

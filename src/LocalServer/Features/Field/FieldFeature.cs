@@ -89,7 +89,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
         if (player.Home.Blood == 0)
             EndSoon(player);
         else
-            guests.OnLevelOver(player, level - visit.FirstLevel + 1);
+            guests.LevelOver(player, level - visit.FirstLevel + 1);
         return new() { coin = player.Assets.Gold };
     }
 

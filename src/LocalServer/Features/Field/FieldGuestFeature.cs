@@ -15,7 +15,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
     /// <summary>A level of the visit is over.</summary>
     /// <param name="played">The first has the number 1.</param>
-    public void OnLevelOver(Player player, int played)
+    internal void LevelOver(Player player, int played)
     {
         var field = player.Field;
         if (played != LevelsBefore || field.Visits < FirstVisit || field.HadGuest) return;
@@ -33,7 +33,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     }
 
     /// <summary>Some begin with this answer. Of monsters the client tells at the level's end how many have fallen.</summary>
-    public AdEventEndAck Answer(Player player, AdEventEndReq request)
+    internal AdEventEndAck Answer(Player player, AdEventEndReq request)
     {
         if (player.Field.Guest != request.cfgId || !player.Field.IsOpen || tables.Find<CEvents>(request.cfgId) is not { } row)
             return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
