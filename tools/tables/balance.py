@@ -4,7 +4,7 @@ import math
 from itertools import product
 from pathlib import Path
 
-from . import events, field, heroes, lands, rallies, sheets, world
+from . import areas, events, field, heroes, lands, rallies, sheets, throne, world
 from .curves import amount, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
@@ -270,5 +270,7 @@ def write():
     world.write()
     rallies.write()
     lands.write()
+    areas.write()
     field.write(lambda stage: stages[min(max(stage, 1), len(stages)) - 1].gold(first), training_at)
     events.write()
+    throne.write()

@@ -1,9 +1,116 @@
 namespace Game.Data;
 
-[Later("Alliance")]
+/// <summary>Whose points a milestone counts.</summary>
+public enum MilestoneTypeEnum { None, Person, Alliance }
+
+/// <summary>So many points, and what they bring.</summary>
+public sealed class MilestoneTypeData(CMobilizationMilestone cfg)
+{
+    public int id => cfg.Id;
+    public MilestoneTypeEnum milestoneType => (MilestoneTypeEnum)cfg.Type;
+    public int needPoint => cfg.Score;
+
+    public List<TypIDVal> rewards { get; set; } = [];
+
+    /// <summary>The player has claimed it.</summary>
+    public bool isReward { get; set; }
+}
+
+/// <summary>A line of the milestones: one of the player's own and one of the alliance. Where one table is longer, the other side is missing.</summary>
+public sealed record MilestoneData(MilestoneTypeData? personMilestone, MilestoneTypeData? allianceMilestone);
+
+/// <summary>What some places of a ranking bring.</summary>
+/// <param name="isSelf">It is shown as the player's own.</param>
+/// <param name="selfIsInRank">The player has a place for it.</param>
+public sealed record MobilizeRankData(ResolveReward rewardCacheData, bool isSelf = false, bool selfIsInRank = false)
+{
+    public List<TypIDVal> rewards => rewardCacheData.assets;
+    public int minPlace { get; } = PlacesOf(rewardCacheData)[0];
+    public int maxPlace { get; } = PlacesOf(rewardCacheData)[1];
+
+    static List<int> PlacesOf(ResolveReward band) => CH<CMobilizationRank>.I(band.cfgID)!.Rank;
+}
+
+/// <summary>The round in which alliances gather points against each other: its time, the points, the milestones and what places bring.</summary>
 public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameData>
 {
-    public int GetMobilizeRedCount() => 0;
-    public void UpdateMobilizeData(MobilizeQuestInfo? info) { }
-    public void UpdateSelfScore(long selfScore, long totalScore) { }
+    readonly Dictionary<int, MilestoneTypeData> milestones = [];
+
+    public long selfScore { get; private set; }
+
+    /// <summary>The points of all members.</summary>
+    public long totalScore { get; set; }
+
+    /// <summary>In milliseconds of the server's clock, like the two below.</summary>
+    public long startTimestamp { get; private set; }
+
+    public long endTimestamp { get; private set; }
+
+    /// <summary>When the player joined the alliance.</summary>
+    public long joinTimes { get; private set; }
+
+    public List<MilestoneData> milestoneDatas { get; private set; } = [];
+    public List<MobilizeRankData> unionRankRewards { get; private set; } = [];
+    public List<MobilizeRankData> playerRankRewards { get; private set; } = [];
+
+    public void InitData()
+    {
+        foreach (var row in TableSet.Current.All<CMobilizationMilestone>()) milestones[row.Id] = new(row);
+
+        var own = Of(MilestoneTypeEnum.Person);
+        var shared = Of(MilestoneTypeEnum.Alliance);
+        milestoneDatas = [.. Enumerable.Range(0, Math.Max(own.Length, shared.Length))
+            .Select(line => new MilestoneData(own.ElementAtOrDefault(line), shared.ElementAtOrDefault(line)))];
+
+        MilestoneTypeData[] Of(MilestoneTypeEnum type) => [.. milestones.Values.Where(milestone => milestone.milestoneType == type)];
+    }
+
+    public void UpdateSelfScore(long selfScore, long totalScore)
+    {
+        this.selfScore = selfScore;
+        this.totalScore = totalScore;
+    }
+
+    public void UpdateMobilizeData(MobilizeQuestInfo? info)
+    {
+        if (info == null) return;
+
+        UpdateSelfScore(info.selfScore, info.totalScore);
+        startTimestamp = info.startTimestamp;
+        endTimestamp = info.endTimestamp;
+        joinTimes = info.joinTimes;
+        foreach (var told in info.milestone) UpdateMilestoneData(told.cfgID, told.isReward);
+    }
+
+    public void UpdateMilestoneData(int cfgId, bool isReward) => milestones.GetValueOrDefault(cfgId)?.isReward = isReward;
+
+    public void UpdateMilestoneData(MobilizeCfgAck rewardsInfo)
+    {
+        unionRankRewards = [.. rewardsInfo.unionRank.Select(band => new MobilizeRankData(band))];
+        playerRankRewards = [.. rewardsInfo.playerRank.Select(band => new MobilizeRankData(band))];
+        foreach (var told in rewardsInfo.milestone) milestones.GetValueOrDefault(told.cfgID)?.rewards = told.assets;
+    }
+
+    /// <summary>What a place brings. Without a place it is what the best get, not marked as the player's.</summary>
+    public MobilizeRankData? GetSelftRewardsDataByType(int rank, RankType type)
+    {
+        var bands = type switch
+        {
+            RankType.RankTypeUnionMobilize => unionRankRewards,
+            RankType.RankTypePlayerMobilize => playerRankRewards,
+            _ => [],
+        };
+        return bands.FindLast(band => band.minPlace <= rank) is { } own
+            ? own with { isSelf = true, selfIsInRank = true }
+            : bands.FirstOrDefault();
+    }
+
+    /// <summary>How many milestones can be claimed.</summary>
+    public int GetMilestoneRedCount() => milestones.Values.Count(milestone => !milestone.isReward && IsReached(milestone));
+
+    public int GetMobilizeRedCount() => GetMilestoneRedCount() + GameData.I.TaskData.GetTaskRedCountByType((int)DailyTaskEnum.MoBilizeTask);
+
+    public bool IsReached(MilestoneTypeData milestone) => PointsFor(milestone.milestoneType) >= milestone.needPoint;
+
+    long PointsFor(MilestoneTypeEnum type) => type == MilestoneTypeEnum.Alliance ? totalScore : selfScore;
 }

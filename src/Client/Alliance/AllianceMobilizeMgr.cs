@@ -1,11 +1,175 @@
+using Game.Config;
+using Game.Data;
+
 namespace Logic;
 
-[Later("Alliance")]
+/// <summary>The tabs of the mobilization's window.</summary>
+public enum AllianceActionEnum { None, Task, Rank, Milestone }
+
+/// <summary>Asks for the round in which alliances gather points, claims its milestones, and opens its window.</summary>
 public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 {
-    public void InitData() { }
-    public bool IsCanOpenMobilize(bool showTips) => false;
-    public void OpenAllianceAction(AllianceActionEnum tab) { }
-}
+    const int Qualities = 4, Points = 16300008, Contribution = 16300009, Coins = 16300007;
 
-public enum AllianceActionEnum { None, Task, Rank, Milestone }
+    /// <summary>The milestone that was claimed last and has no answer yet.</summary>
+    int MilestoneRewardId = -1;
+
+    AllianceActionEnum openType;
+    List<ToggleItemData>? _toggleData;
+
+    static AllianceMobilizeGameData Round => GameData.I.AllianceMobilizeData;
+
+    /// <summary>Which qualities the player keeps when he swaps tasks. His choice stays until the session ends.</summary>
+    public List<ToggleItemData> toggleData
+    {
+        get
+        {
+            _toggleData ??= [.. Enumerable.Range(1, Qualities).Select(quality => new ToggleItemData
+            {
+                index = quality,
+                desc = LocalizationMgr.Get($"Card_Type_Hero{quality}"),
+                isSelect = quality == Qualities,
+            })];
+            foreach (var toggle in _toggleData)
+                toggle.count = GameData.I.TaskData.allianceMobilizeTaskData?.GetQuestCountByQuality(toggle.index, isGetReward: false) ?? 0;
+            return _toggleData;
+        }
+    }
+
+    public void InitData()
+    {
+        MessageMgr.RegisterMsg<MobilizeQuestRandomAck>(this, OnSwapped);
+        MessageMgr.RegisterMsg<MobilizeInitAck>(this, OnTold);
+        MessageMgr.RegisterMsg<MilestoneRewardAck>(this, OnClaimed);
+        MessageMgr.RegisterMsg<MilestoneChangeNtf>(this, OnPointsChanged);
+        MessageMgr.RegisterMsg<MobilizeCfgAck>(this, OnPrizesTold);
+        Round.InitData();
+        MessageMgr.Send(new MobilizeCfgReq());
+    }
+
+    /// <summary>The points, the contribution and the alliance coins that a task brings; null for a task that the tables don't know.</summary>
+    public static List<IconTextData>? GetTaskRewardData(R8Quest quest)
+    {
+        if (CH<CMobilizationCommon>.I(quest.cfgID) is not { } row) return null;
+
+        return [Entry(row.QuestPoint, Points), Entry(row.Contribution, Contribution), Entry(MetaConfig.Union_Silver_Exchange_Param * row.Contribution, Coins)];
+
+        static IconTextData Entry(float count, int icon) => new() { desc = $"{count}", iconDisplaykey = $"{icon}", folder = "Common" };
+    }
+
+    public void MobilizeInitReq()
+    {
+        UIHelper.Loading(true);
+        MessageMgr.Send(new MobilizeInitReq());
+    }
+
+    /// <summary>Pays for new tasks in place of those of some qualities.</summary>
+    public void MobilizeQuestRandomReq(List<int> qualityList)
+    {
+        if (qualityList is []) return;
+
+        UIHelper.Loading(true);
+        MessageMgr.Send(new MobilizeQuestRandomReq { quality = [.. qualityList] });
+    }
+
+    public void MilestoneRewardReq(int cfgID)
+    {
+        UIHelper.Loading(true);
+        MilestoneRewardId = cfgID;
+        MessageMgr.Send(new MilestoneRewardReq { cfgID = cfgID });
+    }
+
+    /// <summary>Opens the window as soon as the round is known, or refreshes it.</summary>
+    public void OpenAllianceAction(AllianceActionEnum type)
+    {
+        openType = type;
+        RankNewMgr.I.ReqMobilizeRankData();
+        MobilizeInitReq();
+    }
+
+    public bool IsCanOpenMobilize(bool needTips)
+    {
+        string? refusal = LPlayer.I.UnionID <= 0 ? LocalizationMgr.Get("ERRCODE_playernotinunion")
+            : LPlayer.I.GetMainCityLevel() < MetaConfig.Mobilization_Castle_Request
+                ? LocalizationMgr.Format("Alliance_Challenge_Level_Tips", MetaConfig.Mobilization_Castle_Request)
+                : null;
+        if (refusal == null) return IsCanDoMobilizeTask(needTips);
+
+        if (needTips) FloatTips.FloatMsg(refusal);
+        return false;
+    }
+
+    /// <summary>Whoever joins while a round runs waits for the next.</summary>
+    public bool IsCanDoMobilizeTask(bool needTips)
+    {
+        long now = GameTime.Time;
+        bool isBefore = now < Round.startTimestamp, isOver = now > Round.endTimestamp;
+        bool isLate = !isBefore && !isOver && now != Round.endTimestamp && Round.joinTimes > Round.startTimestamp;
+        if (!isBefore && !isOver && !isLate) return true;
+
+        if (needTips)
+        {
+            long next = isBefore ? Round.startTimestamp : Round.endTimestamp;
+            FloatTips.FloatMsg(isOver
+                ? LocalizationMgr.Get("Alliance_Challenge_Settle_Tips")
+                : LocalizationMgr.Format("Alliance_Challenge_Lock_Tips", UIHelper.GetFormatTime(next - now)));
+        }
+        return false;
+    }
+
+    /// <summary>With fewer points an alliance has no place.</summary>
+    public static bool IsInMobilizeRank(long score) => score >= MetaConfig.Mobilization_Rank_Demand_Score;
+
+    public void OpenSelectPopWin(UIAllianceMobilizePopData data) => PopupManager.I.ShowPanel<UIAllianceMobilizePop>(data);
+
+    void OnTold(MobilizeInitAck answer)
+    {
+        UIHelper.Loading(false);
+        if (!Common.CheckErrorCode(answer.err)) return;
+
+        if (answer.init)
+        {
+            GameData.I.TaskData.UpdateTaskData(answer.mqInfo);
+            Round.UpdateMobilizeData(answer.mqInfo);
+        }
+
+        // Whoever asked hears why there is nothing to see.
+        if (!IsCanOpenMobilize(needTips: true)) return;
+
+        if (PopupManager.I.FindPopup<UIAllianceMobilize>() is { } window)
+            window.SetData();
+        else
+            PopupManager.I.ShowLayer<UIAllianceMobilize>(new UIAllianceMobilizeData { tabType = openType });
+    }
+
+    static void OnSwapped(MobilizeQuestRandomAck answer)
+    {
+        UIHelper.Loading(false);
+        if (!Common.CheckErrorCode(answer.err)) return;
+
+        GameData.I.TaskData.UpdateTaskData(answer.mqInfo);
+        EventMgr.FireEvent(TEventType.ChestChangeNtf);
+    }
+
+    void OnClaimed(MilestoneRewardAck answer)
+    {
+        UIHelper.Loading(false);
+        if (!Common.CheckErrorCode(answer.err)) return;
+
+        if (MilestoneRewardId != -1) Round.UpdateMilestoneData(MilestoneRewardId, isReward: true);
+        MilestoneRewardId = -1;
+        if (answer.assets is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
+        EventMgr.FireEvent(TEventType.MilestoneRewardAck);
+    }
+
+    static void OnPointsChanged(MilestoneChangeNtf notice)
+    {
+        Round.totalScore = notice.totalScore;
+        EventMgr.FireEvent(TEventType.MilestoneRewardAck);
+    }
+
+    static void OnPrizesTold(MobilizeCfgAck answer)
+    {
+        if (Common.CheckErrorCode(answer.err)) Round.UpdateMilestoneData(answer);
+    }
+}

@@ -1,15 +1,71 @@
+using Game.Config;
+using Game.Utils;
+using static cspb.QuestState;
+
 namespace Game.Data;
 
-[Later("Alliance")]
-public sealed class MobilizeTask(List<R8Quest> questList)
+/// <summary>The player's tasks in a mobilization of the alliances: first what can be claimed, last what was claimed, the better ones above.</summary>
+public sealed class MobilizeTask
 {
-    public List<MobilizeData> mobilizeQuests { get; } = [.. questList.Select(quest => new MobilizeData(quest))];
+    public MobilizeTask(IEnumerable<R8Quest> questList)
+    {
+        mobilizeQuests.AddRange(questList.Select(quest => new MobilizeData(quest)));
+        SortQuest();
+    }
 
-    public void UpdateMobilizeTask(long serverId, int cfgId, long status, QuestState state) { }
+    public List<MobilizeData> mobilizeQuests { get; } = [];
+
+    /// <summary>One task has changed. It keeps its place until the list comes anew.</summary>
+    public void UpdateMobilizeTask(long serverId, int cfgId, long status, QuestState state)
+    {
+        if (mobilizeQuests.Find(entry => entry.quest.id == serverId) is { quest: var quest })
+        {
+            quest.status = status;
+            quest.state = state;
+            return;
+        }
+
+        mobilizeQuests.Add(new(TaskGameData.CreatNewTask(serverId, cfgId, status, state, QuestType.QuestTypeMobilize)));
+        SortQuest();
+    }
+
+    public int GetQuestStateRewardCount() => mobilizeQuests.Count(entry => entry.quest.state == QuestStateReward);
+
+    /// <summary>How many tasks of a round have been claimed.</summary>
+    public string GetNowQuestCount() => $"{GetQuestStateRewardCount()}/{MetaConfig.Mobilization_Quests_Num_Basic}";
+
+    /// <param name="isGetReward">Counts the claimed ones too.</param>
+    public int GetQuestCountByQuality(int quality, bool isGetReward) =>
+        mobilizeQuests.Count(entry => entry.cfg?.Rarity == quality && (isGetReward || entry.quest.state != QuestStateReward));
+
+    public void SortQuest()
+    {
+        MobilizeData[] sorted = [.. mobilizeQuests
+            .OrderBy(entry => entry.quest.state switch { QuestStateFinish => 0, QuestStateReward => 2, _ => 1 })
+            .ThenByDescending(entry => entry.cfg?.Sortord)];
+        mobilizeQuests.Clear();
+        mobilizeQuests.AddRange(sorted);
+    }
 }
 
-[Later("Alliance")]
-public sealed record MobilizeData(R8Quest quest)
+/// <summary>A task with what it brings, and the colours of its quality.</summary>
+public sealed class MobilizeData(R8Quest quest)
 {
-    public CMobilizationCommon? cfg => CH<CMobilizationCommon>.I(quest.cfgID);
+    public R8Quest quest { get; } = quest;
+
+    /// <summary>Null for a task that the tables don't know.</summary>
+    public CMobilizationCommon? cfg { get; } = CH<CMobilizationCommon>.I(quest.cfgID);
+
+    public List<IconTextData> reward { get; } = AllianceMobilizeMgr.GetTaskRewardData(quest) ?? [];
+    public Color qualityBgColor => ColorUtils.ColorFromRGBAString(Colors.Paper);
+    public Color qualityTextColor => ColorUtils.ColorFromRGBAString(Colors.Text);
+
+    (string Paper, string Text) Colors => cfg?.Rarity switch
+    {
+        1 => ("97d88d", "0f361c"),
+        2 => ("7ab9fe", "34465c"),
+        3 => ("bdb3fd", "351160"),
+        null => ("000000", "000000"),
+        _ => ("ffe762", "6f3711"),
+    };
 }

@@ -3,7 +3,9 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>The developer console's commands, on a server that was started for development. They act on whoever sends them.</summary>
-sealed class ConsoleFeature(World world, TableSet tables, AssetFeature assets, TechFeature techs, FieldFeature field, FieldHeroFeature heroes)
+sealed class ConsoleFeature(
+    World world, TableSet tables, AssetFeature assets, TechFeature techs, FieldFeature field, FieldHeroFeature heroes,
+    MobilizationFeature mobilization, ThroneBattleFeature throne)
 {
     /// <summary>A command is its word, the player's id and its arguments.</summary>
     public GMAck Run(Player player, GMReq request)
@@ -18,6 +20,7 @@ sealed class ConsoleFeature(World world, TableSet tables, AssetFeature assets, T
             ["adevent", _, var text] when int.TryParse(text, out int offer) && tables.Find<CEvents>(offer) != null => Offer(player, offer),
             ["heroskills", _] => ResetSkills(player),
             ["heroevent", _] => heroes.OfferTrial(player) ? Done("trial") : Refusal("All heroes are yours."),
+            ["throne", _, var text] when int.TryParse(text, out int status) && Enum.IsDefined((ThroneActStatus)status) && status > 0 => TurnThrone(player, (ThroneActStatus)status),
             ["hundredStage", _] => GoTo(player, player.Progress.Stage + 100),
             ["newtechLvl", _, var type, var level] when int.TryParse(type, out int tech) && ushort.TryParse(level, out ushort wanted) =>
                 Research(player, (kind, now) => kind == tech ? wanted : now),
@@ -25,11 +28,21 @@ sealed class ConsoleFeature(World world, TableSet tables, AssetFeature assets, T
             ["techunlockall", _] => Research(player, (kind, now) => kind == TechType.Castle ? int.MaxValue : now),
             ["getTech" or "techallfulllvl", _] => Research(player, (_, _) => int.MaxValue),
             ["offoutput", _, var text] when int.TryParse(text, out int seconds) => FillIdleChest(player, seconds),
+            ["resetmobilizequest", _] => Mobilize(() => mobilization.Begin(player)),
+            ["finishallmobilizequest", _] => Mobilize(() => mobilization.FinishAll(player)),
+            ["updateplayerscore", _, var text] when int.TryParse(text, out int points) => Mobilize(() => mobilization.SetPoints(player, points)),
+            ["mobilizesettlement", _] => Mobilize(mobilization.Settle),
             ["timeget" or "timereset", _] => Done($"{world.Now:u}"),
             ["kickme", _] => Kick(player),
             ["delme", _] => Delete(player),
             _ => Refusal($"This server doesn't understand \"{string.Join(' ', request.args)}\"."),
         };
+    }
+
+    GMAck TurnThrone(Player player, ThroneActStatus status)
+    {
+        throne.GoTo(player, status);
+        return Done($"{status}");
     }
 
     GMAck Offer(Player player, int offer)
@@ -81,6 +94,12 @@ sealed class ConsoleFeature(World world, TableSet tables, AssetFeature assets, T
     {
         player.Section<IdleChest>().Emptied -= seconds * 1000L;
         return Done($"{seconds} s");
+    }
+
+    static GMAck Mobilize(Action step)
+    {
+        step();
+        return Done("");
     }
 
     static GMAck Delete(Player player)

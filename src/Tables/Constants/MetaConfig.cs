@@ -130,7 +130,7 @@ public static partial class MetaConfig
     public static readonly float Mobilization_Quests_Num_Basic = 20;
     public static readonly float Mobilization_Quests_Refresh_Gems = 5;
     public static readonly float Mobilization_Rank_Demand_Score = 1000;
-    public static readonly float Mobilization_Castle_Request = 50;
+    public static readonly float Mobilization_Castle_Request = 9;
     public static readonly float Official_Class_Min = 4;
     public static readonly float Official_Class_Max = 4;
     /// <summary>In milliseconds.</summary>

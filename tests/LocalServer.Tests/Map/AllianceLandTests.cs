@@ -34,7 +34,7 @@ public class AllianceLandTests
         Assert.Equal(player.Feature<NeighbourFeature>().Alliances.Count(), buildings.Select(building => building.AllianceId).Distinct().Count());
 
         player.Restart();
-        Assert.Equal(buildings.Count, player.Got<UnionLandsNtf>().lands.Count);
+        Assert.Equal(buildings.Count, player.Received.OfType<UnionLandsNtf>().SelectMany(notice => notice.lands).Count(land => land.type <= Territory.Flag));
         Assert.Single(player.Got<UnionFortsNtf>().forts);
         Assert.All(buildings, building => Assert.NotEqual(0, player.Feature<LandFeature>().OwnerOf(building.Place)));
     }

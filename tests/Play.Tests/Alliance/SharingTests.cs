@@ -158,6 +158,70 @@ public sealed class SharingTests
         }
     });
 
+    [Fact]
+    public void A_round_of_the_challenge_is_played_to_its_rewards() => InAlliance(game =>
+    {
+        var rounds = game.Feature<MobilizationFeature>();
+        game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => 10);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500));
+        AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task);
+        game.Within(10, () => game.Recorder.All<MobilizeInitAck>().Count() == 1);
+        game.Seconds(.5f);
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceMobilize>());
+
+        rounds.Begin(game.Player);
+        BeginADayAgo(game);
+        AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task);
+        game.Within(10, () => PopupManager.I.FindPopup<UIAllianceMobilize>() != null);
+        game.Seconds(1.5f);
+        Tour.Add("alliance-challenge");
+
+        game.Click("Root/Top/ButtonYe");
+        game.Seconds(1);
+        Tour.Add("alliance-challenge-swap");
+        long diamonds = game.Player.Assets.Diamonds;
+        game.Click("Root/Button");
+        game.Within(10, () => PopupManager.I.FindPopup<UIMsgBox>() != null);
+        game.Seconds(1);
+        game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
+        game.Within(10, () => game.Player.Assets.Diamonds < diamonds);
+
+        rounds.FinishAll(game.Player);
+        game.Seconds(1);
+        Tour.Add("alliance-challenge-done");
+        for (int claimed = 0; claimed < 6; claimed++)
+        {
+            game.Click(game.All("Btn/ButtonYe")[0]);
+            game.Seconds(.5f);
+        }
+        Assert.True(GameData.I.AllianceMobilizeData.selfScore > 100);
+
+        game.Click("Root/Tab/tabs/tab3");
+        game.Seconds(1);
+        Tour.Add("alliance-challenge-rewards");
+        game.Click(game.All("Left/Reward")[0].Parent!);
+        game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
+        PopupManager.I.ClosePopup<UIGetRewardList>();
+        game.Seconds(1);
+
+        game.Click("Root/Tab/tabs/tab2");
+        game.Seconds(1);
+        Tour.Add("alliance-challenge-members");
+        game.Click("Root/RankPanel/Tab/tabs/tab2");
+        game.Seconds(1);
+        Tour.Add("alliance-challenge-alliances");
+        game.Click("Root/RankPanel/Tab/SwitchBtn");
+        game.Seconds(1);
+        Tour.Add("alliance-challenge-places");
+    });
+
+    /// <summary>So that the neighbours have gathered points too.</summary>
+    static void BeginADayAgo(PlayDriver game)
+    {
+        game.Player.World.Alliances.Get<Mobilization>().Start -= (long)TimeSpan.MillisecondsPerDay;
+        game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!.Find(game.Player.Id)!.Since = 0;
+    }
+
     /// <summary>A technology by its progress.</summary>
     static void Choose(PlayDriver game, string progress) =>
         game.Click(Array.Find(game.All("Slider"), bar => bar.Get<Text>("Text").Value == progress)!.Parent!.Child("SkillItem"));

@@ -226,16 +226,11 @@ sealed class AllianceLandFeature(
                     endTs = end, lastTs = building.Begun, buildTs = built, armor = armor, head = head!,
                 },
             };
-        var card = book.CardOf(building.AllianceId);
         return new()
         {
             ID = building.Id,
             type = TypeOf(building),
-            owner = new OwnerInfo
-            {
-                ID = building.AllianceId, type = OwnerType.OwnerTypeUnionOwner, name = card?.Name ?? "", unionNickName = card?.Tag ?? "", unionFlag = card?.Flag ?? 0,
-                unionID = building.AllianceId,
-            },
+            owner = book.CardOf(building.AllianceId)?.ToOwner() ?? new(),
             position = new PositionInfo { position = building.Place },
             property = property,
         };

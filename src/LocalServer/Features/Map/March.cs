@@ -48,6 +48,9 @@ enum MarchStage
 
     /// <summary>It defends somebody else's city until it is called.</summary>
     Reinforcing,
+
+    /// <summary>It stands in a building for which alliances fight, until it is called or beaten.</summary>
+    Garrisoned,
     Homeward,
 }
 

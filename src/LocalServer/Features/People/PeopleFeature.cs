@@ -167,4 +167,17 @@ sealed record AllianceCard(long Id, string Tag, string Name, uint Flag, int Lang
 {
     /// <summary>What it says about itself.</summary>
     public string Manifesto { get; init; } = "";
+
+    /// <summary>As the owner of something on the map.</summary>
+    public OwnerInfo ToOwner() => new()
+    {
+        ID = Id,
+        type = OwnerType.OwnerTypeUnionOwner,
+        name = Name,
+        unionNickName = Tag,
+        unionFlag = Flag,
+        unionID = Id,
+    };
+
+    public UnionSimpleInfo ToBrief() => new() { unionID = Id, name = Name, nickName = Tag, flag = Flag };
 }

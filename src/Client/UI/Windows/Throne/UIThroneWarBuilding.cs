@@ -47,7 +47,7 @@ public sealed class UIThroneWarBuilding : BasePopup
         manageButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
     }
 
-    protected override void OnDataReady()
+    protected override void OnOpenStart()
     {
         _throneCityInfo = Data as ThroneCityInfo;
         if (_throneCityInfo != null) Show(_throneCityInfo);
@@ -72,17 +72,15 @@ public sealed class UIThroneWarBuilding : BasePopup
         flag.Active = isTaken;
         noAlliance.Active = !isTaken;
         if (isTaken) UIHelper.SetAllianceFlag(flag, throne.currOccupy?.flag ?? 0);
-        allianceName.Value = isTaken ? Named(throne.currOccupy?.name, throne.currOccupy?.nickName) : LocalizationMgr.Get("Player_infos_file_null");
+        allianceName.Value = isTaken ? LThroneWar.NameOf(throne.currOccupy?.name, throne.currOccupy?.nickName) : LocalizationMgr.Get("Player_infos_file_null");
 
         kingHead.Active = throne.IsHaveKing;
-        kingName.Value = throne.IsHaveKing ? Named(throne.king.head?.name, throne.king.unionNickname) : LocalizationMgr.Get("Player_infos_file_null");
+        kingName.Value = throne.IsHaveKing ? LThroneWar.NameOf(throne.king.head, throne.king.unionNickname) : LocalizationMgr.Get("Player_infos_file_null");
         if (throne.IsHaveKing) new PlayerIconWidget(kingHead).InitData(throne.king.head);
 
         ShowFight(throne);
         ShowButtons(throne);
     }
-
-    static string Named(string? name, string? tag) => ColorText.FormatColorText(name, "FFFFFFFF", "4095ff", $"[{tag}] ");
 
     void ShowFight(ThroneCityInfo throne)
     {
@@ -146,7 +144,7 @@ public sealed class UIThroneWarGiftList : BasePopup
         }
     }
 
-    protected override void OnDataReady() => ShowCounts();
+    protected override void OnOpenStart() => ShowCounts();
 
     [PopupEvent(TEventType.ThroneWarLeftGiftCountUpdate)]
     [PopupEvent(TEventType.ThroneWarDistributeGiftUpdate)]
@@ -211,7 +209,7 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
         if (_count < 1)
             FloatTips.FloatKey("ERRCODE_kingwargiftempty");
         else if (IsKing)
-            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = SelectRoleType.GIFT, typeId = _gift.Id, maxCount = _count });
+            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT, typeId = _gift.Id, maxCount = _count });
         else
             FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
     }

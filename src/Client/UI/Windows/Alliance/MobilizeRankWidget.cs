@@ -1,0 +1,177 @@
+using Game.Data;
+using Game.Utils;
+using static cspb.RankType;
+
+namespace UI;
+
+/// <summary>The page with the members by their points and the alliances by theirs. A button turns to what the places bring.</summary>
+public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Tab")] UITabWidget tabs;
+    [PopupField("Tab/SwitchBtn")] BtnIconChangeWidget switchBtn;
+    [PopupField("Buttom")] MobilizeRankItemWidget ownRow;
+    [PopupField("ScrollView")] SkelnLoopListView list;
+
+    RankType curRankType = RankTypePlayerMobilize;
+
+    /// <summary>What the places bring is shown instead of who has them.</summary>
+    bool curRankIsReward;
+
+    static AllianceMobilizeGameData Round => GameData.I.AllianceMobilizeData;
+
+    /// <summary>Alliances with few points have no place.</summary>
+    List<RankItem> Entries => curRankType == RankTypePlayerMobilize
+        ? RankNewMgr.I.GetAllRankItems(curRankType, LPlayer.I.UnionID)
+        : RankNewMgr.I.GetAllRankItems(curRankType).FindAll(entry => AllianceMobilizeMgr.IsInMobilizeRank(entry.score));
+
+    /// <summary>Begins with the members.</summary>
+    public override void OnShow()
+    {
+        curRankIsReward = false;
+        switchBtn.SetData(isNormal: true);
+        tabs.SetData([LocalizationMgr.Get("Alliance_Challenge_RankP_Title"), LocalizationMgr.Get("Alliance_Challenge_RankA_Title")]);
+    }
+
+    public void SetData(bool resetPos)
+    {
+        var own = RankNewMgr.I.GetSelfRank(curRankType);
+        if (curRankIsReward)
+        {
+            var bands = curRankType == RankTypePlayerMobilize ? Round.playerRankRewards : Round.unionRankRewards;
+            list.SetRows(bands.Count, row => new MobilizeRankItemWidget(row), (row, index) => row.SetData(bands[index]), resetPos);
+            ownRow.SetData(own == null ? null : Round.GetSelftRewardsDataByType(own.place, curRankType));
+        }
+        else
+        {
+            var entries = Entries;
+            list.SetRows(entries.Count, row => new MobilizeRankItemWidget(row), (row, index) => row.SetData(entries[index], curRankType), resetPos);
+            ownRow.SetData(own, curRankType);
+        }
+    }
+
+    protected override void OnInit()
+    {
+        tabs.SetClickCallBack(chosen => ShowRanking((int)chosen[0] == 1 ? RankTypePlayerMobilize : RankTypeUnionMobilize));
+        switchBtn.SetBtnClickCallBack(Turn);
+    }
+
+    void ShowRanking(RankType type)
+    {
+        curRankType = type;
+        SetData(resetPos: true);
+    }
+
+    void Turn()
+    {
+        curRankIsReward = !curRankIsReward;
+        switchBtn.SetData(isNormal: !curRankIsReward);
+        SetData(resetPos: true);
+    }
+}
+
+/// <summary>A place with who has it, or with what it brings.</summary>
+public sealed class MobilizeRankItemWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("RankBg")] RankBgWidget rankBg;
+    [PopupField("Info")] RankInfoWidget info;
+    [PopupField("Rank")] RankIconWidget rank;
+    [PopupField("Reward")] RewardsWidget reward;
+
+    public void SetData(RankItem? entry, RankType type)
+    {
+        SetRootVisible(entry != null);
+        if (entry == null) return;
+
+        bool hasPlace = type != RankTypeUnionMobilize || AllianceMobilizeMgr.IsInMobilizeRank(entry.score);
+        rankBg.SetData(entry.place);
+        rank.SetData(hasPlace ? entry.place : 0);
+        reward.SetRootVisible(false);
+        info.SetRootVisible(true);
+        info.SetData(entry, type);
+    }
+
+    public void SetData(MobilizeRankData? band)
+    {
+        SetRootVisible(band != null);
+        if (band == null) return;
+
+        rankBg.SetData(band.minPlace);
+        rank.SetData(band.minPlace, band.maxPlace);
+        info.SetRootVisible(false);
+        reward.SetRootVisible(true);
+        bool isOutOfRank = band.isSelf && !band.selfIsInRank;
+        reward.SetData(isOutOfRank ? [] : band.rewards, isOutOfRank ? LocalizationMgr.Get("Alliance_Challenge_NotInRank") : "");
+    }
+}
+
+/// <summary>The band behind a row, which has the colour of a medal for the first three.</summary>
+public sealed class RankBgWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const int Medals = 3;
+
+    [PopupField("TopThreeColor")] Image medalBand;
+    [PopupField("BGColor")] Image plainBand;
+
+    public void SetData(int rank)
+    {
+        plainBand.Enabled = rank > Medals;
+        medalBand.Color = rank switch
+        {
+            1 => ColorUtils.ColorFromRGBAString("ffe762"),
+            2 => ColorUtils.ColorFromRGBAString("f8feff"),
+            3 => ColorUtils.ColorFromRGBAString("ccb0a5"),
+            _ => Color.White,
+        };
+    }
+}
+
+/// <summary>Who has a place: a member with his picture, or an alliance with its flag.</summary>
+public sealed class RankInfoWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const string Nothing = "Rank_text_1";
+
+    [PopupField("Name")] Text nameText;
+    [PopupField("Alliance")] Text tagText;
+    [PopupField("Num")] Text scoreText;
+    [PopupField("IconAllianceSymbol_q5")] SceneObject flag;
+    [PopupField("Head_q5")] SceneObject head;
+
+    HeadIconWidget icon = null!;
+
+    public void SetData(RankItem item, RankType type)
+    {
+        bool isAlliance = type == RankTypeUnionMobilize;
+        flag.Active = isAlliance;
+        head.Active = !isAlliance;
+        nameText.Value = RankNewMgr.GetName(item, type, needAllianceNickName: false);
+        tagText.Value = RankNewMgr.GetAllianceNickName(item);
+        scoreText.Value = item.score == 0 ? LocalizationMgr.Get(Nothing) : $"{item.score}";
+        if (isAlliance)
+            UIHelper.SetAllianceFlag(flag, RankNewMgr.GetAllianceFlag(item));
+        else
+            RankNewMgr.ShowHead(icon, item);
+    }
+
+    protected override void OnInit() => icon = new(head);
+}
+
+/// <summary>A row of rewards, or a text in their place.</summary>
+public sealed class RewardsWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Desc")] Text descText;
+
+    ItemNewWidget[] cells = [];
+
+    public void SetData(IReadOnlyList<TypIDVal> rewards, string desc)
+    {
+        for (int place = 0; place < cells.Length; place++)
+        {
+            cells[place].SetRootVisible(place < rewards.Count);
+            if (place < rewards.Count) cells[place].SetData(rewards[place]);
+        }
+        descText.Enabled = desc != "";
+        descText.Value = desc;
+    }
+
+    protected override void OnInit() => cells = [.. rootObj.Children.Where(child => child != descText.SceneObject).Select(child => new ItemNewWidget(child))];
+}

@@ -1,0 +1,132 @@
+namespace UI;
+
+/// <summary>A group of things that can be ticked.</summary>
+public sealed class ToggleItemData
+{
+    public int index;
+    public string desc = "";
+    public bool isSelect;
+
+    /// <summary>How many things it stands for.</summary>
+    public int count;
+}
+
+public sealed class UIAllianceMobilizePopData : PopupData
+{
+    public string title = "", desc1 = "", desc2 = "";
+
+    /// <summary>The line under the button.</summary>
+    public string desc3 = "";
+
+    public List<ToggleItemData> toggleData = [];
+
+    /// <summary>The price of each thing that isn't kept.</summary>
+    public VMData? cost;
+
+    public Action? clickTipCallBack;
+
+    /// <summary>Hears the ticks once the player has agreed to pay.</summary>
+    public Action<List<ToggleItemData>>? clickCostCallBack;
+}
+
+/// <summary>Asks which groups of things to keep, and takes a price for each of the others. The ticks stay in the caller's list.</summary>
+[Popup("Alliance/UIAllianceActionTip")]
+public sealed class UIAllianceMobilizePop : BasePopup
+{
+    [PopupField("Root/TopBar/Title/TitleText")] Text title;
+    [PopupField("Root/Title1")] Text desc1;
+    [PopupField("Root/Title2")] Text desc2;
+    [PopupField("Root/Title3")] Text countText;
+    [PopupField("Root/ButtomText")] Text desc3;
+    [PopupField("Root/Content")] ToggleWidget toggles;
+    [PopupField("Root/Button")] BtnCostWidget costBtn;
+
+    public override bool PopBackEnabled => true;
+
+    UIAllianceMobilizePopData Choice => (UIAllianceMobilizePopData)Data!;
+
+    protected override void OnStart()
+    {
+        sceneObject.Child("Root/TopBar/Title/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => Choice.clickTipCallBack?.Invoke());
+    }
+
+    protected override void OnDataReady()
+    {
+        title.Value = Choice.title;
+        desc1.Value = Choice.desc1;
+        desc2.Value = Choice.desc2;
+        desc3.Value = Choice.desc3;
+        toggles.SetData(Choice.toggleData);
+        RefreshCost();
+    }
+
+    [PopupEvent(TEventType.QuestRandomSelect)]
+    void RefreshCost()
+    {
+        int count = Choice.toggleData.Where(toggle => !toggle.isSelect).Sum(toggle => toggle.count);
+        countText.Value = LocalizationMgr.Format("Alliance_Challenge_Refresh_Text3", count);
+        if (Choice.cost is not { Cfg: { } currency, Count: var unit }) return;
+
+        long price = count * unit;
+        costBtn.SetBtnClickCallBack(() => OnClickBuy(price));
+        costBtn.SetData(new VMData(currency.Id, price));
+    }
+
+    void OnClickBuy(long price) => UIHelper.OpenConfirmPop(
+        Buy, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"), content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", price), openComfirmBtn: true);
+
+    void Buy()
+    {
+        // It may have been closed behind the question.
+        if (Data is not UIAllianceMobilizePopData choice) return;
+
+        Close();
+        choice.clickCostCallBack?.Invoke(choice.toggleData);
+    }
+}
+
+/// <summary>Some groups, of which any number can be ticked.</summary>
+public sealed class ToggleWidget(SceneObject root) : UIWidgetBase(root)
+{
+    ToggleItemWidget[] toggleGroup = [];
+
+    public void SetData(List<ToggleItemData> toggleDatas)
+    {
+        foreach (var (index, toggle) in toggleGroup.Index())
+        {
+            var data = toggleDatas.ElementAtOrDefault(index);
+            toggle.SetRootVisible(data != null);
+            if (data == null) continue;
+
+            toggle.SetData(data.desc, data.isSelect);
+            toggle.SetBtnClickCallBack(() =>
+            {
+                data.isSelect = !data.isSelect;
+                toggle.SetSelect(data.isSelect);
+                EventMgr.FireEvent(TEventType.QuestRandomSelect);
+            });
+        }
+    }
+
+    protected override void OnInit() => toggleGroup = [.. rootObj.Children.Select(child => new ToggleItemWidget(child))];
+}
+
+public sealed class ToggleItemWidget(SceneObject root) : BaseBtnWidget(root)
+{
+    [PopupField("Text")] Text descText;
+    [PopupField("Point")] SceneObject point;
+    [PopupField("PointBlack")] SceneObject pointBlack;
+
+    public void SetData(string desc, bool isSelect)
+    {
+        descText.Value = desc;
+        SetSelect(isSelect);
+    }
+
+    public void SetSelect(bool isSelect)
+    {
+        point.Active = isSelect;
+        pointBlack.Active = !isSelect;
+    }
+}

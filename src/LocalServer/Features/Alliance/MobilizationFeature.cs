@@ -1,0 +1,375 @@
+using Cfg;
+using Game.Config;
+using static cspb.QuestState;
+
+namespace LocalServer;
+
+/// <summary>
+/// Two days in which the alliances gather points against each other. Each member has tasks of his own; his points and those of all members
+/// together bring rewards, and places are paid by letter. No button leads there, so a round runs only when the developer console begins one.
+/// </summary>
+sealed class MobilizationFeature(
+    World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, MailFeature mail,
+    EraFeature tasks)
+{
+    const int Days = 2, OfPlayers = 1, OfAlliances = 2, UnclaimedLetter = 17111663;
+
+    /// <summary>What somebody gathers who does most of his tasks.</summary>
+    const double ActiveScore = 900;
+
+    /// <summary>Only to look at.</summary>
+    Mobilization Round => world.Alliances.Peek<Mobilization>();
+
+    public MobilizeCfgAck Explain(Player player, MobilizeCfgReq request) => new()
+    {
+        milestone = [.. tables.All<CMobilizationMilestone>().Select(row => new ResolveReward { cfgID = row.Id, assets = tables.Get<CReward>(row.Reward).Rewards() })],
+        unionRank = BandsOf(OfAlliances),
+        playerRank = BandsOf(OfPlayers),
+    };
+
+    public MobilizeInitAck Show(Player player, MobilizeInitReq request) => new() { init = true, mqInfo = Describe(player) };
+
+    public void OnDescribing(Player player, DescribingTasks describing) => describing.Answer.mqInfo = Describe(player);
+
+    /// <summary>Swaps all tasks of some qualities that haven't been claimed.</summary>
+    public MobilizeQuestRandomAck Swap(Player player, MobilizeQuestRandomReq request)
+    {
+        if (!TakesPart(player)) return new() { err = ErrCodeCannotJoinCurActv };
+
+        var own = OpenTasks(player);
+        var swapped = own.Tasks.FindAll(task => !task.IsClaimed && request.quality.Contains(RowOf(task).Rarity));
+        if (swapped is []) return new() { err = ErrCodeWrongParam };
+
+        var err = assets.TryPay(player, Amount.Diamonds(swapped.Count * (int)MetaConfig.Mobilization_Quests_Refresh_Gems));
+        if (err != ErrCodeSuccess) return new() { err = err };
+
+        var drawn = Draw(player, own, swapped.Count);
+        own.Tasks.RemoveAll(swapped.Contains);
+        own.Tasks.AddRange(drawn);
+        return new() { mqInfo = Describe(player) };
+    }
+
+    public void ClaimTask(Player player, MobilizeQuestRewardReq request)
+    {
+        var err = CheckTask(player, request.cfgID);
+        if (err != ErrCodeSuccess)
+        {
+            player.Send(new MobilizeQuestRewardAck { err = err });
+            return;
+        }
+
+        var alliance = book.Open(book.IdOf(player.Id))!;
+        var task = player.Mobilized.Find(request.cfgID)!;
+        Claim(player, alliance, task);
+
+        long total = TotalOf(alliance);
+        player.Send(new MobilizeQuestRewardAck { selfScore = Round.PointsOf(alliance.Id, player.Id), totalScore = total });
+        Tell(player, task);
+        foreach (var member in alliances.PresentIn(alliance))
+            if (member != player) member.Send(new MilestoneChangeNtf { totalScore = total });
+    }
+
+    public MilestoneRewardAck ClaimMilestone(Player player, MilestoneRewardReq request)
+    {
+        if (tables.Find<CMobilizationMilestone>(request.cfgID) is not { } row) return new() { err = ErrCodeMilestoneCfg };
+        if (!TakesPart(player)) return new() { err = ErrCodeCannotJoinCurActv };
+        if (OpenTasks(player).Milestones.Contains(row.Id) || !IsReached(row, player, book.FindOf(player.Id)!)) return new() { err = ErrCodeMilestoneCannotReward };
+
+        player.Mobilized.Milestones.Add(row.Id);
+        return new() { assets = [.. assets.Grant(player, PrizesOf(row)).Select(reward => (TypIDVal)reward)] };
+    }
+
+    public void OnDeed(Player player, DeedDone done)
+    {
+        if (!TakesPart(player)) return;
+
+        foreach (var task in OpenTasks(player).Tasks)
+        {
+            var row = RowOf(task);
+            if ((Deed)row.QuestType != done.Deed || task.Progress >= row.Count) continue;
+
+            task.Progress = Math.Min(row.Count, task.Progress + done.Times);
+            Tell(player, task);
+        }
+    }
+
+    public void OnRanking(Player player, Ranking ranking)
+    {
+        if (Round.Number == 0) return;
+
+        if (ranking.Type == RankType.RankTypePlayerMobilize && book.Find(ranking.Owner) is { } alliance)
+        {
+            foreach (var (member, points) in PointsIn(alliance)) ranking.Enter(member, points);
+        }
+        else if (ranking.Type == RankType.RankTypeUnionMobilize)
+        {
+            foreach (long id in book.Ids) ranking.Enter(id, TotalOf(book.Find(id)!));
+        }
+    }
+
+    /// <summary>The first of those who took part ends the round for all.</summary>
+    public void OnOver(Player player, MobilizationOver over)
+    {
+        if (over.Round == Round.Number) Settle();
+    }
+
+    /// <summary>Begins a round for everybody. While one runs, the player gets new tasks instead.</summary>
+    public void Begin(Player player)
+    {
+        if (!Round.IsRunningAt(Now))
+        {
+            Settle();
+            world.Alliances.Get<Mobilization>().Begin(Now, Days);
+        }
+        else if (TakesPart(player))
+        {
+            var own = OpenTasks(player);
+            own.Tasks.Clear();
+            own.Tasks.AddRange(Draw(player, own, (int)MetaConfig.Mobilization_Quests_Num_Basic));
+        }
+        TellEverybody();
+    }
+
+    public void FinishAll(Player player)
+    {
+        if (!TakesPart(player)) return;
+
+        foreach (var task in OpenTasks(player).Tasks.Where(task => !task.IsClaimed))
+        {
+            task.Progress = RowOf(task).Count;
+            Tell(player, task);
+        }
+    }
+
+    public void SetPoints(Player player, long points)
+    {
+        if (!TakesPart(player)) return;
+
+        world.Alliances.Get<Mobilization>().Of(book.IdOf(player.Id))[player.Id] = points;
+        TellEverybody();
+    }
+
+    /// <summary>Ends the round: finished tasks still count, and whatever waits comes by letter.</summary>
+    public void Settle()
+    {
+        if (Round.Number == 0 || Round.IsSettled) return;
+
+        var round = world.Alliances.Get<Mobilization>();
+        (round.End, round.IsSettled) = (Math.Min(round.End, Now), true);
+        var standings = round.Points.Keys.Select(book.Open).OfType<Alliance>().ToArray();
+        foreach (var alliance in standings)
+            foreach (var player in PlayersIn(alliance))
+                foreach (var task in player.Mobilized.Tasks.Where(task => !task.IsClaimed && task.Progress >= RowOf(task).Count)) Claim(player, alliance, task);
+
+        long[] totals = [.. book.Ids.Select(id => TotalOf(book.Find(id)!))];
+        foreach (var alliance in standings) Pay(alliance, 1 + totals.Count(total => total > TotalOf(alliance)));
+        TellEverybody();
+    }
+
+    long Now => world.Now.ToUnixTimeMilliseconds();
+
+    /// <summary>The members who have had tasks in this round.</summary>
+    IEnumerable<Player> PlayersIn(Alliance alliance) => book.PlayersIn(alliance).Where(player => player.Mobilized.Round == Round.Number);
+
+    void Pay(Alliance alliance, int place)
+    {
+        long[] points = [.. PointsIn(alliance).Select(entry => entry.Points)];
+        long total = TotalOf(alliance);
+        foreach (var player in PlayersIn(alliance))
+        {
+            Amount[] unclaimed = [.. tables.All<CMobilizationMilestone>()
+                .Where(row => !player.Mobilized.Milestones.Contains(row.Id) && IsReached(row, player, alliance))
+                .SelectMany(PrizesOf)];
+            if (unclaimed is not []) mail.Send(player, UnclaimedLetter, rewards: unclaimed);
+
+            long own = Round.PointsOf(alliance.Id, player.Id);
+            if (own > 0) SendPrize(player, OfPlayers, 1 + points.Count(other => other > own), own);
+            if (own > 0 && total >= MetaConfig.Mobilization_Rank_Demand_Score) SendPrize(player, OfAlliances, place, total);
+        }
+    }
+
+    void SendPrize(Player player, int ranking, int place, long points)
+    {
+        if (tables.All<CMobilizationRank>().FirstOrDefault(row => row.Type == ranking && row.Rank[0] <= place && place <= row.Rank[1]) is { } band)
+            mail.Send(player, band.MailCfgId, [place, points], [.. band.Reward.Select(reward => (Amount)reward)]);
+    }
+
+    MobilizeQuestInfo Describe(Player player)
+    {
+        var info = new MobilizeQuestInfo { startTimestamp = Round.Start, endTimestamp = Round.End };
+        if (book.FindOf(player.Id) is not { } alliance) return info;
+
+        info.joinTimes = alliance.Find(player.Id)!.Since;
+        if (!TakesPart(player)) return info;
+
+        var own = OpenTasks(player);
+        info.selfScore = Round.PointsOf(alliance.Id, player.Id);
+        info.totalScore = TotalOf(alliance);
+        info.mobilizeQuests = [.. own.Tasks.Select(Describe)];
+        info.milestone = [.. tables.All<CMobilizationMilestone>().Select(row => new Milestone { cfgID = row.Id, isReward = own.Milestones.Contains(row.Id) })];
+        return info;
+    }
+
+    R8Quest Describe(MobilizedTask task)
+    {
+        var state = task.IsClaimed ? QuestStateReward : task.Progress < RowOf(task).Count ? QuestStateGoOn : QuestStateFinish;
+        return new() { id = task.Row, cfgID = task.Row, questType = QuestType.QuestTypeMobilize, status = task.Progress, state = state };
+    }
+
+    void Tell(Player player, MobilizedTask task)
+    {
+        var quest = Describe(task);
+        player.Send(new QuestChangeNtf { id = quest.id, cfgID = quest.cfgID, questType = quest.questType, status = quest.status, state = quest.state });
+    }
+
+    void TellEverybody()
+    {
+        foreach (var player in world.Players.Where(player => player.Session != null)) player.Send(tasks.Describe(player, new()));
+    }
+
+    bool TakesPart(Player player) =>
+        Round.IsRunningAt(Now)
+        && player.Techs.CastleLevel >= MetaConfig.Mobilization_Castle_Request
+        && book.FindOf(player.Id)?.Find(player.Id)?.Since <= Round.Start;
+
+    /// <summary>The player's tasks in this round, which he gets when he is first seen.</summary>
+    Mobilized OpenTasks(Player player)
+    {
+        var own = player.Mobilized;
+        if (own.Round == Round.Number) return own;
+
+        own.Round = Round.Number;
+        own.Milestones.Clear();
+        own.Tasks.Clear();
+        own.Tasks.AddRange(Draw(player, own, (int)MetaConfig.Mobilization_Quests_Num_Basic));
+        world.Alliances.Get<Mobilization>().Of(book.IdOf(player.Id)).TryAdd(player.Id, 0);
+        player.Schedule(new MobilizationOver(Round.Number), DateTimeOffset.FromUnixTimeMilliseconds(Round.End));
+        return own;
+    }
+
+    /// <summary>By their weight, none twice, and none that the player has.</summary>
+    List<MobilizedTask> Draw(Player player, Mobilized own, int count) =>
+    [
+        .. tables.All<CMobilizationCommon>()
+            .Where(row => own.Find(row.Id) == null)
+            .OrderByDescending(row => Math.Pow(player.Random.NextDouble(), 1.0 / row.Weight))
+            .Take(count)
+            .Select(row => new MobilizedTask { Row = row.Id }),
+    ];
+
+    ErrCode CheckTask(Player player, int row)
+    {
+        if (!TakesPart(player)) return ErrCodeCannotJoinCurActv;
+        if (OpenTasks(player).Find(row) is not { } task) return ErrCodeHasNoSuchQuest;
+        if (task.IsClaimed) return ErrCodeQuestIsRewarded;
+        return task.Progress < RowOf(task).Count ? ErrCodeQuestCanNotAward : ErrCodeSuccess;
+    }
+
+    void Claim(Player player, Alliance alliance, MobilizedTask task)
+    {
+        var row = RowOf(task);
+        var points = world.Alliances.Get<Mobilization>().Of(alliance.Id);
+        points[player.Id] = points.GetValueOrDefault(player.Id) + row.QuestPoint;
+        task.IsClaimed = true;
+        alliance.Find(player.Id)!.Donated += row.Contribution;
+        assets.Grant(player, new Amount(AssetType.Vm, HelpFeature.CoinRow, (int)(row.Contribution * MetaConfig.Union_Silver_Exchange_Param)));
+    }
+
+    bool IsReached(CMobilizationMilestone row, Player player, Alliance alliance) =>
+        row.Score <= (row.Type == OfPlayers ? Round.PointsOf(alliance.Id, player.Id) : TotalOf(alliance));
+
+    IEnumerable<Amount> PrizesOf(CMobilizationMilestone row) => tables.Get<CReward>(row.Reward).Rewards().Select(reward => (Amount)reward);
+
+    long TotalOf(Alliance alliance) => PointsIn(alliance).Sum(entry => entry.Points);
+
+    /// <summary>Of those who were members when the round began.</summary>
+    IEnumerable<(long Member, long Points)> PointsIn(Alliance alliance)
+    {
+        var round = Round;
+        var start = DateTimeOffset.FromUnixTimeMilliseconds(round.Start);
+        var contest = new Contest($"mobilization {round.Number}", start, Days, ActiveScore);
+        var time = DateTimeOffset.FromUnixTimeMilliseconds(Math.Min(Now, round.End));
+        foreach (var member in alliance.Members.Where(member => member.Since <= round.Start))
+        {
+            long points = neighbours.Find(member.Id)?.ScoreAt(contest, time) ?? round.PointsOf(alliance.Id, member.Id);
+            if (points > 0) yield return (member.Id, points);
+        }
+    }
+
+    List<ResolveReward> BandsOf(int ranking) =>
+    [
+        .. tables.All<CMobilizationRank>()
+            .Where(row => row.Type == ranking)
+            .Select(row => new ResolveReward { cfgID = row.Id, assets = [.. row.Reward.Select(reward => (TypIDVal)(Amount)reward)] }),
+    ];
+
+    CMobilizationCommon RowOf(MobilizedTask task) => tables.Get<CMobilizationCommon>(task.Row);
+}
+
+/// <summary>The end of a round has come.</summary>
+sealed record MobilizationOver(int Round) : PlayerEvent;
+
+/// <summary>The round that runs, or the last one.</summary>
+sealed class Mobilization
+{
+    /// <summary>0 until there was one.</summary>
+    public int Number { get; set; }
+
+    /// <summary>In milliseconds.</summary>
+    public long Start { get; set; }
+
+    public long End { get; set; }
+
+    /// <summary>Places have been paid.</summary>
+    public bool IsSettled { get; set; }
+
+    /// <summary>What players have gathered for each alliance.</summary>
+    public Dictionary<long, Dictionary<long, long>> Points { get; set; } = [];
+
+    public bool IsRunningAt(long time) => !IsSettled && Start < time && time < End;
+
+    /// <summary>Everybody who is a member by now takes part.</summary>
+    public void Begin(long now, int days)
+    {
+        Number++;
+        Start = now - 1;
+        End = now + days * (long)TimeSpan.MillisecondsPerDay;
+        IsSettled = false;
+        Points.Clear();
+    }
+
+    public long PointsOf(long alliance, long player) => Points.GetValueOrDefault(alliance)?.GetValueOrDefault(player) ?? 0;
+
+    public Dictionary<long, long> Of(long alliance)
+    {
+        if (!Points.TryGetValue(alliance, out var points)) Points[alliance] = points = [];
+        return points;
+    }
+}
+
+/// <summary>The player's tasks in the round that he last took part in.</summary>
+sealed class Mobilized
+{
+    public int Round { get; set; }
+    public List<MobilizedTask> Tasks { get; set; } = [];
+
+    /// <summary>Those that he has claimed.</summary>
+    public HashSet<int> Milestones { get; set; } = [];
+
+    public MobilizedTask? Find(int row) => Tasks.Find(task => task.Row == row);
+}
+
+sealed class MobilizedTask
+{
+    public int Row { get; set; }
+    public long Progress { get; set; }
+    public bool IsClaimed { get; set; }
+}
+
+static class MobilizationSection
+{
+    extension(Player player)
+    {
+        public Mobilized Mobilized => player.Section<Mobilized>();
+    }
+}

@@ -1,0 +1,334 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// The areas of the world. Whoever beats the guards of an area's building, or those who hold it, and keeps it for a while takes the land around it.
+/// The fights themselves are <see cref="StrongholdFeature"/>'s.
+/// </summary>
+sealed class AreaFeature(
+    World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, LandFeature land, StrongholdFeature strongholds, MapViewFeature map)
+{
+    public const int LandType = (int)UnionTerritoryType.DragonNest;
+
+    /// <summary>So long guards need to recover, in milliseconds.</summary>
+    static readonly long recovery = (long)MetaConfig.Union_NPCWar_Recover_Interval;
+
+    /// <summary>Those that can be won.</summary>
+    public IEnumerable<CUnionWarArea> Rows => tables.All<CUnionWarArea>().Where(row => row.Level > 0);
+
+    public CUnionWarBuilding BuildingOf(CUnionWarArea row) => tables.Get<CUnionWarBuilding>(row.BuildingID);
+
+    public static long IdOf(int area) => MapIds.Areas + area;
+
+    public static Coord PlaceOf(CUnionWarArea row) => new() { X = row.BuildingCoordX * 1000, Z = row.BuildingCoordY * 1000 };
+
+    /// <summary>Null for what is no area's building.</summary>
+    public CUnionWarArea? Find(long entityId) => tables.Find<CUnionWarArea>((int)MapIds.NumberIn(MapIds.Areas, entityId)) is { Level: > 0 } row ? row : null;
+
+    /// <summary>Only to look at.</summary>
+    public Area Look(int area) => world.Alliances.Peek<AreaBook>().Areas.GetValueOrDefault(area) ?? new();
+
+    /// <summary>To change.</summary>
+    public Area Open(int area)
+    {
+        var areas = world.Alliances.Get<AreaBook>().Areas;
+        if (!areas.TryGetValue(area, out var found)) areas[area] = found = new();
+        return found;
+    }
+
+    public IEnumerable<CUnionWarArea> HeldBy(long allianceId) => Rows.Where(row => Look(row.Id).OwnerId == allianceId);
+
+    public UnionWarAck List(Player player, UnionWarReq request) => new() { centralCities = [.. Rows.Select(row => Record(player, row))] };
+
+    public CentralCityInfoAck Describe(Player player, CentralCityInfoReq request) => new() { info = Find(request.id) is { } row ? Record(player, row) : null! };
+
+    public UnionWarGiveUpAck GiveUp(Player player, UnionWarGiveUpReq request)
+    {
+        var err = CheckOrder(player, request.ID, AlliancePermissionEnum.UpdateTerritory);
+        if (err == ErrCodeUnionAuthorityDenied) err = ErrCodeUnionWarGiveUpLevel;
+        if (err == ErrCodeSuccess)
+        {
+            strongholds.SendHome(IdOf(request.ID), player.NowMilliseconds);
+            Give(player, request.ID, 0, player.NowMilliseconds);
+        }
+        return new() { err = err, ID = request.ID };
+    }
+
+    /// <summary>An officer sends another member's line-up home.</summary>
+    public UnionWarKickAck SendAway(Player player, UnionWarKickReq request)
+    {
+        var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick);
+        if (err == ErrCodeSuccess && !strongholds.TrySendHome(IdOf(request.aID), request.troopID, player.NowMilliseconds)) err = ErrCodeMarchNotFound;
+        return new() { err = err };
+    }
+
+    public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new UnionLandsNtf { lands = [.. Rows.Where(row => Look(row.Id).OwnerId != 0).Select(LandOf)] });
+
+    public void OnSeekingSite(Player player, SeekingSite search)
+    {
+        if (Find(search.Id) is not { } row) return;
+
+        var building = BuildingOf(row);
+        var area = Look(row.Id);
+        search.Found = new(PlaceOf(row), building.RadiusOccupy / 1000, LetterArg.Text(building.Name))
+        {
+            Room = building.NumberLimit,
+            Refusal = Check(player, area, building, search.Time),
+            Guards = area.IsGuarded ? GuardsOf(building, area, search.Time) : null,
+        };
+    }
+
+    public void OnFought(Player player, StrongholdFought fought)
+    {
+        if (Find(fought.Id) is not { } row || Look(row.Id) is not { IsGuarded: true }) return;
+
+        var area = Open(row.Id);
+        int full = PowerOf(BuildingOf(row)), left = LeftOf(area, full, fought.Time);
+        area.GuardsLost = full - left + (int)(fought.Outcome.DefenderLoss * left);
+        area.HurtAt = fought.Time;
+        if (fought.Outcome.AttackerWins) player.Raise(new GuardsBeaten(row.Id, fought.Time));
+        Tell(row.Id);
+    }
+
+    public void OnEntered(Player player, StrongholdEntered entered)
+    {
+        if (Find(entered.Id) is not { } row) return;
+
+        var area = Open(row.Id);
+        if (entered.AllianceId == area.OwnerId)
+            area.TakerId = 0;
+        else if (entered.AllianceId != area.TakerId)
+        {
+            area.TakerId = entered.AllianceId;
+            area.TakenAt = entered.Time + BuildingOf(row).OccupyTime;
+            Remind(row.Id, area.TakenAt);
+        }
+        Tell(row.Id);
+    }
+
+    /// <summary>Who leaves before it is his gives it back.</summary>
+    public void OnLeft(Player player, StrongholdLeft left)
+    {
+        if (Find(left.Id) is not { } row) return;
+
+        var area = Open(row.Id);
+        if (area.TakerId == left.AllianceId) area.TakerId = 0;
+        if (area.IsGuarded) area.GuardsLost = 0;
+        Tell(row.Id);
+    }
+
+    public void OnDue(Player player, AreaDue due)
+    {
+        var area = Look(due.Area);
+        if (area.TakerId != 0 && area.TakenAt == due.Time)
+            Give(player, due.Area, area.TakerId, due.Time);
+        else if (area.PeaceUntil == due.Time)
+            Tell(due.Area);
+    }
+
+    /// <summary>Lets an alliance have it from that time on; 0 for its guards.</summary>
+    /// <param name="witness">Any player, through whom the others hear of it.</param>
+    public void Give(Player witness, int number, long allianceId, long time)
+    {
+        var row = tables.Get<CUnionWarArea>(number);
+        var area = Open(number);
+        long former = area.OwnerId;
+        if (former != 0)
+        {
+            land.Withdraw(former, PlaceOf(row));
+            TellAll(new UnionLandDelNtf { coord = PlaceOf(row), unionId = former });
+        }
+
+        area.OwnerId = allianceId;
+        area.Since = time;
+        area.TakerId = 0;
+        area.GuardsLost = 0;
+        area.PeaceUntil = allianceId == 0 ? 0 : time + BuildingOf(row).PeaceTime;
+        if (allianceId != 0)
+        {
+            land.Claim(ClaimOf(row, allianceId, time));
+            TellAll(new UnionLandNtf { land = LandOf(row) });
+            Remind(number, area.PeaceUntil);
+        }
+
+        witness.Raise(new AreaChanged(number, former, allianceId, time));
+        Tell(number);
+    }
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        long own = book.IdOf(player.Id);
+        foreach (var row in Rows)
+        {
+            var side = own != 0 && Look(row.Id).OwnerId == own ? Side.Ally : Side.Stranger;
+            if (looking.Sees(IdOf(row.Id), MapUnitType.MapUnitCentralCity, side, PlaceOf(row))) looking.Add(Entity(player, row));
+        }
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        if (Find(search.Id) is { } row) search.Found = Entity(player, row);
+    }
+
+    /// <summary>All who play learn how it is now.</summary>
+    public void Tell(int number)
+    {
+        var row = tables.Get<CUnionWarArea>(number);
+        foreach (var player in Present) player.Send(new CentralCityInfoAck { info = Record(player, row) });
+        map.Tell();
+    }
+
+    IEnumerable<Player> Present => world.Players.Where(player => player.Session != null);
+
+    ErrCode Check(Player player, Area area, CUnionWarBuilding building, long time)
+    {
+        long own = book.IdOf(player.Id);
+        if (own == area.OwnerId || own == area.TakerId) return ErrCodeSuccess;
+        if (area.PeaceUntil > time) return ErrCodeUnionWarProtecting;
+        if (player.Techs.CastleLevel < building.LevelRequest) return ErrCodeUnionWarOccupyLimitLevel;
+        return HeldBy(own).Count() >= MetaConfig.UnionWarBuildingNum ? ErrCodeUnionWarOccupyLimitCount : ErrCodeSuccess;
+    }
+
+    ErrCode CheckOrder(Player player, int area, AlliancePermissionEnum right)
+    {
+        if (book.IdOf(player.Id) is not (not 0 and var own)) return ErrCodePlayerNotInUnion;
+        if (Look(area).OwnerId != own) return ErrCodeUnionWarOwnerErr;
+
+        alliances.OpenFor(player, right, out var err);
+        return err;
+    }
+
+    void Remind(int area, long time)
+    {
+        foreach (var player in world.Players) player.Schedule(new AreaDue(area, time), DateTimeOffset.FromUnixTimeMilliseconds(time));
+    }
+
+    void TellAll(IMessage notice)
+    {
+        foreach (var player in Present) player.Send(notice);
+    }
+
+    int PowerOf(CUnionWarBuilding building) => tables.MonsterPower(building.NPCTroop[0], building.NPCTroop[1]);
+
+    /// <summary>Guards have all their power back some time after the last attack.</summary>
+    static int LeftOf(Area area, int full, long time) => time >= area.HurtAt + recovery ? full : Math.Max(1, full - area.GuardsLost);
+
+    NpcTroopInfo GuardsOf(CUnionWarBuilding building, Area area, long time)
+    {
+        int kind = building.NPCTroop[0], level = building.NPCTroop[1], soldiers = 200 * level;
+        int power = LeftOf(area, PowerOf(building), time);
+        var band = tables.Get<CR8NpcTroopClass>(kind);
+        return new()
+        {
+            npcTroopID = kind,
+            level = level,
+            power = power,
+            combatPower = power,
+            soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, 10 * level), curNum = soldiers, maxNum = soldiers }],
+            heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = 10 * level })],
+        };
+    }
+
+    Territory ClaimOf(CUnionWarArea row, long allianceId, long time)
+    {
+        int range = tables.All<CMapSize>()[0].DragonNestSize;
+        var center = LandFeature.CellOf(PlaceOf(row));
+        return new(allianceId, center, LandArea.Around(center, range, range), time, IsSrc: true, IsTemp: false, LandType);
+    }
+
+    LandInfo LandOf(CUnionWarArea row)
+    {
+        var area = Look(row.Id);
+        return new() { coord = PlaceOf(row), type = LandType, unionId = area.OwnerId, buildAt = area.Since };
+    }
+
+    EntityInfo Entity(Player player, CUnionWarArea row) => new()
+    {
+        ID = IdOf(row.Id),
+        type = MapUnitType.MapUnitCentralCity,
+        owner = book.CardOf(Look(row.Id).OwnerId)?.ToOwner() ?? new(),
+        position = new PositionInfo { position = PlaceOf(row) },
+        property = new PropertyUnion { centralCity = Record(player, row) },
+    };
+
+    CentralCityInfo Record(Player player, CUnionWarArea row)
+    {
+        long now = player.NowMilliseconds, id = IdOf(row.Id);
+        var area = Look(row.Id);
+        var building = BuildingOf(row);
+        var inside = strongholds.Inside(id);
+        var record = new CentralCityInfo
+        {
+            cfgID = row.Id,
+            buildingID = building.Id,
+            entityID = id,
+            coord = PlaceOf(row),
+            status = area switch
+            {
+                { TakerId: not 0 } => CentralCityStatus.CentralCityStatusContesting,
+                { OwnerId: not 0 } => CentralCityStatus.CentralCityStatusOccupied,
+                _ => CentralCityStatus.CentralCityStatusNpc,
+            },
+            owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
+            power = area.IsGuarded ? LeftOf(area, PowerOf(building), now) : strongholds.PowerOf(id, inside.Count == 0 ? now : inside.Max(troop => troop.Since)),
+            protectEndTs = area.PeaceUntil,
+            occupyEndTs = area.TakerId == 0 ? 0 : area.TakenAt,
+            troopCount = inside.Count,
+            color = area.OwnerId == 0 ? 0 : 1 + (int)(area.OwnerId % MetaConfig.UnionWarColor.Count),
+            currOccupyUnion = area.TakerId,
+            currOccupy = book.CardOf(area.TakerId)?.ToBrief()!,
+            leftOpenTime = 1,
+            npcRefreshTs = area.IsGuarded && area.GuardsLost > 0 ? area.HurtAt : 0,
+        };
+        player.Raise(new DescribingArea(row.Id, record, inside));
+        return record;
+    }
+}
+
+/// <summary>Times are in milliseconds.</summary>
+sealed class Area
+{
+    /// <summary>Whose land it is; 0 while its guards have it.</summary>
+    public long OwnerId { get; set; }
+
+    public long Since { get; set; }
+
+    /// <summary>Until then nobody may attack it.</summary>
+    public long PeaceUntil { get; set; }
+
+    /// <summary>Who is taking it, or 0, and when he has it.</summary>
+    public long TakerId { get; set; }
+
+    /// <inheritdoc cref="TakerId"/>
+    public long TakenAt { get; set; }
+
+    /// <summary>What the guards lack of their power, and since when.</summary>
+    public int GuardsLost { get; set; }
+
+    /// <inheritdoc cref="GuardsLost"/>
+    public long HurtAt { get; set; }
+
+    public bool IsGuarded => OwnerId == 0 && TakerId == 0;
+}
+
+sealed class AreaBook
+{
+    /// <summary>By their rows. One that is missing has its guards.</summary>
+    public Dictionary<int, Area> Areas { get; } = [];
+
+    /// <summary>In milliseconds: until then the neighbours have taken and lost land.</summary>
+    public long LivedUntil { get; set; }
+}
+
+/// <summary>An area is taken now, or its peace is over. Every player is reminded, so that it happens whoever plays.</summary>
+sealed record AreaDue(int Area, long Time) : PlayerEvent;
+
+/// <summary>The player has seen the guards of an area fall.</summary>
+sealed record GuardsBeaten(int Area, long Time) : PlayerEvent;
+
+/// <summary>An area has another owner; 0 for its guards. It is raised once, whoever the player may be.</summary>
+sealed record AreaChanged(int Area, long Former, long AllianceId, long Time) : PlayerEvent;
+
+/// <summary>The record of an area is made for a player; features add what they know.</summary>
+sealed record DescribingArea(int Area, CentralCityInfo Record, IReadOnlyList<GarrisonTroop> Inside) : PlayerEvent;

@@ -1,0 +1,283 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// What areas bring. Line-ups inside gather, the first ones fastest; the building stores gold by itself, which the members share by their points once a
+/// week, or whoever takes it. Their bonus is for the whole alliance, and those who have beaten the guards are paid at once.
+/// </summary>
+sealed class AreaGainFeature(
+    World world, TableSet tables, AreaFeature areas, StrongholdFeature strongholds, AllianceBookFeature book, NeighbourFeature neighbours, LineupFeature lineups,
+    PropertyFeature properties, MailFeature mail, PeopleFeature people)
+{
+    /// <summary>Of what a line-up gathers, the building stores so much by itself.</summary>
+    const double StoredShare = .1;
+
+    const int PlunderModule = 17132014, WeekModule = 17132015, Leaders = 5;
+
+    const long Week = 7 * (long)TimeSpan.MillisecondsPerDay;
+
+    /// <summary>Time is counted from a Thursday.</summary>
+    const long FirstMonday = 4 * (long)TimeSpan.MillisecondsPerDay;
+
+    const int AreaGathering = 30026;
+
+    /// <summary>Points of a neighbour in a week, at most.</summary>
+    const int NeighboursPoints = 1500;
+
+    public void OnDescribing(Player player, DescribingArea describing)
+    {
+        var gains = Look(describing.Area);
+        var record = describing.Record;
+        record.storedGold = (long)StoredAt(describing.Area, player.NowMilliseconds);
+        foreach (var troop in describing.Inside)
+        {
+            var digger = gains.Diggers.GetValueOrDefault(troop.TroopId);
+            record.troops.Add(digger == null
+                ? new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since }
+                : new() { troopID = troop.TroopId, gatherTime = digger.Start, asset = (long)digger.Had, endTime = digger.End, load = (long)digger.At(digger.End), speed = digger.Speed });
+        }
+    }
+
+    public void OnEntered(Player player, StrongholdEntered entered)
+    {
+        if (areas.Find(entered.Id) is { } row) Recount(row.Id, entered.Time);
+    }
+
+    public void OnReturning(Player player, GarrisonReturns returns)
+    {
+        if (areas.Find(returns.Id) is not { } row) return;
+
+        var (_, march, time) = returns;
+        if (Look(row.Id).Diggers.GetValueOrDefault(march.Id) is { } digger)
+        {
+            var building = areas.BuildingOf(row);
+            long gold = (long)digger.At(time), room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
+            long chests = (Math.Min(time, digger.End) - digger.Since) / building.DropTimes;
+            march.Load = Amount.Sum([.. march.Load, Amount.Gold(Math.Clamp(gold, 0, Math.Max(0, room))), Amount.Item(building.Drop, chests)]);
+            player.AreaPoints.Add(gold, WeekOf(time));
+        }
+        Recount(row.Id, time, march.Id);
+    }
+
+    public void OnChanged(Player player, AreaChanged changed)
+    {
+        var (area, former, taker, time) = changed;
+        long stored = former == 0 ? 0 : (long)StoredAt(area, time);
+        if (stored > 0) ShareSpoils(area, taker == 0 ? former : taker, former, stored);
+
+        var gains = Open(area);
+        gains.Stored = 0;
+        gains.StoredAt = time;
+        strongholds.Open(AreaFeature.IdOf(area)).Forget();
+        Recount(area, time);
+        foreach (var member in world.Players.Where(member => member.Session != null && book.IdOf(member.Id) is not 0 and var own && (own == former || own == taker)))
+            properties.Refresh(member);
+    }
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        if (book.IdOf(player.Id) is not (not 0 and var own)) return;
+
+        foreach (var row in areas.HeldBy(own))
+            foreach (int bonus in areas.BuildingOf(row).Property)
+                if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, property.Value);
+    }
+
+    /// <summary>Everybody who has hurt them is paid, and the best once more. Guards who come back pay again after a week.</summary>
+    public void OnGuardsBeaten(Player player, GuardsBeaten beaten)
+    {
+        if (Look(beaten.Area).PaidAt > beaten.Time - Week) return;
+
+        Open(beaten.Area).PaidAt = beaten.Time;
+        var building = areas.BuildingOf(tables.Get<CUnionWarArea>(beaten.Area));
+        var places = tables.All<CUnionNPCWarReward>();
+        foreach (var (place, (id, _)) in strongholds.Look(AreaFeature.IdOf(beaten.Area)).Damage.OrderByDescending(entry => entry.Value).Index())
+        {
+            if (neighbours.Find(id) != null || world.TryFindPlayer(id) is not { } fighter) continue;
+
+            var prizes = RewardOf(building.NPCWarReward);
+            if (place < places.Count) prizes = prizes.Concat(RewardOf(places[place].Reward));
+            mail.Send(fighter, ReportTemplate.RallyChests, [LetterArg.Text(building.Name)], prizes);
+        }
+    }
+
+    public void OnRanking(Player player, Ranking ranking)
+    {
+        if (ranking.Type == RankType.RankTypeUnionWarDamage)
+        {
+            foreach (var (id, damage) in strongholds.Look(AreaFeature.IdOf((int)ranking.Owner)).Damage) ranking.Enter(id, damage);
+        }
+        if (ranking.Type == RankType.RankTypeUnionWarPoint)
+        {
+            foreach (var (id, points) in PointsIn(ranking.Owner, player.NowMilliseconds)) ranking.Enter(id, points);
+        }
+    }
+
+    /// <summary>When a week is over the members share what their areas have stored.</summary>
+    public void OnLiving(Player player, AllianceLives lives)
+    {
+        long ended = StartOf(WeekOf(lives.Until));
+        if (WeekOf(lives.From) == WeekOf(lives.Until)) return;
+
+        long total = 0;
+        foreach (var row in areas.HeldBy(lives.Alliance.Id))
+        {
+            var gains = Open(row.Id);
+            total += (long)StoredAt(row.Id, ended);
+            gains.Stored = 0;
+            gains.StoredAt = ended;
+        }
+        if (total == 0) return;
+
+        Share(lives.Alliance.Id, total, ended - 1, ReportTemplate.WarWeek, (top, own) =>
+            new() { mailModuleCfgID = WeekModule, UnionWarCarveUp = new() { total = total, union = book.CardOf(lives.Alliance.Id)!.ToBrief(), top5 = top, self = own } });
+    }
+
+    static long WeekOf(long time) => (time - FirstMonday) / Week;
+
+    static long StartOf(long week) => FirstMonday + week * Week;
+
+    AreaGains Look(int area) => world.Alliances.Peek<AreaStores>().Areas.GetValueOrDefault(area) ?? new();
+
+    AreaGains Open(int area)
+    {
+        var all = world.Alliances.Get<AreaStores>().Areas;
+        if (!all.TryGetValue(area, out var found)) all[area] = found = new();
+        return found;
+    }
+
+    IEnumerable<Amount> RewardOf(int reward) => tables.Get<CReward>(reward).View.Select(thing => (Amount)thing);
+
+    double StoredAt(int area, long time)
+    {
+        if (areas.Look(area).OwnerId == 0) return 0;
+
+        var gains = Look(area);
+        return gains.Stored + StoredShare * YieldOf(area) * Math.Max(0, time - gains.StoredAt);
+    }
+
+    /// <summary>Gold a millisecond.</summary>
+    double YieldOf(int area) => areas.BuildingOf(tables.Get<CUnionWarArea>(area)).Yield[0].Val;
+
+    /// <summary>Somebody comes or goes, so from now on others are the first.</summary>
+    /// <param name="leaving">Still inside, but no longer there.</param>
+    void Recount(int number, long time, long leaving = 0)
+    {
+        var area = areas.Look(number);
+        long id = AreaFeature.IdOf(number);
+        bool isOwn = area.OwnerId != 0 && strongholds.Look(id).AllianceId == area.OwnerId;
+        GarrisonTroop[] inside = isOwn ? [.. strongholds.Inside(id).Where(troop => troop.TroopId != leaving)] : [];
+
+        var known = Look(number).Diggers;
+        Dictionary<long, Digger> diggers = [];
+        int longest = areas.BuildingOf(tables.Get<CUnionWarArea>(number)).MaxGatherTimes;
+        foreach (var (place, troop) in inside.Index())
+        {
+            var before = known.GetValueOrDefault(troop.TroopId);
+            long since = before?.Since ?? time;
+            diggers[troop.TroopId] = new(since, time, before?.At(time) ?? 0, SpeedOf(number, troop, place), since + longest);
+        }
+        if (diggers.Count > 0 || known.Count > 0) Open(number).Diggers = diggers;
+    }
+
+    double SpeedOf(int area, GarrisonTroop troop, int place)
+    {
+        double rank = (MetaConfig.UnionWarGatherRankSpeedUp.ElementAtOrDefault(place) is > 0 and var faster ? faster : 100) / 100.0;
+        double bonus = troop.Player is { } player && properties.Of(player) is var share
+            ? (share(GameConfig.AllianceGoldSpeedBuffId) + share(GameConfig.GatherGoldBuffSpeedUpId) + share(AreaGathering)) / 10_000
+            : 0;
+        return YieldOf(area) * rank * (1 + bonus);
+    }
+
+    /// <summary>Of all members, in the week of that time.</summary>
+    IEnumerable<(long Id, long Points)> PointsIn(long allianceId, long time)
+    {
+        long week = WeekOf(time);
+        double passed = (time - StartOf(week)) / (double)Week;
+        foreach (var member in book.Find(allianceId)?.Members ?? [])
+        {
+            if (neighbours.Find(member.Id) is { } lord)
+                yield return (lord.Id, (long)(NeighboursPoints * passed * lord.Dice("area", week)));
+            else if (world.TryFindPlayer(member.Id) is { } player)
+                yield return (player.Id, player.Sections.Peek<AreaPoints>().In(week));
+        }
+    }
+
+    void ShareSpoils(int area, long allianceId, long former, long total) =>
+        Share(allianceId, total, world.Now.ToUnixTimeMilliseconds(), ReportTemplate.WarSpoils, (top, own) => new()
+        {
+            mailModuleCfgID = PlunderModule,
+            UnionWarPlunder = new()
+            {
+                total = total, areaID = area, union = book.CardOf(former)?.ToBrief()!, top5 = top, self = own, coord = AreaFeature.PlaceOf(tables.Get<CUnionWarArea>(area)),
+            },
+        });
+
+    /// <summary>By points. Who has none gets nothing.</summary>
+    void Share(long allianceId, long total, long time, int template, Func<List<UnionWarPlayerInfo>, UnionWarPlayerInfo, MailModule> toModule)
+    {
+        (long Id, long Points)[] members = [.. PointsIn(allianceId, time).OrderByDescending(member => member.Points)];
+        long all = Math.Max(1, members.Sum(member => member.Points));
+        foreach (var (id, points) in members.Where(member => member.Points > 0))
+        {
+            if (neighbours.Find(id) != null || world.TryFindPlayer(id) is not { } player) continue;
+
+            var own = Describe(id, points);
+            mail.Send(player, template, [], [Amount.Gold(own.gold)], toModule([.. members.Take(Leaders).Select(member => Describe(member.Id, member.Points))], own));
+        }
+
+        UnionWarPlayerInfo Describe(long id, long points) =>
+            new() { id = id, head = people.FindPerson(id)?.Info.head.Copy()!, point = points, rate = points / (double)all, gold = total * points / all };
+    }
+}
+
+/// <summary>What an area's building holds, by its row. Times are in milliseconds.</summary>
+sealed class AreaStores
+{
+    public Dictionary<int, AreaGains> Areas { get; } = [];
+}
+
+sealed class AreaGains
+{
+    public double Stored { get; set; }
+    public long StoredAt { get; set; }
+
+    /// <summary>When those who had beaten its guards were paid last.</summary>
+    public long PaidAt { get; set; }
+
+    /// <summary>By their ids on the map.</summary>
+    public Dictionary<long, Digger> Diggers { get; set; } = [];
+}
+
+/// <summary>A line-up that gathers in a building.</summary>
+/// <param name="Since">When it began.</param>
+/// <param name="Start">When its speed changed last, with what it had then.</param>
+/// <param name="Speed">Gold a millisecond.</param>
+sealed record Digger(long Since, long Start, double Had, double Speed, long End)
+{
+    public double At(long time) => Had + Speed * Math.Max(0, Math.Min(time, End) - Start);
+}
+
+/// <summary>What a player has done for the areas of the alliance this week.</summary>
+sealed class AreaPoints
+{
+    public long Week { get; set; }
+    public long Points { get; set; }
+
+    public long In(long week) => Week == week ? Points : 0;
+
+    public void Add(long points, long week)
+    {
+        Points = In(week) + points;
+        Week = week;
+    }
+}
+
+static class AreaSection
+{
+    extension(Player player)
+    {
+        public AreaPoints AreaPoints => player.Section<AreaPoints>();
+    }
+}

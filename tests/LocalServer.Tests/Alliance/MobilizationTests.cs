@@ -1,0 +1,137 @@
+using Cfg;
+using static cspb.QuestState;
+
+namespace LocalServer.Tests;
+
+public sealed class MobilizationTests
+{
+    const int Day = 24 * 3600, Quests = 20, FirstMilestone = 101, AllianceCoin = 11151003, Diamond = 11151002;
+
+    [Fact]
+    public void Without_a_round_nothing_is_open()
+    {
+        var player = Member();
+
+        var info = Show(player);
+        Assert.Equal((0, 0, 0), (info.startTimestamp, info.endTimestamp, info.mobilizeQuests.Count));
+        Assert.Equal(ErrCodeCannotJoinCurActv, player.Ask<MilestoneRewardAck>(new MilestoneRewardReq { cfgID = FirstMilestone }).err);
+    }
+
+    [Fact]
+    public void Tasks_bring_points_and_points_bring_rewards()
+    {
+        var player = InRound();
+        var tasks = Show(player).mobilizeQuests;
+        Assert.Equal(Quests, tasks.DistinctBy(task => task.cfgID).Count());
+        Assert.Equal(ErrCodeQuestCanNotAward, Claim(player, tasks[0]).err);
+        Assert.Equal(ErrCodeMilestoneCannotReward, Milestone().err);
+
+        Finish(player);
+        long coins = player.Player.Assets["vm", AllianceCoin];
+        var answer = tasks.Select(task => Claim(player, task)).ToArray()[^1];
+
+        long expected = tasks.Sum(task => player.Player.World.Tables.Get<CMobilizationCommon>(task.cfgID).QuestPoint);
+        Assert.Equal((ErrCodeSuccess, expected), (answer.err, answer.selfScore));
+        Assert.True(answer.totalScore >= expected && player.Player.Assets["vm", AllianceCoin] > coins);
+        Assert.Equal(ErrCodeQuestIsRewarded, Claim(player, tasks[0]).err);
+        Assert.NotEmpty(Milestone().assets);
+        Assert.Equal(ErrCodeMilestoneCannotReward, Milestone().err);
+        Assert.Equal(expected, Ranking(player, RankType.RankTypePlayerMobilize, player.Player.Describe().unifyInfo.unionID).selfRank.score);
+
+        MilestoneRewardAck Milestone() => player.Ask<MilestoneRewardAck>(new MilestoneRewardReq { cfgID = FirstMilestone });
+    }
+
+    [Fact]
+    public void Deeds_count_for_the_tasks_that_ask_for_them()
+    {
+        var player = InRound();
+        var tables = player.Player.World.Tables;
+        var task = Show(player).mobilizeQuests[0];
+        var row = tables.Get<CMobilizationCommon>(task.cfgID);
+
+        player.Player.Raise(new DeedDone((Deed)row.QuestType, row.Count - 1));
+        Assert.Equal((row.Count - 1, QuestStateGoOn), (Now().status, Now().state));
+        player.Player.Raise(new DeedDone((Deed)row.QuestType, 5));
+        Assert.Equal((row.Count, QuestStateFinish), (Now().status, Now().state));
+
+        R8Quest Now() => Show(player).mobilizeQuests.Single(each => each.cfgID == task.cfgID);
+    }
+
+    [Fact]
+    public void Swapping_takes_the_chosen_qualities_only_and_costs_diamonds_for_each_task()
+    {
+        const int diamonds = 500, price = 5;
+        var player = InRound();
+        int[] common = [.. Rows(quality: 1)], others = [.. Rows(2, 3, 4)];
+        player.Player.Assets["vm", Diamond] = 0;
+        Assert.NotEqual(ErrCodeSuccess, Swap().err);
+
+        player.Player.Assets["vm", Diamond] = diamonds;
+        Assert.Equal(ErrCodeSuccess, Swap().err);
+
+        int[] now = [.. Show(player).mobilizeQuests.Select(task => task.cfgID)];
+        Assert.Equal(Quests, now.Length);
+        Assert.Empty(now.Intersect(common));
+        Assert.Equal(others.Order(), now.Intersect(others).Order());
+        Assert.Equal(diamonds - price * common.Length, player.Player.Assets["vm", Diamond]);
+
+        MobilizeQuestRandomAck Swap() => player.Ask<MobilizeQuestRandomAck>(new MobilizeQuestRandomReq { quality = [1] });
+        IEnumerable<int> Rows(params int[] quality) => Show(player).mobilizeQuests.Select(task => task.cfgID)
+            .Where(row => quality.Contains(player.Player.World.Tables.Get<CMobilizationCommon>(row).Rarity));
+    }
+
+    [Fact]
+    public void At_the_end_finished_tasks_count_and_everything_that_waits_comes_by_letter()
+    {
+        const int own = 17111661, ofAlliance = 17111662, unclaimed = 17111663;
+        var player = InRound();
+        Finish(player);
+
+        player = player.Restart(secondsDown: 2 * Day + 60);
+
+        int[] letters = [.. player.Player.Mailbox.Letters.Select(letter => letter.title.mailCfgID)];
+        Assert.Equal([own, ofAlliance, unclaimed], letters.Intersect([own, ofAlliance, unclaimed]).Order());
+        Assert.Empty(Show(player).mobilizeQuests);
+        Assert.True(Ranking(player, RankType.RankTypeUnionMobilize).rankList.Count > 5);
+    }
+
+    [Fact]
+    public void Who_joins_during_a_round_waits_for_the_next()
+    {
+        var player = TestPlayer.New();
+        Rise(player);
+        player.Feature<MobilizationFeature>().Begin(player.Player);
+        player.Pass(60);
+        player.Ask<QuickJoinUnionAck>(new QuickJoinUnionReq());
+
+        var info = Show(player);
+        Assert.True(info.joinTimes > info.startTimestamp);
+        Assert.Empty(info.mobilizeQuests);
+    }
+
+    static TestPlayer Member()
+    {
+        var player = TestPlayer.InAlliance();
+        Rise(player);
+        player.Pass(1);
+        return player;
+    }
+
+    static TestPlayer InRound()
+    {
+        var player = Member();
+        player.Feature<MobilizationFeature>().Begin(player.Player);
+        player.Pass(1);
+        return player;
+    }
+
+    static void Rise(TestPlayer player) => player.Feature<TechFeature>().SetLevels(player.Player, (kind, now) => kind == TechType.Castle ? 10 : now);
+
+    static void Finish(TestPlayer player) => player.Feature<MobilizationFeature>().FinishAll(player.Player);
+
+    static MobilizeQuestInfo Show(TestPlayer player) => player.Ask<MobilizeInitAck>(new MobilizeInitReq()).mqInfo;
+
+    static MobilizeQuestRewardAck Claim(TestPlayer player, R8Quest task) => player.Ask<MobilizeQuestRewardAck>(new MobilizeQuestRewardReq { cfgID = task.cfgID });
+
+    static RankListAck Ranking(TestPlayer player, RankType type, long owner = 0) => player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = type, ID = owner } });
+}

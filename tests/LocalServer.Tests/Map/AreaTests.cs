@@ -1,0 +1,119 @@
+namespace LocalServer.Tests;
+
+public class AreaTests
+{
+    const int Hollow = 1, Hour = 3600;
+
+    static readonly long hollow = AreaFeature.IdOf(Hollow);
+
+    static TestPlayer Ready(TestPlayer player)
+    {
+        player.Player.Progress.Stage = 40;
+        player.Player.Techs.Levels[Cfg.TechType.Castle] = 12;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003), Amount.Hero(1005002));
+        player.Send(new NewMapCityReq());
+        return player;
+    }
+
+    static TestPlayer Fighter() => Ready(TestPlayer.InAlliance());
+
+    static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
+
+    static CentralCityInfo Look(TestPlayer player, int area = Hollow) => player.Ask<UnionWarAck>(new UnionWarReq()).centralCities.Single(city => city.cfgID == area);
+
+    static void March(TestPlayer player, MarchAct act = MarchAct.MarchActOccupy) =>
+        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = act, targetID = hollow }).errCode);
+
+    static void PassUntil(TestPlayer player, Func<bool> condition)
+    {
+        for (int second = 0; second < 3000 && !condition(); second += 5) player.Pass(5);
+        Assert.True(condition());
+    }
+
+    /// <summary>The guards are beaten, and the clock runs.</summary>
+    static TestPlayer Taking()
+    {
+        var player = Fighter();
+        player.Feature<AreaFeature>().Open(Hollow).GuardsLost = 5_999;
+        player.Feature<AreaFeature>().Open(Hollow).HurtAt = player.Player.NowMilliseconds;
+        March(player);
+        PassUntil(player, () => Look(player).status == CentralCityStatus.CentralCityStatusContesting);
+        return player;
+    }
+
+    [Fact]
+    public void An_area_is_won_held_for_an_hour_and_then_brings_gold()
+    {
+        var player = Taking();
+        Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+        Assert.Equal(player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeUnionWarDamage, ID = Hollow } }).selfRank.ID);
+
+        player.Pass(Hour - 60);
+        Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
+        player.Pass(61);
+        Assert.Equal(AllianceOf(player), player.Feature<LandFeature>().OwnerOf(Look(player).coord));
+        Assert.Equal((CentralCityStatus.CentralCityStatusOccupied, AllianceOf(player)), (Look(player).status, Look(player).owner.ID));
+
+        long gold = player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId];
+        player.Pass(2 * Hour);
+        Assert.InRange(Look(player).troops[0].asset + (long)(Look(player).troops[0].speed * 2 * Hour * 1000), 200, 400);
+        player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
+        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+        Assert.InRange(player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId] - gold, 200, 400);
+        Assert.Equal(AllianceOf(player), Look(player).owner.ID);
+    }
+
+    [Fact]
+    public void Who_leaves_too_early_has_nothing_and_the_guards_come_back()
+    {
+        var player = Taking();
+        player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
+
+        Assert.Equal(CentralCityStatus.CentralCityStatusNpc, Look(player).status);
+        Assert.Equal(6_000, Look(player).power);
+        player.Pass(Hour);
+        Assert.Equal(0, Look(player).owner.ID);
+    }
+
+    [Fact]
+    public void Another_alliance_fights_for_it_and_both_sides_see_it()
+    {
+        var player = Taking();
+        player.Pass(Hour + 1);
+        var other = player.Another().LogIn().ReachAllianceStage();
+        long theirs = player.Feature<NeighbourFeature>().Alliances.Select(card => card.Id).First(id => id != AllianceOf(player));
+        other.Send(new JoinUnionReq { unionID = theirs });
+        Assert.Equal(theirs, AllianceOf(other));
+        Ready(other);
+        other.IsRefused(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = hollow }, ErrCodeUnionWarProtecting);
+
+        player.Pass(20 * Hour);
+        player.Feature<StrongholdFeature>().Withdraw(hollow, _ => true);
+        var defender = player.Player.Lineups.All[0];
+        defender.Soldiers = defender.Soldiers.ToDictionary(kind => kind.Key, _ => 1L);
+        foreach (var hero in player.Player.Heroes.All) hero.power = 1;
+        March(other, MarchAct.MarchActAttack);
+        PassUntil(other, () => Look(other).troops.Count > 0 && player.Feature<StrongholdFeature>().Look(hollow).FightEnds == 0 && other.Player.Marches.All is [{ Stage: not MarchStage.Going }]);
+
+        string winner = Look(other).currOccupyUnion == theirs ? "attacker" : "defender";
+        Assert.Equal(Look(player).ToBytes(), Look(other).ToBytes());
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == (winner == "attacker" ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon));
+        Assert.Contains(other.Player.Mailbox.Letters, letter => letter.title.mailCfgID == (winner == "attacker" ? ReportTemplate.AttackWon : ReportTemplate.AttackLost));
+    }
+
+    [Fact]
+    public void An_officer_gives_an_area_up()
+    {
+        var player = Taking();
+        player.Pass(Hour + 1);
+        player.IsRefused(new UnionWarGiveUpReq { ID = Hollow }, ErrCodeUnionWarGiveUpLevel);
+
+        var book = player.Feature<AllianceBookFeature>();
+        book.Open(AllianceOf(player))!.Find(player.Id)!.Rank = Member.LeaderRank;
+        player.Send(new UnionWarGiveUpReq { ID = Hollow });
+        Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
+        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+    }
+}
