@@ -332,6 +332,26 @@ public class SampleMapTests
         Assert.Equal(Water, SampleMap.ColorAt(250, 250));
     });
 
+    [Fact]
+    public void A_map_takes_layers_that_its_file_lacks() => SampleMap.Run(_ => { }, map =>
+    {
+        var layer = map.Map.CreateModelLayer("more", SampleMap.Size, SampleMap.Size);
+        int red = layer.AddObject(SampleMap.Sheet(Red, 100, 100), 0, new(250, 0, 250), Quaternion.Identity, Vector3.One);
+        SampleMap.Look(map, "more");
+        Assert.Equal(Red, SampleMap.ColorAt(300, 300));
+        Assert.NotNull(map.Map.GetMapObjectSceneObject(red));
+
+        var fog = map.Map.CreateSplitFogLayer("fog", 300, 300, 50, 50);
+        Assert.Equal((6, 6, new Vector3(150, 0, 150)), (fog.horizontalTileCount, fog.verticalTileCount, fog.layerOffset));
+        Assert.Equal(18, map.Map.CreateGridModelLayer("trees", 600, 100, 100, 30, GridType.Rectangle).horizontalTileCount * 3);
+        Assert.Null(map.Map.CreateRailwayLayer("rails", 600, 600, 4, 250, 50, 6, map.Map.center).GetRailObjects(4));
+
+        int layers = map.Map.GetMapLayerCount();
+        Assert.True(map.Map.RemoveMapLayerByID(layer.id));
+        map.Game.Frames(2);
+        Assert.Equal((layers - 1, Water), (map.Map.GetMapLayerCount(), SampleMap.ColorAt(300, 300)));
+    });
+
     static MapLayerDataHeader HeaderOf(string name) => new(-70, name, 1, 1, SampleMap.Size, SampleMap.Size, GridType.Rectangle, default);
 
     static void Add(GridwrightData data, MapLayerData layer) => data.map.mapLayers = [.. data.map.mapLayers, layer];
