@@ -87,6 +87,27 @@ public sealed class SharingTests
         game.Click("Root/TopMask/Time/BannerAllianceShop/TopTab/tabs/1");
         game.Seconds(1);
         Tour.Add("alliance-shop-weekly");
+
+        // The counter of coins leads to where they are earned.
+        game.Click("Root/TopMask/Top/AllianceDiamond");
+        game.Within(10, () => PopupManager.I.FindPopup<UIComplementPop>() != null);
+        game.Seconds(1);
+        Tour.Add("alliance-coins");
+        PopupManager.I.ClosePopup<UIComplementPop>();
+        UnionAssetInfoWidget.GoToDonations();
+        game.Within(10, () => game.IsShown("Root/TopMask/Time/BannerAllianceSkill"));
+        PopupManager.I.ClosePopup<UIAllianceShopTech>();
+
+        PopupManager.I.ShowLayer<UIAllianceShop>();
+        game.Seconds(1.5f);
+        Tour.Add("alliance-shop-alone");
+        game.Click("Root/TopMask/Tab/tabs/1");
+        game.Seconds(.5f);
+        game.Click("Root/TopMask/Top/BtnClose");
+        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceShop>() == null);
+        PopupManager.I.ShowLayer<UIAllianceTech>();
+        game.Seconds(1.5f);
+        Tour.Add("alliance-technologies-alone");
     });
 
     [Fact]
