@@ -180,6 +180,22 @@ public sealed class SharingTests
     });
 
     [Fact]
+    public void Words_and_pictures_are_written_on_the_board() => InAlliance(game =>
+    {
+        PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID });
+        game.Seconds(1);
+        game.Click("Root/Content/cont_input/btn_smiley");
+        game.Seconds(1);
+        game.Click(game.All("grid/emojiIconItem")[0]);
+        Tour.Add("alliance-board-pictures");
+        game.Click("Root/Content/cont_input/btn_send");
+
+        game.Within(10, () => game.Feature<AllianceBookFeature>().FindOf(game.Player.Id)!.Posts.Exists(post => post.playerId == game.Player.Id && post.message.Contains("[1#")));
+        game.Seconds(1);
+        Tour.Add("alliance-board-written");
+    });
+
+    [Fact]
     public void A_round_of_the_challenge_is_played_to_its_rewards() => InAlliance(game =>
     {
         var rounds = game.Feature<MobilizationFeature>();
