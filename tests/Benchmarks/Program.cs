@@ -29,6 +29,13 @@ if (args is ["field", .. var visits])
     return;
 }
 
+if (args is ["throne", .. var throneNumbers])
+{
+    int[] numbers = [.. throneNumbers.Select(int.Parse)];
+    Benchmarks.ThroneBattles.Run(battles: numbers is [var battles, ..] ? battles : 100, numbers is [_, _, ..] ? numbers[1..] : [32, 40, 50, 60]);
+    return;
+}
+
 if (args is ["map"])
 {
     Benchmarks.MapFlight.Run();

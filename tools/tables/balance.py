@@ -4,7 +4,7 @@ import math
 from itertools import product
 from pathlib import Path
 
-from . import areas, events, field, heroes, lands, rallies, sheets, world
+from . import areas, events, field, heroes, lands, rallies, sheets, throne, world
 from .curves import amount, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
@@ -273,3 +273,4 @@ def write():
     areas.write()
     field.write(lambda stage: stages[min(max(stage, 1), len(stages)) - 1].gold(first), training_at)
     events.write()
+    throne.write()

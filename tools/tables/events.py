@@ -41,7 +41,11 @@ EVENTS = {
     1000005: ("battle_pass", 6, 26, (OWN_ROAD, 0), 28, 28, 0, 1000800, 5, "diamonds 30, ticket 2, seal 1"),
     1000009: ("kings_road", 4, 29, (OWN_ROAD, 0), 7, 5, 2, 1000750, 4, "rare_ticket 1, diamonds 10"),
     1000006: ("daily_tasks", 9, 32, (OWN_ROAD, 0), 28, 28, 0, 1000700, 2, "diamonds 4, speed_2 4"),
+    1100001: ("throne_war", 10, 16, (CYCLE, 0), 2, 2, 0, 1000680, 3, "diamonds 40, rare_ticket 1, speed_15 4"),
 }
+
+# Some also wait for a level of the castle.
+CASTLES = {"throne_war": 11}
 PICTURES = ["sign_in", "battle_pass", "wheel", "kings_road", "daily_tasks", "commander", "exchange", "recharge", "stage_ranking", "calendar", "summon", "throne_war"]
 FIRST_ICON, FIRST_BANNER = 230001, 250011
 
@@ -138,7 +142,7 @@ def events():
         yield {
             "id": row, "content_id": row, "BOL_available": "true", "type": kind, "level_val": stage,
             "trigger_type": way, "trigger_val": day, "trigger_rept": again, "duration": days, "close_after_end": claim,
-            "order": order, "calendar_color": colour, "level_showup": 1,
+            "order": order, "calendar_color": colour, "level_showup": CASTLES.get(name, 1),
             "lc_title": f"Event_{name}", "lc_sub_title": f"Event_{name}", "lc_desc": f"Event_{name}_text", "lc_tips": f"Event_{name}_rules",
             "lc_title_icon": icon(name), "lc_sub_title_img": banner(name), "lc_display_reward": cells(prizes),
             "final_Reward": reward(ROAD_CHEST) if name == "kings_road" else 0,

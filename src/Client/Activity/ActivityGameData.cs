@@ -7,6 +7,7 @@ namespace Game.Data;
 public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 {
     const float ListPause = 5;
+    const int ThroneRanking = 110;
 
     readonly Dictionary<long, Actv> actvDic = [];
 
@@ -34,6 +35,8 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
         Keep<ActvTmplQuestNtf>(notice => notice.actvID);
         Keep<ActvTmplSummonMonsterNtf>(notice => notice.actvID);
         Keep<ActvLuckyWheelNtf>(notice => notice.data.actvID);
+
+        Keep<ActvTmplKingWarNtf>(notice => notice.actvID, OnThrone);
 
         HearClaims();
         HearWheel();
@@ -83,14 +86,24 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
         foreach (var (id, _) in notices.Where(notice => notice.Value is ActvTmplCommanderNtf or ActvTmplCalendarNtf).ToArray()) ReqActvInfo(id);
     }
 
+    /// <summary>What the places in the ranking of the throne war bring.</summary>
+    public static IReadOnlyList<CActvRankSection> ThroneWarRewardList => [.. CH<CActvRankSection>.RawList().Where(section => section.ContentId == ThroneRanking)];
+
     T? Find<T>(long actvId) where T : class, IMessage => notices.GetValueOrDefault(actvId) as T;
 
-    void Keep<T>(Func<T, long> idOf) where T : IMessage => MessageMgr.RegisterMsg<T>(this, notice =>
+    void Keep<T>(Func<T, long> idOf, Action<T>? take = null) where T : IMessage => MessageMgr.RegisterMsg<T>(this, notice =>
     {
+        take?.Invoke(notice);
         notices[idOf(notice)] = notice;
         EventMgr.FireEvent(TEventType.ActvDetailNtf, idOf(notice));
         EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
     });
+
+    static void OnThrone(ActvTmplKingWarNtf notice)
+    {
+        ThroneWarGameData.I.UpdateThroneWarOffsetHour((int)notice.offset);
+        if (notice.throneInfo != null) ThroneWarGameData.I.UpdateThroneWarCityInfo(notice.throneInfo);
+    }
 
     void OnActvListNtf(ActvListNtf list)
     {

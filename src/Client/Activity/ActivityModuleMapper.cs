@@ -25,6 +25,8 @@ public static class ActivityModuleMapper
         [1008] = Entry.Of<ActivityBannerModule, UIActivityExchangeBanner>(root => new(root)),
         [9] = Entry.Of<ActivityDailyTaskModule, UIActivityDailyActiveTask>(root => new(root)),
         [1009] = Entry.Of<ActivityDailyTaskBannerModule, UIActivityDailyActiveTaskBanner>(root => new(root)),
+        [10] = Entry.Of<ActivityThroneWarModule, UIActivityThroneWar>(root => new(root)),
+        [1010] = Entry.Of<ActivityBannerModule, UIActivityThroneWarBanner>(root => new(root)),
         [1011] = Entry.Of<ActivityBannerModule, UIActivitySummonMonsterBanner>(root => new(root)),
         [1012] = Entry.Of<ActivityBannerModule, UIActivityLuckyWheelBanner>(root => new(root)),
         [50] = Entry.Of<ActivityCalendarModule, UIActivityCalendar>(root => new(root)),

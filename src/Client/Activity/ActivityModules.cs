@@ -116,3 +116,6 @@ public sealed class ActivityPassLevelRankModule : ActivityModule
 
     List<RankItem> Items => Data.GetActvRankById(ActId)?.items ?? [];
 }
+
+/// <summary>The war for the throne. How it stands, <see cref="Game.Data.ThroneWarGameData"/> knows.</summary>
+public sealed class ActivityThroneWarModule : ActivityModule;

@@ -90,6 +90,9 @@ public sealed record UnionMemberInfo
 
     /// <summary>Server time in milliseconds.</summary>
     public long LogoutTs { get; init; }
+
+    /// <summary>What a list ranks the member by; 0 unless it says so.</summary>
+    public long Score { get; init; }
 }
 
 /// <summary>A position and who holds it.</summary>

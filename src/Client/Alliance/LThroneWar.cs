@@ -1,9 +1,153 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Alliance")]
+/// <summary>The war for the throne: what the client asks the server about it, and who may attack.</summary>
 public sealed class LThroneWar : SessionIns<LThroneWar>
 {
-    public void Init() { }
-    public bool IsCanAttack(ThroneCityInfo throne) => false;
-    public void UpdatePositionIcon(Image icon, int positionId) { }
+    const int ThroneEvent = 1100001;
+
+    static ThroneWarGameData Data => GameData.I.ThroneWarData;
+
+    /// <summary>The row of the building that was last asked about.</summary>
+    public CKingWarBuilding? CurrBuildingCfg { get; set; }
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<KingWarOfficersAck>(this, answer =>
+        {
+            Data.UpdateThronwWarPositionInfo(answer.officers);
+            EventMgr.FireEvent(TEventType.ThroneWarPositionUpdate, 0);
+        });
+        MessageMgr.RegisterMsg<KingWarGiftStateAck>(this, answer =>
+        {
+            Data.UpdateThronwWarGiftCountInfo(answer.leftCount);
+            EventMgr.FireEvent(TEventType.ThroneWarLeftGiftCountUpdate);
+        });
+        MessageMgr.RegisterMsg<KingWarGiftRecordsAck>(this, answer =>
+        {
+            Data.UpdateThroneWarGiftRecordInfo(answer.records);
+            EventMgr.FireEvent(TEventType.ThroneWarGiftListUpdate);
+        });
+        MessageMgr.RegisterMsg<KingWarDynastiesAck>(this, answer =>
+        {
+            Data.UpdateKingWarDynasty(answer.dynasties);
+            EventMgr.FireEvent(TEventType.ThroneWarKingHistoryInfo);
+        });
+        MessageMgr.RegisterMsg<KingWarDistributeGiftAck>(this, OnGiftGiven);
+        MessageMgr.RegisterMsg<KingWarSetKingAck>(this, OnKingNamed);
+        MessageMgr.RegisterMsg<KingWarSetOfficialAck>(this, OnOfficialAppointed);
+        MessageMgr.RegisterMsg<KingWarSetOffsetAck>(this, OnTimeSet);
+        ThroneWarReq();
+    }
+
+    public void ThroneWarReq()
+    {
+        ReqThroneWarPositionInfo();
+        ReqKingWarGiftCount();
+        ReqThroneWarGiftRecords();
+        ReqKingWarDynasties();
+    }
+
+    public void ReqThroneWarPositionInfo() => MessageMgr.Send(new KingWarOfficersReq());
+
+    public void ReqKingWarGiftCount() => MessageMgr.Send(new KingWarGiftStateReq());
+
+    public void ReqThroneWarGiftRecords() => MessageMgr.Send(new KingWarGiftRecordsReq());
+
+    public void ReqKingWarDynasties() => MessageMgr.Send(new KingWarDynastiesReq());
+
+    public void ReqThroneWarDistributeGift(long playerId, int cfgId) => MessageMgr.Send(new KingWarDistributeGiftReq { cfgID = cfgId, targetID = playerId });
+
+    public void ReqKingWarSetOfficial(long playerId, int position) => MessageMgr.Send(new KingWarSetOfficialReq { ID = playerId, position = position });
+
+    public void ReqKingWarSetKing(long playerId) => MessageMgr.Send(new KingWarSetKingReq { ID = playerId });
+
+    public void ReqThroneWarSetTimeOffset(int hour) => MessageMgr.Send(new KingWarSetOffsetReq { offset = hour });
+
+    /// <summary>Who may not has read why.</summary>
+    public bool IsCanAttack(ThroneCityInfo? throne)
+    {
+        if (throne == null) return false;
+
+        CurrBuildingCfg = throne.BuildingCfg;
+        string? refusal = CurrBuildingCfg switch
+        {
+            _ when LPlayer.I.UnionID <= 0 => LocalizationMgr.Get("Union_Building_No_Alliance"),
+            _ when throne.actStatus != ThroneActStatus.ThroneActStatusBattle => LocalizationMgr.Get("Union_Building_Protection"),
+            { LevelRequest: var level } when LPlayer.I.GetMainCityLevel() < level => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", level),
+            { PowerRequest: var power } when LPlayer.I.TotalPower < power => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", power),
+            { NumberLimit: var most } when throne.troops.Count >= most => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
+            _ => null,
+        };
+        if (refusal != null) FloatTips.FloatMsg(refusal);
+        return refusal == null;
+    }
+
+    /// <summary>The members with their damage in the war, the most first.</summary>
+    /// <param name="isHaveSelf">Also the player.</param>
+    public static List<UnionMemberInfo> GetAllianceMemberList(IEnumerable<UnionMemberInfo> members, IReadOnlyDictionary<long, RankItem> ranks, bool isHaveSelf) =>
+    [
+        .. members
+            .Where(member => isHaveSelf || member.PlayerId != LPlayer.I.PlayerID)
+            .Select(member => member with { Score = ranks.GetValueOrDefault(member.PlayerId)?.score ?? 0 })
+            .OrderByDescending(member => member.Score),
+    ];
+
+    /// <summary>The activity centre has it.</summary>
+    public static bool IsHaveThroneWarActivity() =>
+        ActivityMgr.I.GetActivityByCfgId(ThroneEvent) is { Visible: true, Brief.CurrentState: not ActivityState.Close };
+
+    public static void RequestThroneWarRankInfo()
+    {
+        if (Data.IsCanRankRequest(Clock.Time)) RankNewMgr.I.ReqThroneWarRankData();
+    }
+
+    public void UpdatePositionIcon(Image? icon, int positionId) => UpdatePositionIcon(icon, positionId < 1 ? null : CH<CKingWarPosition>.I(positionId));
+
+    public void UpdatePositionIcon(Image? icon, CKingWarPosition? position)
+    {
+        if (position != null) UIHelper.SetImage(icon, position.Icon, "KingWar");
+    }
+
+    /// <summary>As all windows of the war write somebody's name. It needs dark paper.</summary>
+    public static string NameOf(string? name, string? tag) =>
+        ColorText.FormatColorText(UIHelper.PlainName(name), ColorText.WHITE, ColorText.MapBlue, string.IsNullOrEmpty(tag) ? "" : $"[{UIHelper.PlainName(tag)}] ");
+
+    /// <inheritdoc cref="NameOf(string, string)"/>
+    public static string NameOf(UnifyPlayerHead? head, string? tag) => NameOf(head?.name, tag);
+
+    static void OnGiftGiven(KingWarDistributeGiftAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        FloatTips.FloatKey("KingWar_Reward_Send_Success");
+        Data.UpdateThronwWarGiftCountInfo(answer.cfgID, answer.left);
+        EventMgr.FireEvent(TEventType.ThroneWarDistributeGiftUpdate);
+    }
+
+    static void OnKingNamed(KingWarSetKingAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        FloatTips.FloatKey("KingWar_Offical_Set_Success");
+        EventMgr.FireEvent(TEventType.ThroneWarUpdateKingInfo);
+    }
+
+    static void OnOfficialAppointed(KingWarSetOfficialAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        FloatTips.FloatKey("KingWar_Offical_Set_Success");
+        Data.UpdateThronwWarPositionInfo(answer.officer);
+        EventMgr.FireEvent(TEventType.ThroneWarPositionUpdate, answer.officer.position);
+    }
+
+    static void OnTimeSet(KingWarSetOffsetAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        Data.UpdateThroneWarOffsetHour(answer.offset);
+        FloatTips.FloatKey("KingWar_Time_Set_Success");
+    }
 }

@@ -1,8 +1,80 @@
 namespace Game.Data;
 
-[Later("Alliance")]
+/// <summary>What the server has told of the throne: how it stands, its court, and the king's gifts.</summary>
 public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
 {
-    public ThroneCityInfo? ThroneWarCityInfo => null;
-    public int GetThroneWarGiftCount(int giftId) => 0;
+    const float RankPause = 1;
+
+    readonly Dictionary<int, KingWarOfficer> _positionDic = [];
+    readonly Dictionary<int, int> _throneWarGiftCountDic = [];
+
+    float _rankRequestTime;
+
+    public ThroneCityInfo? ThroneWarCityInfo { get; private set; }
+
+    /// <summary>By how many hours the king has put the battle off.</summary>
+    public int ThroneWarOffsetHour { get; private set; }
+
+    /// <summary>The gifts that were given, in the server's order.</summary>
+    public IReadOnlyList<KingWarRecord> ThroneWarGiftRecordList { get; private set; } = [];
+
+    /// <summary>All kings so far, the last one last.</summary>
+    public IReadOnlyList<KingWarDynasty> KingWarDynastyList { get; private set; } = [];
+
+    public static IReadOnlyList<CKingWarPosition> ThroneWarPositionList => CH<CKingWarPosition>.RawList();
+
+    /// <summary>The record comes with the event and with the map, so the older one may come later.</summary>
+    public void UpdateThroneWarCityInfo(ThroneCityInfo info)
+    {
+        if (ThroneWarCityInfo?.dataTs >= info.dataTs) return;
+
+        ThroneWarCityInfo = info;
+        EventMgr.FireEvent(TEventType.ThroneWarUpdateInfo);
+    }
+
+    public void UpdateThroneWarOffsetHour(int hour) => ThroneWarOffsetHour = hour;
+
+    /// <returns>False within a second of the last time that it was true.</returns>
+    public bool IsCanRankRequest(float time)
+    {
+        if (time - _rankRequestTime <= RankPause) return false;
+
+        _rankRequestTime = time;
+        return true;
+    }
+
+    public void UpdateThronwWarGiftCountInfo(Dictionary<int, int> counts)
+    {
+        _throneWarGiftCountDic.Clear();
+        foreach (var (gift, count) in counts) UpdateThronwWarGiftCountInfo(gift, count);
+    }
+
+    public void UpdateThronwWarGiftCountInfo(int cfgId, int count) => _throneWarGiftCountDic[cfgId] = count;
+
+    /// <summary>How many of these gifts the king can still give.</summary>
+    public int GetThroneWarGiftCount(int cfgId) => _throneWarGiftCountDic.GetValueOrDefault(cfgId);
+
+    public void UpdateThroneWarGiftRecordInfo(List<KingWarRecord> records) => ThroneWarGiftRecordList = records;
+
+    /// <summary>An answer names every position, the free ones too; one without any says nothing.</summary>
+    public void UpdateThronwWarPositionInfo(List<KingWarOfficer> officers)
+    {
+        if (officers is []) return;
+
+        _positionDic.Clear();
+        foreach (var officer in officers) UpdateThronwWarPositionInfo(officer);
+    }
+
+    /// <summary>Nobody holds two positions.</summary>
+    public void UpdateThronwWarPositionInfo(KingWarOfficer officer)
+    {
+        foreach (var (position, held) in _positionDic.ToArray())
+            if (position == officer.position || held.id == officer.id) _positionDic.Remove(position);
+        if (officer.id > 0) _positionDic[officer.position] = officer;
+    }
+
+    /// <summary>Null for a position that nobody holds.</summary>
+    public KingWarOfficer? GetThroneWarPositionInfo(int positionId) => _positionDic.GetValueOrDefault(positionId);
+
+    public void UpdateKingWarDynasty(List<KingWarDynasty> dynasties) => KingWarDynastyList = dynasties;
 }

@@ -25,3 +25,13 @@ public partial class CUnionTerritory
     /// <summary>The forts stand first in the file.</summary>
     public static CUnionTerritory RandomFortCfg => CH<CUnionTerritory>.RawList()[Dice.Between(0, FortRows)];
 }
+
+/// <summary>What a post at the king's court brings: a property of <see cref="CBuffProperty"/>, and the text that tells of it.</summary>
+public readonly record struct PositionBonus(int Id, float Value, string Tips);
+
+public partial class CKingWarPosition
+{
+    /// <summary>Always four; the tips of a free one are empty.</summary>
+    public IReadOnlyList<PositionBonus> Bonuses =>
+        [new(BuffID1, BuffValue1, Tips1), new(BuffID2, BuffValue2, Tips2), new(BuffID3, BuffValue3, Tips3), new(BuffID4, BuffValue4, Tips4)];
+}

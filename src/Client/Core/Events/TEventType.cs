@@ -448,7 +448,7 @@ public enum TEventType
     // The throne war
     ThroneWarUpdateInfo, ThroneWarUpdateKingInfo, ThroneWarKingHistoryInfo, ThroneWarUpdateSelectRole, ThroneWarUpdateSelectRoleSearch,
     ThroneWarDamageRankUpdate, ThroneWarLeftGiftCountUpdate, ThroneWarDistributeGiftUpdate, ThroneWarGiftListUpdate,
-    ThroneWarPositionUpdate,
+    [Carries<int>] ThroneWarPositionUpdate, // the position; 0 for all
 
     // Seasons, research and the camp
     ResetLayer, UpdateCoinCount, SeasonAchievementAck, NewSeasonShopNtf, UpdateEnemySpriteCount, UpdateSelfSpriteCount,

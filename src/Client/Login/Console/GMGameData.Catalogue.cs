@@ -81,6 +81,14 @@ public sealed partial class GMGameData
             Do("Restore stamina", "行动力恢复", () => AddVMCount("recover", Stamina, 200)),
             Do("No stamina", "清空体力", Sends("clearap")),
         ],
+        [Title("Throne war", "王座之战")] =
+        [
+            Do("Prepare", "准备", Sends("throne", 1)),
+            Do("The day of the battle", "预热", Sends("throne", 2)),
+            Do("The last hour before it", "战前", Sends("throne", 3)),
+            Quick("Battle", "开战", Sends("throne", 4)),
+            Do("After the battle", "战后", Sends("throne", 5)),
+        ],
         [Title("Chapter", "章节任务")] =
         [
             Quick("Finish the chapter", "一键完成", Sends("finishall") + ChapterTaskGameData.I.GetChapterQuestInfo),
@@ -121,7 +129,8 @@ public sealed partial class GMGameData
         ],
         [Title("Windows", "测试")] =
         [
-            Do("Reset skill cool-downs", "重置技能CD", () => UIMainPopup.I?.ResetSkillCD()),
+            Do("Reset skill cool-downs", "重置技能CD", (() => UIMainPopup.I?.ResetSkillCD()) + Sends("heroskills")),
+            Do("Try a hero", "英雄试用", Sends("heroevent")),
             Opens("Mail", "打开邮件", () => PopupManager.I.ShowLayer<UIMail>()),
             Opens("Grow stronger", "打开变强", () => PopupManager.I.ShowPanel<UIPowerUpgrade>()),
             Opens("Move the city", "打开迁城通用面板", AskToMove),

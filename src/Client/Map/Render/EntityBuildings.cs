@@ -171,6 +171,12 @@ public sealed class EntityThroneWarBuilding(long id) : EntityBuilding(id, lastNe
     internal override string NearModel => EntityInfo?.ThroneCity?.ModelPath ?? "";
     internal override string FarModel => $"{Signs}LaunchPadLod-1.template";
 
+    protected override void OnRefresh(EntityInfo info)
+    {
+        base.OnRefresh(info);
+        if (info.ThroneCity is { } throne) Game.Data.GameData.I.ThroneWarData.UpdateThroneWarCityInfo(throne);
+    }
+
     protected override bool IsShielded(EntityInfo info) => info.ThroneCity is { actStatus: not ThroneActStatus.ThroneActStatusBattle };
 
     protected override void OpenWindow(EntityInfo info) => PopupManager.I.ShowPanel<UIThroneWarBuilding>(info.ThroneCity);

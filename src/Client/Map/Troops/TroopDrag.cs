@@ -92,7 +92,10 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         { NpcTroop: { } monsters } => Hunt(id, monsters),
         { NpcGather: { } point } => OrderForPoint(id, point),
         { CentralCity: { } building } => new(building.BuildingMarchAct, () => March(building.BuildingMarchAct, id)),
-        { ThroneCity: { } throne } => new(throne.BuildingMarchAct, () => March(throne.BuildingMarchAct, id)),
+        { ThroneCity: { } throne } => new(throne.BuildingMarchAct, () =>
+        {
+            if (LThroneWar.I.IsCanAttack(throne)) March(throne.BuildingMarchAct, id);
+        }),
         { type: MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag } found => found.IsPlayerUnionOwned ? new(MarchAct.MarchActOccupy, () => March(MarchAct.MarchActOccupy, id)) : Attack(id),
         _ => MoveBeside(),
     };

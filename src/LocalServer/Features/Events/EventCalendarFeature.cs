@@ -10,8 +10,8 @@ sealed class EventCalendarFeature(World world, TableSet tables)
 {
     const int OwnRoad = 1;
 
-    /// <summary>The server's first day.</summary>
-    long FirstDay => DateTimeOffset.FromUnixTimeMilliseconds(world.Shared.Peek<Opening>().Milliseconds ?? world.Now.ToUnixTimeMilliseconds()).ToUnixTimeSeconds()
+    /// <summary>The server's first day, as players count days.</summary>
+    public long FirstDay => DateTimeOffset.FromUnixTimeMilliseconds(world.Shared.Peek<Opening>().Milliseconds ?? world.Now.ToUnixTimeMilliseconds()).ToUnixTimeSeconds()
         / TimeSpan.SecondsPerDay;
 
     /// <summary>The player's events on that day, in the order of their tabs.</summary>
@@ -37,7 +37,7 @@ sealed class EventCalendarFeature(World world, TableSet tables)
             if (row.TriggerType == OwnRoad && IsOpen(player, row)) player.Events.Opened.TryAdd(row.Id, player.Day);
     }
 
-    static bool IsOpen(Player player, CActvOnline row) => player.Progress.Stage > row.LevelVal;
+    static bool IsOpen(Player player, CActvOnline row) => player.Progress.Stage > row.LevelVal && player.Techs.CastleLevel >= row.LevelShowup;
 
     EventRun? RunOn(Player player, CActvOnline row, long day)
     {

@@ -51,6 +51,12 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         if (Turn(player)) Meet(player);
     }
 
+    /// <summary>Some wait for the castle.</summary>
+    public void OnResearched(Player player, ResearchDone _)
+    {
+        if (Turn(player)) Meet(player);
+    }
+
     public void OnDayBegun(Player player, DayOfEventsBegun _)
     {
         Turn(player);

@@ -13,6 +13,7 @@ enum EventKind
     BattlePass = 6,
     Exchange = 8,
     DailyTasks = 9,
+    ThroneWar = 10,
     Summon = 11,
     Wheel = 12,
 }

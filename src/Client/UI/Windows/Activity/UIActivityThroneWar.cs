@@ -1,0 +1,108 @@
+using Game.Data;
+using Skeln.Map;
+
+namespace UI;
+
+/// <summary>The war for the throne: who is king, when the battle is, and the ways to both.</summary>
+public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<ActivityThroneWarModule>(root)
+{
+    /// <summary>The camera stands so far in front of what it looks at.</summary>
+    const int CameraDistance = 15;
+
+    [PopupField("Title")] Text title;
+    [PopupField("Desc")] Text desc;
+    [PopupField("Player/NoKing")] SceneObject noKing;
+    [PopupField("Player/Head_q5")] SceneObject head;
+    [PopupText("Player/Title", "KingWar_Activity_Present_King")] Text kingTitle;
+    [PopupField("Player/Name")] Text kingName;
+    [PopupField("TimeSetBtn")] SceneObject timeButton;
+    [PopupField("Time/Text")] Text timeText;
+    [PopupText("RankBtn/Text", "KingWar_Rank_Btn")] Text rankText;
+    [PopupField("GoBtn/Text")] Text goText;
+
+    static ThroneCityInfo? Throne => GameData.I.ThroneWarData.ThroneWarCityInfo;
+
+    static bool IsBattle => Throne is { actStatus: ThroneActStatus.ThroneActStatusBattle };
+
+    public override void UpdateSecond()
+    {
+        if (Throne is { } throne) timeText.Value = ThroneTimes.NextTurn(throne);
+    }
+
+    protected override void OnInit()
+    {
+        rootObj.Child("Player").OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
+        head.OnClick(ShowKing);
+        timeButton.OnClick(SetTime);
+        rootObj.Child("RankBtn").OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
+        rootObj.Child("GoBtn").OnClick(Go);
+    }
+
+    protected override void OnRefresh()
+    {
+        if (Throne is not { } throne) return;
+
+        string phase = throne.actStatus switch
+        {
+            ThroneActStatus.ThroneActStatusPrepare or ThroneActStatus.ThroneActStatusBattleAfter => "Finish",
+            ThroneActStatus.ThroneActStatusBattle => "Begin",
+            _ => "Prepare",
+        };
+        title.Value = LocalizationMgr.Get($"KingWar_Activity_{phase}_Title");
+        desc.Value = LocalizationMgr.Get($"KingWar_Activity_{phase}_Subtitle");
+
+        head.Active = throne.IsHaveKing;
+        noKing.Active = !throne.IsHaveKing;
+        kingName.Value = throne.IsHaveKing ? LThroneWar.NameOf(throne.king.head, throne.king.unionNickname) : LocalizationMgr.Get("Player_infos_file_null");
+        if (throne.IsHaveKing) new PlayerIconWidget(head).InitData(throne.king.head);
+
+        timeButton.Active = throne.IsCanChangePrepareTime;
+        goText.Value = LocalizationMgr.Get(IsBattle ? "KingWar_Activity_Go_Btn" : "KingWar_Activity_Information_Btn");
+        UpdateSecond();
+    }
+
+    [PopupEvent(TEventType.ThroneWarUpdateInfo)]
+    void OnThrone()
+    {
+        if (isShow) OnRefresh();
+    }
+
+    void SetTime()
+    {
+        if (Throne is not { IsThroneWarKing: true })
+            FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
+        else
+            PopupManager.I.ShowPanel<UIThroneWarTimeSet>(new UIThroneTimeSetData
+            {
+                startime = Data.GetActvById(ActId)?.startTs ?? 0,
+                offsetTime = GameData.I.ThroneWarData.ThroneWarOffsetHour,
+            });
+    }
+
+    /// <summary>To the battle while there is one, else to the king.</summary>
+    static void Go()
+    {
+        if (!IsBattle)
+        {
+            PopupManager.I.ShowPanel<UIThroneWarKingManage>();
+            return;
+        }
+
+        var place = Throne!.Pos;
+        PopupManager.I.FindPopup<UIActivityMain>()?.Close();
+        WndMgr.HideAll();
+        UIMainPopup.I?.TrySwitch("World");
+        RMap.JumpIntoTargetPosition(place.X, place.Z - CameraDistance, null, forceMoving: true);
+    }
+
+    static void ShowKing()
+    {
+        if (Throne is { IsHaveKing: true } throne) PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = throne.king.ID });
+    }
+}
+
+/// <summary>Its prizes are those of the places in the ranking.</summary>
+public sealed class UIActivityThroneWarBanner(SceneObject root) : UIActivityBanner(root)
+{
+    protected override void OnRewardItemClick() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>();
+}

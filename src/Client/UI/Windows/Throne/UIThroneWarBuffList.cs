@@ -1,0 +1,41 @@
+using Game.Config;
+using Game.Data;
+
+namespace UI;
+
+/// <summary>What the throne brings its king, and until when it is safe.</summary>
+[Popup("KingWar/UIThroneGain")]
+public sealed class UIThroneWarBuffList : BasePopup
+{
+    [PopupText("Root/Title/TitleText", "KingWar_Activity_Building_Name")] Text title;
+    [PopupField("Root/ScrollView")] ScrollViewPro list;
+
+    static IReadOnlyList<PositionBonus> Bonuses => [.. CH<CKingWarPosition>.I((int)MetaConfig.KingWar_King_ID)?.Bonuses.Where(bonus => bonus.Tips != "") ?? []];
+
+    protected override void OnStart()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        list.onInitializeItem = Fill;
+    }
+
+    protected override void OnOpenStart()
+    {
+        ShowAll();
+        Every(1, ShowAll);
+    }
+
+    void ShowAll()
+    {
+        list.maxNum = Bonuses.Count;
+        list.refresh_list();
+    }
+
+    static void Fill(SceneObject row, int number)
+    {
+        if (Bonuses.ElementAtOrDefault(number - 1) is not { Tips: not null } bonus) return;
+
+        UIHelper.SetImage(row.Get<Image>("Icon"), "throne/king");
+        row.Get<Text>("Desc").Value = LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
+        row.Get<Text>("Time").Value = GameData.I.ThroneWarData.ThroneWarCityInfo is { } throne ? UIHelper.GetFormatTime(throne.NexActOpenTime) : "";
+    }
+}

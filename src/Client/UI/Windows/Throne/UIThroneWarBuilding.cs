@@ -1,0 +1,216 @@
+using Game.Data;
+using Occupation = UI.UIAllianceWarBuildingInfo.BuildingOccupyStateEnum;
+
+namespace UI;
+
+/// <summary>The throne: who holds it, who is king, and what the phase of the war allows.</summary>
+[Popup("KingWar/UIKingWar")]
+[OverTab(WORLD, Until = Until.TabClicked)]
+public sealed class UIThroneWarBuilding : BasePopup
+{
+    const string Sheet = "Root/BG/", Alliance = Sheet + "Content/Alliance/", King = Sheet + "Content/Player/", Buttons = Sheet + "Button/";
+
+    [PopupField(Sheet + "Top/InfoBtn")] SceneObject infoButton;
+    [PopupField(Sheet + "Content/Icon/Img")] Image picture;
+    [PopupField(Sheet + "Content/Icon/Buttom")] SceneObject powerBlock;
+    [PopupField(Sheet + "Content/Icon/Buttom/Attack/Num")] Text power;
+    [PopupField(Alliance + "Name")] Text allianceName;
+    [PopupField(Alliance + "AllianceIconLine")] SceneObject noAlliance;
+    [PopupField(Alliance + "IconAllianceSymbol_q5")] SceneObject flag;
+    [PopupField(King + "Name")] Text kingName;
+    [PopupField(King + "Head_q5")] SceneObject kingHead;
+    [PopupField(Sheet + "Time/OnlyTime")] SceneObject held;
+    [PopupField(Sheet + "Time/OnlyTime/Text")] Text heldText;
+    [PopupField(Sheet + "Time/MemberTime")] SceneObject garrison;
+    [PopupField(Sheet + "Time/MemberTime/Time/Text")] Text garrisonTitle;
+    [PopupField(Sheet + "Time/MemberTime/Member/Text")] Text garrisonCount;
+    [PopupField(Buttons + "RankBtn")] SceneObject rankButton;
+    [PopupField(Buttons + "AttackBtn")] SceneObject attackButton;
+    [PopupField(Buttons + "AssistanceBtn")] SceneObject helpButton;
+    [PopupField(Buttons + "ManageBtn")] SceneObject manageButton;
+
+    ThroneCityInfo? _throneCityInfo;
+
+    public override bool PopBackEnabled => true;
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
+
+    /// <summary>The player's alliance has it, or is about to.</summary>
+    static bool IsOurs(ThroneCityInfo throne) => throne.IsSlefAllianceOccupy || throne.IsSelfAllianceOccupying;
+
+    protected override void OnStart()
+    {
+        kingHead.OnClick(ShowKing);
+        infoButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
+        rankButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
+        attackButton.OnClick(Attack);
+        helpButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarTroopList>(_throneCityInfo));
+        manageButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
+    }
+
+    protected override void OnOpenStart()
+    {
+        _throneCityInfo = Data as ThroneCityInfo;
+        if (_throneCityInfo != null) Show(_throneCityInfo);
+    }
+
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (_throneCityInfo is not { entityID: > 0 and var id } || entity.ID != id || entity.ThroneCity is not { } throne) return;
+
+        _throneCityInfo = throne;
+        Show(throne);
+    }
+
+    void Show(ThroneCityInfo throne)
+    {
+        if (throne.BuildingCfg is { DisplayKey: not 0 } row) UIHelper.SetImage(picture, row.DisplayKey, "ThroneWar");
+
+        bool isTaken = throne.IsHaveAllianceOccupy || throne.IsHaveAllianceOccupying;
+        powerBlock.Active = isTaken;
+        power.Value = UIStringUtils.ExchangeValue(throne.power, 1);
+        flag.Active = isTaken;
+        noAlliance.Active = !isTaken;
+        if (isTaken) UIHelper.SetAllianceFlag(flag, throne.currOccupy?.flag ?? 0);
+        allianceName.Value = isTaken ? LThroneWar.NameOf(throne.currOccupy?.name, throne.currOccupy?.nickName) : LocalizationMgr.Get("Player_infos_file_null");
+
+        kingHead.Active = throne.IsHaveKing;
+        kingName.Value = throne.IsHaveKing ? LThroneWar.NameOf(throne.king.head, throne.king.unionNickname) : LocalizationMgr.Get("Player_infos_file_null");
+        if (throne.IsHaveKing) new PlayerIconWidget(kingHead).InitData(throne.king.head);
+
+        ShowFight(throne);
+        ShowButtons(throne);
+    }
+
+    void ShowFight(ThroneCityInfo throne)
+    {
+        var state = throne.BuildingOccupyState;
+        bool isBattle = state == Occupation.Battle;
+        garrison.Active = state == Occupation.SelfOccupy || isBattle && IsOurs(throne);
+        held.Active = state == Occupation.OtherOccupy || isBattle && !IsOurs(throne);
+        heldText.Value = LocalizationMgr.Get("KingWar_Occupy_Desc");
+        garrisonTitle.Value = LocalizationMgr.Get("Union_War_Para5");
+        garrisonCount.Value = $"{throne.troops.Count}/{throne.BuildingCfg?.NumberLimit ?? 0}";
+    }
+
+    void ShowButtons(ThroneCityInfo throne)
+    {
+        bool isBattle = throne.actStatus == ThroneActStatus.ThroneActStatusBattle;
+        manageButton.Active = !isBattle;
+        rankButton.Active = isBattle;
+        helpButton.Active = isBattle && IsOurs(throne);
+        attackButton.Active = isBattle && !IsOurs(throne);
+    }
+
+    void ShowKing()
+    {
+        if (_throneCityInfo is { IsHaveKing: true } throne) PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = throne.king.ID });
+    }
+
+    /// <summary>Whoever may not fight for it has read why.</summary>
+    void Attack()
+    {
+        var throne = _throneCityInfo;
+        Close();
+        if (throne != null && LThroneWar.I.IsCanAttack(throne))
+            UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
+    }
+}
+
+/// <summary>The gifts that the king gives to players, and how many of each are left.</summary>
+[Popup("KingWar/UIThroneAllianceGift")]
+public sealed class UIThroneWarGiftList : BasePopup
+{
+    readonly Dictionary<int, UIThroneWarGiftInfo> _giftInfoDic = [];
+
+    [PopupText("Root/Title/TitleText", "KingWar_Reward_Mail_Title")] Text title;
+    [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
+    [PopupField("Root/Title/Tip")] SceneObject tipButton;
+    [PopupField("Root/Title/Record")] SceneObject recordButton;
+    [PopupField("Root/ScrollView/View/Content")] SceneObject content;
+    [PopupField("Root/Model/Item")] SceneObject template;
+
+    protected override void OnStart()
+    {
+        closeButton.OnClick(() => Close());
+        tipButton.OnClick(() =>
+            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "KingWar_Reward_Mail_Title", rules = "KingWar_Reward_Tips" }));
+        recordButton.OnClick(() => PopupManager.I.ShowDialog<UIThroneWarGiftRecordList>());
+        foreach (var gift in CH<CKingWarRreward>.RawList())
+        {
+            var row = template.Clone(content);
+            row.Active = true;
+            _giftInfoDic[gift.Id] = new(row, gift);
+        }
+    }
+
+    protected override void OnOpenStart() => ShowCounts();
+
+    [PopupEvent(TEventType.ThroneWarLeftGiftCountUpdate)]
+    [PopupEvent(TEventType.ThroneWarDistributeGiftUpdate)]
+    void ShowCounts()
+    {
+        foreach (var (id, row) in _giftInfoDic) row.Show(GameData.I.ThroneWarData.GetThroneWarGiftCount(id));
+    }
+}
+
+/// <summary>A kind of gift. The lens turns its card over to what is in it.</summary>
+public sealed class UIThroneWarGiftInfo : UIWidgetBase
+{
+    readonly CKingWarRreward _gift;
+
+    [PopupField("Title")] Text title;
+    [PopupField("BG1")] RawImage background;
+    [PopupField("Chest")] SceneObject chest;
+    [PopupField("Chest/Desc")] Text countText;
+    [PopupField("Chest/Icon")] RawImage icon;
+    [PopupField("DescScroll")] ScrollViewPro rewards;
+    [PopupField("Tip")] SceneObject lens;
+    [PopupField("Button")] SceneObject sendButton;
+    [PopupText("Button/Text", "MAIL_send")] Text sendText;
+
+    bool _isShowDetailInfo;
+    int _count;
+
+    public UIThroneWarGiftInfo(SceneObject root, CKingWarRreward gift) : base(root)
+    {
+        _gift = gift;
+        List<TypIDVal> rewardList = CH<CReward>.I(gift.RewardID)?.Rewards() ?? [];
+        rewards!.onInitializeItem = (cell, number) => new ItemNewWidget(cell).SetData(rewardList[number - 1]);
+        rewards.maxNum = rewardList.Count;
+
+        title!.Value = LocalizationMgr.Get(gift.Name);
+        UIHelper.SetRawImage(icon, gift.Icon, "KingWar");
+        UIHelper.SetRawImage(background, gift.BackImg, "KingWar");
+        lens!.OnClick(() => Turn(!_isShowDetailInfo));
+        sendButton.OnClick(Send);
+    }
+
+    static bool IsKing => GameData.I.ThroneWarData.ThroneWarCityInfo is { IsThroneWarKing: true };
+
+    public void Show(int count)
+    {
+        _count = count;
+        countText.Value = $"{count}/{_gift.RewardNum}";
+        Turn(showsRewards: false);
+    }
+
+    void Turn(bool showsRewards)
+    {
+        _isShowDetailInfo = showsRewards;
+        chest.Active = !showsRewards;
+        rewards.SceneObject.Active = showsRewards;
+        if (showsRewards) rewards.refresh_list();
+        sendButton.Active = IsKing && !showsRewards;
+    }
+
+    void Send()
+    {
+        if (_count < 1)
+            FloatTips.FloatKey("ERRCODE_kingwargiftempty");
+        else if (IsKing)
+            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT, typeId = _gift.Id, maxCount = _count });
+        else
+            FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
+    }
+}

@@ -1,0 +1,115 @@
+using Game.Config;
+using Game.Data;
+using static UI.UIThroneWarSelectRoleData;
+
+namespace UI;
+
+/// <summary>The posts at the king's court: who holds them and what they bring. The king gives them away; the first to sit on the throne is named here too.</summary>
+[Popup("KingWar/UIThronePost")]
+public sealed class UIThroneWarPositionList : BasePopup
+{
+    readonly Dictionary<SceneObject, UIThroneWarPositionInfo> rows = [];
+
+    [PopupText("Root/Title/TitleText", "Mail_KingWar_Position_Appoint_Title")] Text title;
+    [PopupField("Root/ScrollView")] ScrollViewPro list;
+
+    protected override void OnStart()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("Root/Title/Tip").OnClick(() =>
+            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "Mail_KingWar_Position_Appoint_Title", rules = "KingWar_Offical_Tips" }));
+        list.onInitializeItem = Fill;
+    }
+
+    protected override void OnOpenStart()
+    {
+        LThroneWar.I.ReqThroneWarPositionInfo();
+        list.maxNum = ThroneWarGameData.ThroneWarPositionList.Count;
+        list.refresh_list();
+    }
+
+    void Fill(SceneObject root, int number)
+    {
+        if (ThroneWarGameData.ThroneWarPositionList.ElementAtOrDefault(number - 1) is not { } position) return;
+
+        if (!rows.TryGetValue(root, out var row)) rows[root] = row = new(root);
+        row.Show(position);
+    }
+
+    /// <summary>Whoever gets a post loses his former one, and a new king may be the player: all rows can change.</summary>
+    [PopupEvent(TEventType.ThroneWarPositionUpdate)]
+    [PopupEvent(TEventType.ThroneWarUpdateKingInfo)]
+    [PopupEvent(TEventType.ThroneWarUpdateInfo)]
+    void ShowAll()
+    {
+        foreach (var row in rows.Values) row.Refresh();
+    }
+}
+
+/// <summary>A post with its holder, or the button to fill it.</summary>
+public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Left/Head_q5")] SceneObject head;
+    [PopupField("Left/NoOneHead")] SceneObject emptyHead;
+    [PopupField("Left/CloseBtn")] SceneObject changeButton;
+    [PopupField("Left/Name")] SceneObject namePlate;
+    [PopupField("Left/Name/Text")] Text holderName;
+    [PopupField("Left/Button")] SceneObject appointButton;
+    [PopupText("Left/Button/Text", "KingWar_Offical_Appoint_Btn")] Text appointText;
+    [PopupField("Right/Title")] Text title;
+    [PopupField("Right/Icon")] Image icon;
+
+    CKingWarPosition position = null!;
+
+    static ThroneCityInfo? Throne => GameData.I.ThroneWarData.ThroneWarCityInfo;
+
+    KingWarOfficer? Holder => GameData.I.ThroneWarData.GetThroneWarPositionInfo(position.Id);
+
+    bool IsOfKing => position.Id == MetaConfig.KingWar_King_ID;
+
+    static bool IsKing => Throne is { IsThroneWarKing: true };
+
+    /// <summary>There is no king yet, and the player leads the alliance that has the throne.</summary>
+    bool NamesKing => IsOfKing && Holder == null && LAllianceMgr.I.IsUnionLeader() && Throne is { IsSlefAllianceOccupy: true };
+
+    public void Show(CKingWarPosition shown)
+    {
+        position = shown;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        var holder = Holder;
+        LThroneWar.I.UpdatePositionIcon(icon, position);
+        title.Value = LocalizationMgr.Get(position.Name);
+        foreach (var (place, bonus) in position.Bonuses.Index())
+            rootObj.Get<Text>($"Right/Text/Text{place + 1}").Value = bonus.Tips == "" ? "" : LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
+
+        head.Active = holder != null;
+        emptyHead.Active = holder == null;
+        if (holder != null) new PlayerIconWidget(head).InitData(holder.head);
+
+        appointButton.Active = holder == null && (IsKing || NamesKing);
+        changeButton.Active = holder != null && IsKing && !IsOfKing;
+        namePlate.Active = !appointButton.Active;
+        holderName.Value = holder == null ? LocalizationMgr.Get("Player_infos_file_null") : LThroneWar.NameOf(holder.head, holder.unionNickname);
+    }
+
+    protected override void OnInit()
+    {
+        appointButton.OnClick(Appoint);
+        changeButton.OnClick(Appoint);
+        head.OnClick(() => PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = Holder!.id }));
+        emptyHead.OnClick(() => FloatTips.FloatKey("KingWar_Position_Free"));
+    }
+
+    void Appoint()
+    {
+        SelectRoleTypeEnum? choice = NamesKing ? SelectRoleTypeEnum.KING : IsKing ? SelectRoleTypeEnum.OFFICAL : null;
+        if (choice == null)
+            FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
+        else
+            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = choice.Value, typeId = position.Id, maxCount = 1 });
+    }
+}

@@ -1,0 +1,162 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed class UIThroneWarSelectRoleData : PopupData
+{
+    public enum SelectRoleTypeEnum { KING, OFFICAL, GIFT }
+
+    public SelectRoleTypeEnum selectRoleType;
+
+    /// <summary>The position, or the kind of gift.</summary>
+    public int typeId;
+
+    /// <summary>So many players can be chosen; 0 or less for any number.</summary>
+    public int maxCount = -1;
+}
+
+/// <summary>Chooses who becomes king, gets a position, or is given a gift: among the best of the war, or in the own alliance.</summary>
+[Popup("KingWar/UIThroneSearch")]
+public sealed class UIThroneWarSelectRole : BasePopup
+{
+    const int MostShown = 100, LongestKey = 15;
+
+    [PopupText("Root/Title/TitleText", "KingWar_Select_Player")] Text title;
+    [PopupField("Root/Tabs")] SkelnTabGroup tabs;
+    [PopupField("Root/Rank")] SceneObject rankPage;
+    [PopupField("Root/Rank/Input")] SkelninputField input;
+    [PopupField("Root/Rank/SearchMembers/ScrollView")] ScrollViewPro rankList;
+    [PopupField("Root/Rank/SearchMembers/noneTip")] SceneObject noneTip;
+    [PopupField("Root/Alliance")] SceneObject alliancePage;
+    [PopupField("Root/Alliance/ScrollView")] ScrollViewPro allianceList;
+
+    /// <summary>Who is ticked on each page. A tick belongs to the player, whichever row shows him.</summary>
+    readonly HashSet<long> rankTicks = [], allianceTicks = [];
+
+    IReadOnlyList<Candidate> fighters = [], members = [];
+    bool showsAlliance;
+
+    UIThroneWarSelectRoleData Choice => (UIThroneWarSelectRoleData)Data!;
+
+    HashSet<long> Ticks => showsAlliance ? allianceTicks : rankTicks;
+
+    /// <summary>The king keeps his own post, but he may give himself a gift.</summary>
+    bool IncludesSelf => Choice.selectRoleType != UIThroneWarSelectRoleData.SelectRoleTypeEnum.OFFICAL;
+
+    protected override void OnStart()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("Root/BtnConfirm").OnClick(Confirm);
+        sceneObject.Child("Root/Rank/BtnSearch").OnClick(Search);
+        sceneObject.Get<SkelnTab>("Root/Tabs/Tab1").AddTabClickEvent((_, _) => Turn(toAlliance: false));
+        sceneObject.Get<SkelnTab>("Root/Tabs/Tab2").AddTabClickEvent((_, _) => Turn(toAlliance: true));
+        rankList.onInitializeItem = (row, number) => Fill(row, fighters, number, rankTicks);
+        allianceList.onInitializeItem = (row, number) => Fill(row, members, number, allianceTicks);
+    }
+
+    protected override void OnOpenStart()
+    {
+        rankTicks.Clear();
+        allianceTicks.Clear();
+        input.Value = "";
+        tabs.SetDefaultTabOn("Tab1");
+        Turn(toAlliance: false);
+    }
+
+    [PopupEvent(TEventType.ThroneWarDamageRankUpdate)]
+    void OnRanking() => Turn(showsAlliance);
+
+    void Turn(bool toAlliance)
+    {
+        showsAlliance = toAlliance;
+        rankPage.Active = !toAlliance;
+        alliancePage.Active = toAlliance;
+        if (toAlliance)
+            ShowMembers();
+        else
+            ShowFighters();
+    }
+
+    void ShowFighters()
+    {
+        fighters =
+        [
+            .. Ranking(IncludesSelf)
+                .Where(rank => (RankNewMgr.GetPlayerName(rank) ?? "").Contains(input.Value))
+                .Select(rank => new Candidate(rank.ID, RankNewMgr.GetName(rank, RankType.RankTypeKingWarDamage), rank.score, head => RankNewMgr.ShowHead(head, rank))),
+        ];
+        noneTip.Active = fighters is [];
+        rankList.maxNum = fighters.Count;
+        rankList.refresh_list();
+    }
+
+    void ShowMembers()
+    {
+        var ranks = Ranking(isContainSelf: true).ToDictionary(rank => rank.ID);
+        var own = LAllianceMgr.I.GetUnionInfo();
+        members =
+        [
+            .. LThroneWar.GetAllianceMemberList(own?.Members ?? [], ranks, IncludesSelf)
+                .Select(member => new Candidate(
+                    member.PlayerId, LThroneWar.NameOf(member.PlayerHead, own!.NickName), member.Score, head => head.InitData(member.PlayerHead))),
+        ];
+        allianceList.maxNum = members.Count;
+        allianceList.refresh_list();
+    }
+
+    static List<RankItem> Ranking(bool isContainSelf) =>
+        RankNewMgr.I.GetAllRankItems(RankType.RankTypeKingWarDamage, maxCount: MostShown, isContainSelf: isContainSelf);
+
+    static void Fill(SceneObject row, IReadOnlyList<Candidate> shown, int number, HashSet<long> ticks)
+    {
+        if (shown.ElementAtOrDefault(number - 1) is not { } candidate) return;
+
+        row.Get<Text>("Item/PlayerName").Value = candidate.Name;
+        row.Get<Text>("Item/Score/Text").Value = UIStringUtils.ExchangeCostValue(candidate.Score);
+        candidate.ShowHead(new PlayerIconWidget(row.Child("Item/Head_q5")));
+
+        var box = row.Get<Toggle>("Item/CheckBox");
+        box.Changed = null;
+        box.On = ticks.Contains(candidate.Id);
+        box.Changed = isOn =>
+        {
+            if (isOn)
+                ticks.Add(candidate.Id);
+            else
+                ticks.Remove(candidate.Id);
+        };
+        row.Child("Item").OnClick(() => box.On = !box.On);
+    }
+
+    void Search()
+    {
+        if (UIInputUtils.CheckTextLegal(input.Value, -1, LongestKey, UIInputUtils.AllianceNameRegular) != UIInputUtils.Valid)
+            FloatTips.FloatKey("KingWar_Search_Wrong");
+        else
+            ShowFighters();
+    }
+
+    void Confirm()
+    {
+        if (Choice.maxCount > 0 && Ticks.Count > Choice.maxCount)
+        {
+            FloatTips.FloatKey("KingWar_Select_Too_Many");
+            return;
+        }
+
+        foreach (long playerId in Ticks) Send(playerId);
+        Close();
+    }
+
+    void Send(long playerId)
+    {
+        switch (Choice.selectRoleType)
+        {
+            case UIThroneWarSelectRoleData.SelectRoleTypeEnum.KING: LThroneWar.I.ReqKingWarSetKing(playerId); break;
+            case UIThroneWarSelectRoleData.SelectRoleTypeEnum.OFFICAL: LThroneWar.I.ReqKingWarSetOfficial(playerId, Choice.typeId); break;
+            case UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT: LThroneWar.I.ReqThroneWarDistributeGift(playerId, Choice.typeId); break;
+        }
+    }
+
+    sealed record Candidate(long Id, string Name, long Score, Action<HeadIconWidget> ShowHead);
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace UI;
+
+public sealed class UIThroneTimeSetData : PopupData
+{
+    /// <summary>The day of the battle, in milliseconds.</summary>
+    public long startime;
+
+    /// <summary>By how many hours the battle is put off.</summary>
+    public int offsetTime;
+}
+
+/// <summary>The king says how many hours after the earliest time the next battle begins.</summary>
+[Popup("KingWar/UIThroneTimeSet")]
+public sealed class UIThroneWarTimeSet : BasePopup
+{
+    const int MostDigits = 2;
+
+    [PopupText("Root/BG/Top/Title", "KingWar_Activity_Time_Setting_Title")] Text title;
+    [PopupText("Root/BG/Time1/Title", "KingWar_Activity_Time_Setting_Content")] Text question;
+    [PopupField("Root/BG/Time1/Date")] Text date;
+    [PopupField("Root/BG/Time1/Num1/Text")] Text tens;
+    [PopupField("Root/BG/Time1/Num2/Text")] Text units;
+    [PopupText("Root/BG/Button/OkBtn/Text", "KingWar_Activity_Time_Setting_Btn")] Text okText;
+
+    int hours;
+
+    UIThroneTimeSetData Battle => (UIThroneTimeSetData)Data!;
+
+    protected override void OnStart()
+    {
+        sceneObject.Child("Root/BG/Top/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("Root/BG/Time1").OnClick(Edit);
+        sceneObject.Child("Root/BG/Button/OkBtn").OnClick(() =>
+        {
+            LThroneWar.I.ReqThroneWarSetTimeOffset(hours);
+            Close();
+        });
+    }
+
+    protected override void OnOpenStart()
+    {
+        date.Value = Skeln.Common.ConvertUnixTimeStampToDateTime(Battle.startime).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        Show(Battle.offsetTime);
+    }
+
+    void Show(int wanted)
+    {
+        hours = wanted;
+        tens.Value = $"{wanted / 10}";
+        units.Value = $"{wanted % 10}";
+    }
+
+    void Edit() => PopupManager.I.ShowDialog<UIPopInput>(new UIPopInputData
+    {
+        title = LocalizationMgr.Get("KingWar_Activity_Time_Setting_Title"),
+        showText = LocalizationMgr.Get("KingWar_Activity_Time_Setting_Tips"),
+        configCallBack = Take,
+        tagInputLimitCallBack = (_, place, typed) => place < MostDigits ? typed : "",
+    });
+
+    void Take(string typed)
+    {
+        if (typed == "") return;
+
+        if (UIInputUtils.CheckTextLegal(typed, 1, MostDigits, UIInputUtils.ThroneWarTimeSetRegular) == UIInputUtils.Valid)
+            Show(int.Parse(typed, CultureInfo.InvariantCulture));
+        else
+            FloatTips.FloatKey("KingWar_Time_Set_Limit");
+    }
+}

@@ -1,0 +1,92 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The line-ups that hold the throne. The player calls his own home from here, or sends another.</summary>
+[Popup("KingWar/UIThroneTeamList")]
+[OverTab(WORLD)]
+public sealed class UIThroneWarTroopList : BasePopup
+{
+    [PopupText("Root/Title/TitleText", "KingWar_Activity_Building_Name")] Text title;
+    [PopupField("Root/Top/Time")] SceneObject time;
+    [PopupField("Root/Top/Time/Text")] Text timeText;
+    [PopupText("Root/Add/BG/Text", "KingWar_Send_Lineup")] Text addText;
+    [PopupField("Root/RankList")] ScrollViewPro list;
+    [PopupField("Root/Empty")] SceneObject empty;
+
+    ThroneCityInfo? _info;
+
+    protected override void OnStart()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("Root/Add/BG").OnClick(Add);
+        list.onInitializeItem = Fill;
+    }
+
+    protected override void OnOpenStart()
+    {
+        Show(Data as ThroneCityInfo);
+        Every(1, ShowTime);
+    }
+
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (_info == null) return;
+
+        // Its line-ups come one by one, before or after the throne itself.
+        if (entity.ID == _info.entityID || _info.troops.Contains(entity.ID)) Show(entity.ThroneCity ?? _info);
+    }
+
+    [PopupEvent(TEventType.ThroneWarUpdateInfo)]
+    void OnThrone() => Show(GameData.I.ThroneWarData.ThroneWarCityInfo);
+
+    void Show(ThroneCityInfo? throne)
+    {
+        _info = throne;
+        list.maxNum = throne?.troops.Count ?? 0;
+        list.refresh_list();
+        empty.Active = list.maxNum == 0;
+        ShowTime();
+    }
+
+    void ShowTime()
+    {
+        time.Active = _info is { SurplusActStatusTime: > 0 };
+        if (time.Active) timeText.Value = LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(_info!.SurplusActStatusTime));
+    }
+
+    void Fill(SceneObject row, int number)
+    {
+        if (_info?.troops.ElementAtOrDefault(number - 1) is not (> 0 and var id)) return;
+
+        var troop = LMapEntityManager.I.GetEntityInfo(id);
+        var hero = troop?.PlayerTroop?.heros.FirstOrDefault();
+        bool isOwn = troop is { IsPlayerSelfOwned: true };
+
+        var heroItem = row.Child("HeroItem");
+        heroItem.Active = hero != null;
+        if (hero != null) UIHeroNewUtils.SetData(heroItem, hero.cfgID, hero.level, hero.star);
+        heroItem.OnClick(() =>
+        {
+            if (isOwn) UIMapTroopInfoPanel.Show(id);
+        });
+
+        row.Get<Text>("Name").Value = troop == null ? "" : LThroneWar.NameOf(troop.GetOwnerName(), troop.owner.unionNickName);
+        row.Get<Text>("Power").Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.power ?? 0, 1);
+        row.Child("CloseBtn").Active = isOwn;
+        row.Child("CloseBtn").OnClick(() => AskToRecall(id));
+    }
+
+    static void AskToRecall(long id) => UIMsgBox.Push(
+        EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get("Union_Building_TroopBack"),
+        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => LMapEntityPlayerTroop.RequestRecallMarch(id)), new(LocalizationMgr.Get("LC_MENU_cancel_cap")));
+
+    void Add()
+    {
+        if (_info is not { } throne) return;
+
+        PopupManager.I.ClearAllPanel();
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
+    }
+}

@@ -1,0 +1,216 @@
+using Cfg;
+using Game.Config;
+using static cspb.ThroneActStatus;
+
+namespace LocalServer;
+
+/// <summary>
+/// The king and his court. The leader of the alliance that owns the throne names a king when there is none; the king gives positions and gifts, and
+/// chooses the hour of the next battle. A position's bonuses end with it.
+/// </summary>
+sealed class CourtFeature(
+    World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, AllianceBookFeature alliances, PropertyFeature properties,
+    MailFeature mail)
+{
+    const int GiftLetter = 17111673, PostLetter = 17111674;
+    const int MostRemembered = 100;
+
+    /// <summary>Only to look at.</summary>
+    ThroneBook Book => world.Alliances.Peek<ThroneBook>();
+
+    public KingWarOfficersAck ListPosts(Player player, KingWarOfficersReq request) => new() { officers = [.. tables.All<CKingWarPosition>().Select(Describe)] };
+
+    public KingWarDynastiesAck ListKings(Player player, KingWarDynastiesReq request) => new()
+    {
+        dynasties = [.. Book.Reigns.Select(reign =>
+        {
+            var king = people.FindPerson(reign.KingId)?.Info;
+            return new KingWarDynasty
+            {
+                id = reign.KingId,
+                head = king?.head,
+                unionNickname = king?.unionNickName ?? "",
+                begin = reign.Begin,
+                end = reign.End != 0 ? reign.End : clock.At(player.NowMilliseconds).NextBattle,
+            };
+        })],
+    };
+
+    public KingWarGiftStateAck CountGifts(Player player, KingWarGiftStateReq request) =>
+        new() { leftCount = tables.All<CKingWarRreward>().ToDictionary(gift => gift.Id, LeftOf) };
+
+    public KingWarGiftRecordsAck ListGifts(Player player, KingWarGiftRecordsReq request) => new()
+    {
+        records = [.. Book.Remembered.Select(gift =>
+        {
+            var receiver = people.FindPerson(gift.ReceiverId)?.Info;
+            return new KingWarRecord
+            {
+                cfgID = gift.Kind, id = gift.ReceiverId, head = receiver?.head, unionNickname = receiver?.unionNickName ?? "", sendTs = gift.Time,
+            };
+        })],
+    };
+
+    public KingWarSetKingAck NameKing(Player player, KingWarSetKingReq request)
+    {
+        var err = CheckNaming(player);
+        if (err == ErrCodeSuccess && people.FindPerson(request.ID) == null) err = ErrCodePlayerNotFound;
+        if (err == ErrCodeSuccess) Crown(request.ID, player.NowMilliseconds);
+        return new() { err = err, ID = request.ID };
+    }
+
+    public KingWarSetOfficialAck Appoint(Player player, KingWarSetOfficialReq request)
+    {
+        var err = CheckKing(player);
+        if (err == ErrCodeSuccess && (request.position == (int)MetaConfig.KingWar_King_ID || tables.Find<CKingWarPosition>(request.position) == null))
+            err = ErrCodeWrongParam;
+        if (err == ErrCodeSuccess && people.FindPerson(request.ID) == null) err = ErrCodePlayerNotFound;
+        if (err == ErrCodeSuccess && (request.ID == player.Id || Book.PostOf(request.ID) == request.position)) err = ErrCodeKingWarAlreadyHasOfficial;
+        if (err != ErrCodeSuccess) return new() { err = err };
+
+        Appoint(request.ID, request.position, player.NowMilliseconds);
+        return new() { officer = Describe(tables.Get<CKingWarPosition>(request.position)) };
+    }
+
+    public KingWarDistributeGiftAck Give(Player player, KingWarDistributeGiftReq request)
+    {
+        var kind = tables.Find<CKingWarRreward>(request.cfgID);
+        var err = CheckKing(player);
+        if (err == ErrCodeSuccess && kind == null) err = ErrCodeWrongParam;
+        if (err == ErrCodeSuccess && people.FindPerson(request.targetID) == null) err = ErrCodePlayerNotFound;
+        if (err == ErrCodeSuccess && LeftOf(kind!) < 1) err = ErrCodeKingWarGiftEmpty;
+        if (err == ErrCodeSuccess && Book.Gifts.Exists(gift => gift.Kind == request.cfgID && gift.ReceiverId == request.targetID)) err = ErrCodeKingWarGiftIsReceived;
+        if (err == ErrCodeSuccess) Give(kind!, request.targetID, player.NowMilliseconds);
+        return new() { err = err, cfgID = request.cfgID, targetID = request.targetID, left = kind == null ? 0 : LeftOf(kind) };
+    }
+
+    public KingWarSetOffsetAck SetHour(Player player, KingWarSetOffsetReq request)
+    {
+        var err = request.offset is < 0 or > ThroneClockFeature.MostHours ? ErrCodeWrongParam : CheckKing(player);
+        if (err == ErrCodeSuccess && clock.At(player.NowMilliseconds).Status is not (ThroneActStatusPrepare or ThroneActStatusBattleAfter)) err = ErrCodeKingWarStatusErr;
+        if (err == ErrCodeSuccess)
+        {
+            clock.PutOff(request.offset, player.NowMilliseconds);
+            throne.Change();
+        }
+        return new() { err = err, offset = clock.HoursAt(player.NowMilliseconds) };
+    }
+
+    public void OnDescribing(Player player, Describing describing) => describing.Info.unifyInfo.kingWarOfficial = Book.PostOf(player.Id);
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        if (tables.Find<CKingWarPosition>(Book.PostOf(player.Id)) is not { } position) return;
+
+        foreach (var bonus in position.Bonuses.Where(bonus => bonus.Id != 0)) sum.Add(bonus.Id, bonus.Value);
+    }
+
+    /// <summary>Another alliance has won the throne, or the same has defended it.</summary>
+    public void OnWon(Player witness, ThroneWon won)
+    {
+        var book = world.Alliances.Get<ThroneBook>();
+        book.Gifts.Clear();
+        if (won.IsNew) Dismiss(book, won.Time);
+        if (book.Reign == null) LetNeighboursChoose(won);
+    }
+
+    void Crown(long kingId, long time)
+    {
+        var book = world.Alliances.Get<ThroneBook>();
+        if (book.PostOf(kingId) is not 0 and var former) book.Posts.Remove(former);
+        book.Reigns.Add(new() { KingId = kingId, Begin = time });
+        TellOfPost(kingId);
+        throne.Change();
+    }
+
+    void Appoint(long personId, int position, long time)
+    {
+        var book = world.Alliances.Get<ThroneBook>();
+        long before = book.Posts.GetValueOrDefault(position)?.HolderId ?? 0;
+        if (book.PostOf(personId) is not 0 and var former) book.Posts.Remove(former);
+        book.Posts[position] = new(personId, time);
+
+        if (before != 0) TellOfPost(before);
+        TellOfPost(personId);
+        if (world.TryFindPlayer(personId) is { } player)
+            mail.Send(player, PostLetter, [people.FindPerson(book.KingId)!.Name, LetterArg.Text(tables.Get<CKingWarPosition>(position).Name)]);
+    }
+
+    void Give(CKingWarRreward kind, long receiverId, long time)
+    {
+        var book = world.Alliances.Get<ThroneBook>();
+        var gift = new GivenGift(kind.Id, receiverId, time);
+        book.Gifts.Add(gift);
+        book.Remembered.Insert(0, gift);
+        if (book.Remembered.Count > MostRemembered) book.Remembered.RemoveAt(MostRemembered);
+
+        if (world.TryFindPlayer(receiverId) is not { } receiver) return;
+
+        var things = tables.Get<CReward>(kind.RewardID).Rewards().Select(thing => (Amount)thing);
+        mail.Send(receiver, GiftLetter, [people.FindPerson(book.KingId)!.Name], things);
+    }
+
+    /// <summary>The king's time is over, and with it that of his court.</summary>
+    void Dismiss(ThroneBook book, long time)
+    {
+        long[] court = [book.KingId, .. book.Posts.Values.Select(post => post.HolderId)];
+        if (book.Reign is { } reign) reign.End = time;
+        book.Posts.Clear();
+        foreach (long id in court) TellOfPost(id);
+    }
+
+    /// <summary>
+    /// A neighbour who leads the winners names whoever has fought hardest, which may be a player. A neighbour on the throne fills the other positions in the
+    /// same way, and gives away what a king has to give.
+    /// </summary>
+    void LetNeighboursChoose(ThroneWon won)
+    {
+        if (alliances.Find(won.AllianceId) is not { } winners || people.FindPerson(winners.Leader.Id)?.Neighbour == null) return;
+
+        long[] fighters = [.. won.Fighters.Where(id => winners.Find(id) != null)];
+        long kingId = fighters.FirstOrDefault(winners.Leader.Id);
+        Crown(kingId, won.Time);
+        if (people.FindPerson(kingId)?.Neighbour == null) return;
+
+        long[] others = [.. fighters.Where(id => id != kingId)];
+        foreach (var (position, id) in tables.All<CKingWarPosition>().Where(row => row.Id != (int)MetaConfig.KingWar_King_ID).Zip(others)) Appoint(id, position.Id, won.Time);
+        foreach (var kind in tables.All<CKingWarRreward>())
+            foreach (long id in others.Take(kind.RewardNum)) Give(kind, id, won.Time);
+    }
+
+    /// <summary>His client shows the position, and what it brings begins or ends.</summary>
+    void TellOfPost(long personId)
+    {
+        if (world.TryFindPlayer(personId) is not { Session: not null } player) return;
+
+        player.Send(new KingWarOfficalNtf { position = Book.PostOf(personId) });
+        properties.Refresh(player);
+    }
+
+    ErrCode CheckNaming(Player player)
+    {
+        if (Book.Owner == 0 || alliances.FindOf(player.Id) is not { } own || own.Id != Book.Owner || own.Leader.Id != player.Id) return ErrCodeKingWarPermissionDenied;
+        if (Book.Reign != null) return ErrCodeKingWarKingIsExist;
+        return IsBattle(player) ? ErrCodeKingWarStatusErr : ErrCodeSuccess;
+    }
+
+    /// <summary>While others fight for his throne he gives nothing away.</summary>
+    ErrCode CheckKing(Player player)
+    {
+        if (Book.KingId != player.Id) return ErrCodeKingWarPermissionDenied;
+        return IsBattle(player) ? ErrCodeKingWarStatusErr : ErrCodeSuccess;
+    }
+
+    bool IsBattle(Player player) => clock.At(player.NowMilliseconds).Status == ThroneActStatusBattle;
+
+    int LeftOf(CKingWarRreward kind) => Math.Max(0, kind.RewardNum - Book.Gifts.Count(gift => gift.Kind == kind.Id));
+
+    KingWarOfficer Describe(CKingWarPosition position)
+    {
+        bool isKing = position.Id == (int)MetaConfig.KingWar_King_ID;
+        var post = isKing ? Book.Reign is { } reign ? new CourtPost(reign.KingId, reign.Begin) : null : Book.Posts.GetValueOrDefault(position.Id);
+        if (post == null || people.FindPerson(post.HolderId)?.Info is not { } holder) return new() { position = position.Id };
+
+        return new() { position = position.Id, id = holder.ID, head = holder.head, unionNickname = holder.unionNickName, lastTs = post.Since };
+    }
+}

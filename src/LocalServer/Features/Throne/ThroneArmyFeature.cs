@@ -1,0 +1,59 @@
+namespace LocalServer;
+
+/// <summary>
+/// The neighbours who come to the battle for the throne: armies of the three strongest alliances that have no players, and now and then friends of the players.
+/// They are as strong as the players' own line-ups, so that somebody of that level can help to beat them.
+/// </summary>
+sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourFeature neighbours, AllianceBookFeature book)
+{
+    const int Armies = 14, Rivals = 3;
+    const long FirstAfter = 90_000, Between = 240_000;
+
+    /// <summary>Of the line-up of a player who is as far as the foremost: what one of them brings.</summary>
+    const double Strength = .8;
+
+    /// <summary>When that army of a battle comes, in milliseconds; null after the last.</summary>
+    public long? TimeOf(int round, int number) => number < Armies ? clock.BattleOf(round) + FirstAfter + number * Between : null;
+
+    public IReadOnlyList<GarrisonLord> Next(int round, int number)
+    {
+        var sides = Sides();
+        if (sides.Length == 0) return [];
+
+        long allianceId = sides[(int)(FixedDice.Roll("throne side", round, number) * sides.Length)];
+        return Gather(allianceId, 1 + (int)(2 * FixedDice.Roll("throne army", round, number)), round, number);
+    }
+
+    /// <summary>Who owns the throne defends it from the first minute.</summary>
+    public IReadOnlyList<GarrisonLord> Garrison(long ownerId, int round) => Gather(ownerId, 2, round, Armies);
+
+    /// <summary>The strongest alliances without players, and those with players.</summary>
+    long[] Sides()
+    {
+        var withPlayers = world.Players.Select(player => book.IdOf(player.Id)).Where(id => id != 0).Distinct().ToArray();
+        var rivals = neighbours.Alliances.Select(card => card.Id).Where(id => book.CardOf(id) != null).Except(withPlayers)
+            .OrderByDescending(id => neighbours.Of(id).Sum(lord => lord.PowerAt(world.Now).Total));
+        return [.. rivals.Take(Rivals), .. withPlayers];
+    }
+
+    IReadOnlyList<GarrisonLord> Gather(long allianceId, int count, int round, int number)
+    {
+        var lords = (book.Find(allianceId)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
+        return
+        [
+            .. lords
+                .OrderBy(lord => lord.Dice($"throne army {number}", round))
+                .Take(count)
+                .Select(lord => new GarrisonLord(lord.Id, (long)(Usual * (.6 + .8 * lord.Dice($"throne strength {number}", round))))),
+        ];
+    }
+
+    double Usual
+    {
+        get
+        {
+            int stage = world.Players.Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
+            return Strength * DefenceFeature.ShareOfLineup * Neighbour.UsualPower(Math.Min(stage, Neighbour.LastStage)).Heroes;
+        }
+    }
+}

@@ -1,0 +1,182 @@
+using Cfg;
+using static cspb.ThroneActStatus;
+
+namespace LocalServer;
+
+/// <summary>
+/// The battle for the throne, step by step: who owns it, which neighbours come, and what the places bring. Each step has its time, so it comes to the
+/// same whether somebody looks on or the server was down.
+/// </summary>
+sealed class ThroneBattleFeature(
+    World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, StrongholdFeature strongholds, ThroneArmyFeature armies,
+    AllianceBookFeature book, MailFeature mail)
+{
+    const int WonLetter = 17111671, PlaceLetter = 17111672;
+    const int Ranking = 110;
+
+    /// <summary>Only to look at.</summary>
+    ThroneBook Throne => world.Alliances.Peek<ThroneBook>();
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        if (!throne.IsThere) return;
+
+        Advance(player, player.NowMilliseconds);
+        AwaitNext(player);
+    }
+
+    public void OnDue(Player player, ThroneDue due)
+    {
+        Advance(player, due.Time);
+        AwaitNext(player);
+    }
+
+    public void OnEntered(Player player, StrongholdEntered entered)
+    {
+        if (entered.Id != ThroneFeature.Id) return;
+
+        if (entered.IsNew) SetHeld(entered.Time);
+        throne.Change();
+        AwaitNextForAll();
+    }
+
+    public void OnLeft(Player player, StrongholdLeft left)
+    {
+        if (left.Id != ThroneFeature.Id) return;
+
+        SetHeld(0);
+        throne.Change();
+    }
+
+    public void OnFought(Player player, StrongholdFought fought)
+    {
+        if (fought.Id == ThroneFeature.Id) throne.Change();
+    }
+
+    public void OnRanking(Player player, Ranking ranking)
+    {
+        if (ranking.Type != RankType.RankTypeKingWarDamage) return;
+
+        foreach (var (id, damage) in strongholds.Look(ThroneFeature.Id).Damage) ranking.Enter(id, damage);
+    }
+
+    /// <summary>For developers: the next part of that kind begins now.</summary>
+    public void GoTo(Player player, ThroneActStatus status)
+    {
+        clock.GoTo(status, player.NowMilliseconds);
+        Advance(player, player.NowMilliseconds);
+        throne.Change();
+        AwaitNextForAll();
+    }
+
+    void Advance(Player witness, long upTo)
+    {
+        if (Throne.Round < 0)
+        {
+            var stage = clock.At(upTo);
+            var begun = world.Alliances.Get<ThroneBook>();
+            (begun.Round, begun.Status) = (stage.Number, stage.Status);
+        }
+
+        bool hasChanged = false;
+        for (var next = NextStep(); next.Time <= upTo; next = NextStep())
+        {
+            next.Do(witness, next.Time);
+            hasChanged = true;
+        }
+        if (hasChanged) throne.Change();
+    }
+
+    /// <summary>What happens next, by the state alone.</summary>
+    (long Time, Action<Player, long> Do) NextStep()
+    {
+        long end = clock.EndOf(Throne.Round, Throne.Status);
+        (long Time, Action<Player, long> Do) next = (end, Turn);
+        if (Throne.Status != ThroneActStatusBattle) return next;
+
+        long holder = strongholds.HolderOf(ThroneFeature.Id);
+        if (holder != 0 && holder != Throne.Owner && Throne.HeldSince + throne.TimeToOwn is var owned && owned <= next.Time) next = (owned, Own);
+        if (armies.TimeOf(Throne.Round, Throne.ArmiesSent) is { } comes && comes < next.Time) next = (comes, SendArmy);
+        return next;
+    }
+
+    void Turn(Player witness, long time)
+    {
+        if (Throne.Status == ThroneActStatusBattle) End(witness, time);
+
+        var book = world.Alliances.Get<ThroneBook>();
+        bool isLast = book.Status == ThroneActStatusBattleAfter;
+        book.Status = isLast ? ThroneActStatusPrepare : book.Status + 1;
+        if (isLast) book.Round++;
+        if (book.Status == ThroneActStatusBattle) Begin(witness, time);
+    }
+
+    void Begin(Player witness, long time)
+    {
+        var book = world.Alliances.Get<ThroneBook>();
+        book.Defender = book.Owner;
+        book.ArmiesSent = 0;
+        book.HeldSince = 0;
+        var stronghold = strongholds.Open(ThroneFeature.Id);
+        stronghold.Damage.Clear();
+        stronghold.DamageOfAlliances.Clear();
+        strongholds.Send(witness, ThroneFeature.Id, armies.Garrison(book.Owner, book.Round), time);
+    }
+
+    void SendArmy(Player witness, long time)
+    {
+        var book = world.Alliances.Get<ThroneBook>();
+        var army = armies.Next(book.Round, book.ArmiesSent++);
+        strongholds.Send(witness, ThroneFeature.Id, army, time);
+    }
+
+    void Own(Player witness, long time) => world.Alliances.Get<ThroneBook>().Owner = strongholds.HolderOf(ThroneFeature.Id);
+
+    void End(Player witness, long time)
+    {
+        strongholds.SendHome(ThroneFeature.Id, time);
+        long[] fighters = [.. strongholds.Look(ThroneFeature.Id).Damage.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key).Select(entry => entry.Key)];
+        var winner = book.CardOf(Throne.Owner);
+        if (winner != null)
+        {
+            witness.Raise(new ThroneWon(winner.Id, IsNew: winner.Id != Throne.Defender, fighters, time));
+            if (book.Find(winner.Id) is { } alliance)
+                foreach (var member in book.PlayersIn(alliance)) mail.Send(member, WonLetter, [winner.Name]);
+        }
+        PayPlaces(fighters, winner?.Name ?? LetterArg.Text("Player_infos_file_null"));
+    }
+
+    void PayPlaces(long[] fighters, LetterArg winner)
+    {
+        var sections = tables.All<CActvRankSection>().Where(section => section.ContentId == Ranking).ToArray();
+        foreach (var (index, id) in fighters.Index())
+        {
+            int place = index + 1;
+            if (world.TryFindPlayer(id) is not { } player) continue;
+            if (Array.Find(sections, section => place >= section.Rank[0] && place <= section.Rank[1]) is { } section)
+                mail.Send(player, PlaceLetter, [place, winner], section.DisplayReward.Select(thing => (Amount)thing));
+        }
+    }
+
+    void SetHeld(long time) => world.Alliances.Get<ThroneBook>().HeldSince = time;
+
+    void AwaitNextForAll()
+    {
+        foreach (var player in world.Players) AwaitNext(player);
+    }
+
+    void AwaitNext(Player player)
+    {
+        long next = NextStep().Time;
+        player.Schedule(new ThroneDue(next), DateTimeOffset.FromUnixTimeMilliseconds(next));
+    }
+}
+
+/// <summary>The time of the battle's next step has come, in milliseconds.</summary>
+sealed record ThroneDue(long Time) : PlayerEvent;
+
+/// <summary>A battle for the throne is over.</summary>
+/// <param name="IsNew">Another alliance had it before.</param>
+/// <param name="Fighters">Players and neighbours by the damage that they have done, the most first.</param>
+/// <param name="Time">In milliseconds.</param>
+sealed record ThroneWon(long AllianceId, bool IsNew, IReadOnlyList<long> Fighters, long Time) : PlayerEvent;

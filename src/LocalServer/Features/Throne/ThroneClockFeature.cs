@@ -1,0 +1,97 @@
+using static cspb.ThroneActStatus;
+
+namespace LocalServer;
+
+/// <summary>
+/// When alliances fight for the throne: on every second day of the server, for one hour. It follows from the clock, and from the hour that the
+/// king has chosen.
+/// </summary>
+sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
+{
+    public const int MostHours = 16;
+
+    const int EarliestHour = 4;
+    const long Hour = 3_600_000, Day = 24 * Hour, Round = 2 * Day;
+
+    ThronePlan Plan => world.Alliances.Peek<ThronePlan>();
+
+    long FirstRound => calendar.FirstDay * Day;
+
+    /// <summary>The part of a round at that time.</summary>
+    /// <param name="time">In milliseconds, as all times here.</param>
+    public ThroneStage At(long time)
+    {
+        int number = NumberAt(time);
+        var parts = PartsOf(number);
+        var part = parts.Last(part => part.Start <= time);
+        long battle = BattleOf(number);
+        return new(number, part.Status, part.Start, EndOf(number, part.Status), time < battle ? battle : BattleOf(number + 1));
+    }
+
+    /// <summary>When the battle of that round begins. It lasts for an hour.</summary>
+    public long BattleOf(int number) => StartOf(number) + Day + (EarliestHour + Plan.HoursOf(number)) * Hour;
+
+    public long EndOf(int number, ThroneActStatus status)
+    {
+        var next = PartsOf(number).FirstOrDefault(part => part.Status > status);
+        return next.Start != 0 ? next.Start : StartOf(number + 1);
+    }
+
+    public int NumberAt(long time) => (int)((time + Plan.Ahead - FirstRound) / Round);
+
+    /// <summary>By how many hours the next battle is put off.</summary>
+    public int HoursAt(long time) => Plan.HoursOf(NextAt(time));
+
+    public void PutOff(int hours, long time)
+    {
+        int next = NextAt(time);
+        var plan = world.Alliances.Get<ThronePlan>();
+        plan.HoursBefore = plan.HoursOf(next - 1);
+        plan.Hours = hours;
+        plan.Since = next;
+    }
+
+    /// <summary>Puts this clock alone forward, to where the next part of that kind begins.</summary>
+    public void GoTo(ThroneActStatus status, long time)
+    {
+        int number = NumberAt(time);
+        var parts = PartsOf(number).Concat(PartsOf(number + 1));
+        world.Alliances.Get<ThronePlan>().Ahead += parts.First(part => part.Status == status && part.Start > time).Start - time;
+    }
+
+    /// <summary>That of this round, unless it has begun.</summary>
+    int NextAt(long time) => NumberAt(time) is var number && time < BattleOf(number) ? number : number + 1;
+
+    long StartOf(int number) => FirstRound + number * Round - Plan.Ahead;
+
+    (ThroneActStatus Status, long Start)[] PartsOf(int number)
+    {
+        long start = StartOf(number), battle = BattleOf(number);
+        return
+        [
+            (ThroneActStatusPrepare, start), (ThroneActStatusPreheate, start + Day), (ThroneActStatusBattleBefore, battle - Hour), (ThroneActStatusBattle, battle),
+            (ThroneActStatusBattleAfter, battle + Hour),
+        ];
+    }
+}
+
+/// <summary>A part of the two days of a round.</summary>
+/// <param name="Number">Of the round, from 0.</param>
+/// <param name="NextBattle">During a battle, the one after it.</param>
+readonly record struct ThroneStage(int Number, ThroneActStatus Status, long Start, long End, long NextBattle);
+
+sealed class ThronePlan
+{
+    /// <summary>By how many hours battles are put off, from the round in <see cref="Since"/> on, and before it.</summary>
+    public int Hours { get; set; } = 15;
+
+    /// <inheritdoc cref="Hours"/>
+    public int HoursBefore { get; set; } = 15;
+
+    public int Since { get; set; }
+
+    /// <summary>By how much a developer has put this clock forward, in milliseconds.</summary>
+    public long Ahead { get; set; }
+
+    public int HoursOf(int round) => round >= Since ? Hours : HoursBefore;
+}

@@ -1,0 +1,124 @@
+using static cspb.ThroneActStatus;
+
+namespace LocalServer;
+
+/// <summary>How the throne stands: on the map, in the activity centre, and for whoever wants to march there.</summary>
+sealed class ThroneFeature(
+    World world, TableSet tables, ThroneClockFeature clock, EventCalendarFeature calendar, StrongholdFeature strongholds, AllianceBookFeature book, PeopleFeature people,
+    PowerFeature powers, MapViewFeature map)
+{
+    const int TheRow = 1;
+    public const long Id = MapIds.Throne + 1;
+
+    ThroneBook Throne => world.Alliances.Peek<ThroneBook>();
+
+    /// <summary>A world without its row has no throne.</summary>
+    public bool IsThere => tables.Find<CKingWarBuilding>(TheRow) != null;
+
+    CKingWarBuilding Row => tables.Get<CKingWarBuilding>(TheRow);
+
+    Coord Place => new() { X = Row.CoordX * 1000, Z = Row.CoordY * 1000 };
+
+    /// <summary>So long an alliance must hold it to own it, in milliseconds.</summary>
+    public long TimeToOwn => Row.OccupyTime * 1000L;
+
+    /// <summary>Call it after a change: everybody in the game is told.</summary>
+    public void Change()
+    {
+        var throne = world.Alliances.Get<ThroneBook>();
+        throne.Revision = Math.Max(throne.Revision + 1, world.Now.ToUnixTimeMilliseconds());
+        var present = world.Players.Where(player => player.Session != null).ToArray();
+        if (present is []) return;
+
+        foreach (var player in present) player.Send(Describe(player));
+        map.Tell();
+    }
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        if (IsThere) player.Send(Describe(player));
+    }
+
+    /// <summary>For who has no such event yet it is the state of the throne alone.</summary>
+    public ActvTmplKingWarNtf Describe(Player player) => new()
+    {
+        actvID = calendar.Today(player).FirstOrDefault(run => run.Kind == EventKind.ThroneWar)?.Id ?? 0,
+        throneInfo = Describe(),
+        offset = clock.HoursAt(player.NowMilliseconds),
+    };
+
+    public void OnSeekingSite(Player player, SeekingSite search)
+    {
+        if (search.Id != Id) return;
+
+        search.Found = new(Place, Row.RadiusOccupy / 1000.0, LetterArg.Text(Row.Name)) { Refusal = CheckMarch(player, search.Time), Room = Row.NumberLimit };
+    }
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        if (!IsThere) return;
+
+        var side = Throne.Owner != 0 && Throne.Owner == book.IdOf(player.Id) ? Side.Ally : Side.Stranger;
+        if (looking.Sees(Id, MapUnitType.MapUnitThroneCity, side, Place)) looking.Add(Record());
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        if (search.Id == Id) search.Found = Record();
+    }
+
+    ErrCode CheckMarch(Player player, long time)
+    {
+        if (clock.At(time).Status != ThroneActStatusBattle) return ErrCodeKingWarStatusErr;
+        if (player.Techs.CastleLevel < Row.LevelRequest) return ErrCodeKingWarOccupyLimitLevel;
+        return powers.Total(player) < Row.PowerRequest ? ErrCodeKingWarOccupyLimitPower : ErrCodeSuccess;
+    }
+
+    EntityInfo Record() => new()
+    {
+        ID = Id,
+        type = MapUnitType.MapUnitThroneCity,
+        owner = OwnerOf(Throne.Owner),
+        position = new PositionInfo { position = Place },
+        property = new PropertyUnion { throneCity = Describe() },
+    };
+
+    ThroneCityInfo Describe()
+    {
+        var throne = Throne;
+        var stage = clock.At(world.Now.ToUnixTimeMilliseconds());
+        long holder = strongholds.HolderOf(Id);
+        bool isContested = holder != 0 && holder != throne.Owner;
+        return new()
+        {
+            cfgID = TheRow,
+            entityID = Id,
+            owner = OwnerOf(throne.Owner),
+            status = isContested ? ThroneStatus.ThroneStatusContesting : throne.Owner != 0 ? ThroneStatus.ThroneStatusOccupied : ThroneStatus.ThroneStatusNone,
+            currOccupy = SummaryOf(isContested ? holder : throne.Owner),
+            king = DescribeKing(throne.KingId),
+            power = strongholds.PowerOf(Id, throne.Revision),
+            occupyTime = TimeToOwn,
+            occupyEndTs = isContested ? throne.HeldSince + TimeToOwn : 0,
+            troops = [.. strongholds.Inside(Id).Select(troop => troop.TroopId)],
+            actStatus = stage.Status,
+            actEndTs = stage.End,
+            nextTs = stage.NextBattle,
+            dataTs = throne.Revision,
+        };
+    }
+
+    ThroneKingInfo DescribeKing(long kingId) => people.FindPerson(kingId) is { } king
+        ? new() { ID = king.Id, power = king.Power, head = king.Info.head, nationalFlag = king.Info.nationalFlag, unionNickname = king.Info.unionNickName }
+        : new();
+
+    OwnerInfo OwnerOf(long allianceId) => book.CardOf(allianceId) is { } card
+        ? new()
+        {
+            ID = card.Id, type = OwnerType.OwnerTypeUnionOwner, name = card.Name, unionNickName = card.Tag, unionFlag = card.Flag, unionID = card.Id,
+        }
+        : new();
+
+    UnionSimpleInfo SummaryOf(long allianceId) =>
+        book.CardOf(allianceId) is { } card ? new() { unionID = card.Id, nickName = card.Tag, name = card.Name, flag = card.Flag } : new();
+}

@@ -1,0 +1,180 @@
+using System.Text.Json;
+using cspb;
+using Game.Data;
+using Logic;
+using UI;
+using static UI.UIThroneWarSelectRoleData;
+
+namespace Client.Tests.Windows;
+
+/// <summary>The windows of the throne war with what a server would say.</summary>
+public class ThroneWindowTests
+{
+    const long Me = 7, Ally = 8, Stranger = 9, OwnAlliance = 1001, Hour = 3_600_000;
+
+    static readonly UnifyPlayerHead
+        ferrywoman = new() { name = "Maud Fairwind", avatarCfgID = 3 },
+        quarryman = new() { name = "Old Barnaby of the long road", avatarCfgID = 5 };
+
+    [Theory]
+    [InlineData(SelectRoleTypeEnum.KING, 2)]
+    [InlineData(SelectRoleTypeEnum.OFFICAL, 1)] // the king keeps his own position
+    [InlineData(SelectRoleTypeEnum.GIFT, 2)]
+    public void The_player_may_choose_himself_for_some_things(SelectRoleTypeEnum type, int listed) => WithThrone(stage =>
+    {
+        Rank((Me, "Marigold", 500), (Ally, "Tamsin", 300));
+        stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = type });
+
+        Assert.Equal(listed, stage.All("PlayerName").Length);
+    });
+
+    [Fact]
+    public void A_tick_stays_with_its_player_when_the_list_scrolls() => WithThrone(stage =>
+    {
+        Rank([.. Enumerable.Range(1, 40).Select(place => (100L + place, place == 2 ? "WWWWWWWWWWWWWWWW" : $"Fighter{place}", 1000L - place))]);
+        stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = SelectRoleTypeEnum.GIFT, typeId = 2, maxCount = 3 });
+        stage.Click(stage.All("CheckBox")[0]);
+        Assert.Equal([true, false, false], Ticks(stage).Take(3));
+        Tour.Add("throne-choice");
+
+        stage.Wheel("Root/Rank/SearchMembers", -30);
+        stage.Settle();
+        Assert.DoesNotContain(true, Ticks(stage));
+
+        stage.Wheel("Root/Rank/SearchMembers", 60);
+        stage.Settle();
+        Assert.Equal([true, false, false], Ticks(stage).Take(3));
+    }, window: true);
+
+    [Theory]
+    [InlineData("Fighter3", "1")]
+    [InlineData("Fighter_3", "40")] // refused with a toast
+    [InlineData("", "40")]
+    public void A_search_finds_parts_of_names(string key, string found) => WithThrone(stage =>
+    {
+        Rank([.. Enumerable.Range(1, 4).Select(place => (100L + place, $"Fighter{place}", 1000L - place))]);
+        stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = SelectRoleTypeEnum.KING });
+        if (key != "") stage.Type("Root/Rank/Input", key);
+        stage.Click("Root/Rank/BtnSearch");
+        stage.Frames(2);
+
+        Assert.Equal(found == "1" ? 1 : 4, stage.All("PlayerName").Length);
+    });
+
+    [Fact]
+    public void A_king_gives_away_all_positions_but_his_own() => WithThrone(stage =>
+    {
+        Tell(Me);
+        MessageMgr.Notify(typeof(KingWarOfficersAck), new KingWarOfficersAck
+        {
+            officers = [Officer(100, Me, ferrywoman), Officer(101, Ally, quarryman), new() { position = 102 }],
+        });
+        stage.OpenPanel<UIThroneWarPositionList>();
+        Tour.Add("throne-positions");
+
+        Assert.Single(stage.All("Left/CloseBtn"));
+        Assert.Equal("Marshal", stage.All("Right/Title")[1].Get<Text>().Value);
+    }, window: true);
+
+    [Theory]
+    [InlineData("7", "07")]
+    [InlineData("16", "16")]
+    [InlineData("17", "15")] // refused
+    [InlineData("07", "15")]
+    public void The_hour_goes_from_0_to_16(string typed, string shown) => WithThrone(stage =>
+    {
+        Tell(Me);
+        stage.OpenPanel<UIThroneWarTimeSet>(new UIThroneTimeSetData { startime = GameTime.Time, offsetTime = 15 });
+        stage.Click("Root/BG/Time1");
+        stage.WaitFor<UIPopInput>().sceneObject.FindBelow<SkelninputField>()!.Value = typed;
+        stage.Click("Animation/BtnConfirm");
+        stage.Settle();
+
+        Assert.Equal(shown, stage.Text("Root/BG/Time1/Num1/Text") + stage.Text("Root/BG/Time1/Num2/Text"));
+    });
+
+    [Fact]
+    public void Tour_of_the_court() => WithThrone(stage =>
+    {
+        Tell(Ally);
+        Show<UIThroneWarKingManage>("throne-king");
+        Show<UIThroneWarGiftList>("throne-gifts");
+        Show<UIThroneWarBuffList>("throne-gains");
+
+        MessageMgr.Notify(typeof(KingWarDynastiesAck), new KingWarDynastiesAck
+        {
+            dynasties = [King(Stranger, quarryman, days: -9), King(Me, ferrywoman, days: -5), King(Ally, quarryman, days: -1)],
+        });
+        Show<UIThroneWarKingRecord>("throne-kings");
+        MessageMgr.Notify(typeof(KingWarGiftRecordsAck), new KingWarGiftRecordsAck
+        {
+            records = [new() { cfgID = 1, id = Ally, head = quarryman, unionNickname = "OAK", sendTs = GameTime.Time }, new() { cfgID = 3, id = Me, head = ferrywoman, sendTs = GameTime.Time }],
+        });
+        Show<UIThroneWarGiftRecordList>("throne-given");
+        stage.OpenPanel<UIThroneWarTimeSet>(new UIThroneTimeSetData { startime = GameTime.Time, offsetTime = 15 });
+        Picture("throne-hour");
+        stage.OpenPanel<UIThroneWarTroopList>(GameData.I.ThroneWarData.ThroneWarCityInfo);
+        Picture("throne-garrison");
+
+        Rank([(Me, "Marigold", 41_500), .. Enumerable.Range(1, 12).Select(place => (100L + place, place == 3 ? "WWWWWWWWWWWWWWWW" : $"Fighter {place}", 40_000L - 900 * place))]);
+        stage.OpenPanel<UIActivityThroneWarRank>();
+        Tour.Add("throne-ranking");
+        stage.Click("Tab/RewardBtn");
+        Picture("throne-prizes");
+
+        void Show<T>(string name) where T : BasePopup
+        {
+            stage.OpenPanel<T>();
+            Picture(name);
+        }
+
+        void Picture(string name)
+        {
+            Tour.Add(name);
+            PopupManager.I.ClearAllPanel();
+            stage.Settle();
+        }
+    }, window: true);
+
+    static bool[] Ticks(WindowStage stage) => [.. stage.All("CheckBox").Select(box => box.Get<Toggle>().On)];
+
+    static void WithThrone(Action<WindowStage> test, bool window = false) => WindowStage.Run(stage =>
+    {
+        (LPlayer.I.PlayerID, LPlayer.I.PlayerName, LPlayer.I.UnionID) = (Me, "Marigold", 0);
+        RankNewMgr.I.InitData();
+        LThroneWar.I.Init();
+        test(stage);
+    }, window);
+
+    static void Tell(long kingId) => GameData.I.ThroneWarData.UpdateThroneWarCityInfo(new()
+    {
+        cfgID = 1,
+        entityID = 1,
+        actStatus = ThroneActStatus.ThroneActStatusPrepare,
+        actEndTs = GameTime.Time + Hour,
+        nextTs = GameTime.Time + 29 * Hour,
+        dataTs = 1,
+        owner = new() { ID = OwnAlliance },
+        king = new() { ID = kingId, power = 412_350, head = kingId == Me ? ferrywoman : quarryman, nationalFlag = 11441001, unionNickname = "OAK" },
+    });
+
+    static KingWarOfficer Officer(int position, long id, UnifyPlayerHead head) => new() { position = position, id = id, head = head, unionNickname = "OAK" };
+
+    static KingWarDynasty King(long id, UnifyPlayerHead head, int days) => new()
+    {
+        id = id, head = head, unionNickname = "OAK", begin = GameTime.Time + days * 24 * Hour, end = GameTime.Time + (days + 4) * 24 * Hour,
+    };
+
+    static void Rank(params (long Id, string Name, long Damage)[] fighters) => MessageMgr.Notify(typeof(RankListAck), new RankListAck
+    {
+        typ = RankType.RankTypeKingWarDamage,
+        rankList =
+        [
+            .. fighters.Select((fighter, index) => new RankItem
+            {
+                ID = fighter.Id, place = index + 1, score = fighter.Damage,
+                meta = JsonSerializer.Serialize(new { PlayerName = fighter.Name, UnionNickName = "OAK", AvatarCfgID = 1 + index % 13 }),
+            }),
+        ],
+    });
+}

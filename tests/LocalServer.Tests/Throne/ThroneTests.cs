@@ -1,0 +1,164 @@
+using static cspb.ThroneActStatus;
+
+namespace LocalServer.Tests;
+
+public class ThroneTests
+{
+    const int Hour = 3600, Day = 24 * Hour;
+    const int King = 100, Marshal = 101, Treasurer = 102;
+    const int PlaceLetter = 17111672, GiftLetter = 17111673;
+
+    /// <summary>Strong enough to hold the throne against anybody.</summary>
+    static TestPlayer Fighter(TestPlayer player)
+    {
+        player.Player.Progress.Stage = 40;
+        player.Player.Techs.Levels[Cfg.TechType.Castle] = 12;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Send(new NewMapCityReq());
+        foreach (var hero in player.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
+        return player;
+    }
+
+    static TestPlayer Founder() => Fighter(TestPlayer.Founder());
+
+    static ThroneCityInfo Throne(TestPlayer player) => player.Feature<ThroneFeature>().Describe(player.Player).throneInfo;
+
+    static long Own(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
+
+    static void GoTo(TestPlayer player, ThroneActStatus status) => player.Feature<ThroneBattleFeature>().GoTo(player.Player, status);
+
+    /// <summary>Sends the first line-up and waits until it stands there.</summary>
+    static void Occupy(TestPlayer player)
+    {
+        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id }).errCode);
+        for (int step = 0; step < 200 && Throne(player).currOccupy?.unionID != Own(player); step++) player.Pass(5);
+        Assert.Equal(Own(player), Throne(player).currOccupy.unionID);
+    }
+
+    /// <summary>His alliance has won the battle, and he leads it.</summary>
+    static TestPlayer Winner()
+    {
+        var player = Founder();
+        GoTo(player, ThroneActStatusBattle);
+        Occupy(player);
+        player.Pass(Hour);
+        Assert.Equal((ThroneActStatusBattleAfter, Own(player)), (Throne(player).actStatus, Throne(player).owner.ID));
+        return player;
+    }
+
+    static TestPlayer Crowned()
+    {
+        var player = Winner();
+        Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetKingAck>(new KingWarSetKingReq { ID = player.Id }).err);
+        return player;
+    }
+
+    [Fact]
+    public void The_stages_of_two_days_follow_the_clock()
+    {
+        var player = TestPlayer.New();
+        player.Pass(Day - player.Player.NowSeconds % Day);
+        List<(ThroneActStatus, long)> stages = [];
+        for (int hour = 0; hour < 96; hour++)
+        {
+            var throne = Throne(player);
+            if (stages is [] || stages[^1].Item1 != throne.actStatus) stages.Add((throne.actStatus, player.Player.NowSeconds % Day / Hour));
+            Assert.InRange(throne.nextTs - player.Player.NowMilliseconds, 1, 2L * Day * 1000);
+            player.Pass(Hour);
+        }
+
+        (ThroneActStatus, long)[] round =
+            [(ThroneActStatusPrepare, 0), (ThroneActStatusPreheate, 0), (ThroneActStatusBattleBefore, 18), (ThroneActStatusBattle, 19), (ThroneActStatusBattleAfter, 20)];
+        Assert.Contains(string.Join(' ', round), string.Join(' ', stages));
+    }
+
+    [Fact]
+    public void Whoever_holds_the_throne_for_ten_minutes_owns_it_and_places_are_paid()
+    {
+        var player = Founder();
+        player.IsRefused(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id }, ErrCodeKingWarStatusErr);
+
+        GoTo(player, ThroneActStatusBattle);
+        Occupy(player);
+        Assert.Equal(ThroneStatus.ThroneStatusContesting, Throne(player).status);
+        Assert.Equal(0, Throne(player).owner.ID);
+        player.Pass(11 * 60);
+        Assert.Equal((ThroneStatus.ThroneStatusOccupied, Own(player)), (Throne(player).status, Throne(player).owner.ID));
+
+        player.Pass(50 * 60);
+        Assert.Equal(player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeKingWarDamage } }).rankList[0].ID);
+        var prize = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == PlaceLetter);
+        Assert.True(prize.haveAttachment);
+        for (int step = 0; step < 100 && !player.Player.Lineups.All[0].IsAtHome; step++) player.Pass(10);
+        Assert.True(player.Player.Lineups.All[0].IsAtHome);
+    }
+
+    [Fact]
+    public void A_king_fills_his_court_gives_gifts_and_puts_the_battle_off_and_all_of_it_lasts()
+    {
+        var player = Crowned();
+        var friend = player.Another().LogIn().ReachAllianceStage();
+        Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = friend.Id, position = Marshal }).err);
+        foreach (int gift in (int[])[1, 2, 3])
+            Assert.Equal(ErrCodeSuccess, player.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { cfgID = gift, targetID = friend.Id }).err);
+        long before = Throne(player).nextTs;
+        Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetOffsetAck>(new KingWarSetOffsetReq { offset = 13 }).err);
+
+        player.Restart();
+        Assert.Equal(before - 2 * Hour * 1000, Throne(player).nextTs);
+        Assert.Equal(player.Id, Throne(player).king.ID);
+        Assert.Equal(friend.Id, player.Ask<KingWarOfficersAck>(new KingWarOfficersReq()).officers.Find(officer => officer.position == Marshal)!.id);
+        Assert.Equal([3, 2, 1], player.Ask<KingWarGiftRecordsAck>(new KingWarGiftRecordsReq()).records.Select(record => record.cfgID));
+        Assert.Equal(2, player.Ask<KingWarGiftStateAck>(new KingWarGiftStateReq()).leftCount[1]);
+        Assert.Equal(3, player.World.FindPlayer(friend.Id)!.Mailbox.Letters.Count(letter => letter.title.mailCfgID == GiftLetter));
+        Assert.Equal([player.Id], player.Ask<KingWarDynastiesAck>(new KingWarDynastiesReq()).dynasties.Select(king => king.id));
+    }
+
+    [Fact]
+    public void Rights_numbers_and_stages_are_checked()
+    {
+        var player = Winner();
+        var stranger = player.Another().LogIn().ReachAllianceStage();
+        stranger.IsRefused(new KingWarSetKingReq { ID = stranger.Id }, ErrCodeKingWarPermissionDenied);
+        player.IsRefused(new KingWarSetOfficialReq { ID = stranger.Id, position = Marshal }, ErrCodeKingWarPermissionDenied);
+        player.IsRefused(new KingWarSetKingReq { ID = 5 }, ErrCodePlayerNotFound);
+        player.Send(new KingWarSetKingReq { ID = player.Id });
+
+        player.IsRefused(new KingWarSetKingReq { ID = stranger.Id }, ErrCodeKingWarKingIsExist);
+        player.IsRefused(new KingWarSetOfficialReq { ID = stranger.Id, position = King }, ErrCodeWrongParam);
+        player.IsRefused(new KingWarSetOfficialReq { ID = player.Id, position = Marshal }, ErrCodeKingWarAlreadyHasOfficial);
+        stranger.IsRefused(new KingWarDistributeGiftReq { cfgID = 1, targetID = stranger.Id }, ErrCodeKingWarPermissionDenied);
+        stranger.IsRefused(new KingWarSetOffsetReq { offset = 3 }, ErrCodeKingWarPermissionDenied);
+        player.IsRefused(new KingWarSetOffsetReq { offset = 17 }, ErrCodeWrongParam);
+
+        player.Send(new KingWarDistributeGiftReq { cfgID = 1, targetID = stranger.Id });
+        player.IsRefused(new KingWarDistributeGiftReq { cfgID = 1, targetID = stranger.Id }, ErrCodeKingWarGiftIsReceived);
+        player.Send(new KingWarDistributeGiftReq { cfgID = 1, targetID = player.Id });
+        player.Send(new KingWarDistributeGiftReq { cfgID = 1, targetID = NeighbourFeature.FirstId });
+        player.IsRefused(new KingWarDistributeGiftReq { cfgID = 1, targetID = NeighbourFeature.FirstId + 1 }, ErrCodeKingWarGiftEmpty);
+
+        GoTo(player, ThroneActStatusBattleBefore);
+        player.IsRefused(new KingWarSetOffsetReq { offset = 3 }, ErrCodeKingWarStatusErr);
+        GoTo(player, ThroneActStatusBattle);
+        player.IsRefused(new KingWarSetOfficialReq { ID = stranger.Id, position = Marshal }, ErrCodeKingWarStatusErr);
+        player.Player.Techs.Levels[Cfg.TechType.Castle] = 10;
+        player.IsRefused(new NewTroopReq { action = MarchAct.MarchActOccupy, targetID = ThroneFeature.Id }, ErrCodeKingWarOccupyLimitLevel);
+    }
+
+    [Fact]
+    public void Another_position_empties_the_former_one_and_a_lost_throne_all_of_them()
+    {
+        var player = Crowned();
+        var friend = player.Another().LogIn().ReachAllianceStage();
+        player.Send(new KingWarSetOfficialReq { ID = friend.Id, position = Marshal });
+        player.Send(new KingWarSetOfficialReq { ID = friend.Id, position = Treasurer });
+        var officers = player.Ask<KingWarOfficersAck>(new KingWarOfficersReq()).officers;
+        Assert.Equal([(King, player.Id), (Treasurer, friend.Id)], officers.Where(officer => officer.id != 0).Select(officer => (officer.position, officer.id)));
+
+        // Nobody of his comes, so another alliance takes it.
+        GoTo(player, ThroneActStatusBattle);
+        player.Pass(Hour);
+        Assert.NotEqual(player.Id, Throne(player).king.ID);
+        Assert.Equal(0, friend.Player.Describe().unifyInfo.kingWarOfficial);
+    }
+}
