@@ -132,6 +132,10 @@ sealed class StrongholdFeature(
         long allianceId = book.IdOf(lords[0].Id);
         if (site.Guards == null && (HolderOf(id) == 0 || HolderOf(id) == allianceId))
         {
+            // One place is left for players.
+            lords = [.. lords.Take(site.Room - 1 - Inside(id).Count)];
+            if (lords.Count == 0) return null;
+
             Enter(id, site, [], lords, time, witness);
             return null;
         }
@@ -232,6 +236,7 @@ sealed class StrongholdFeature(
     {
         foreach (var (player, march) in MarchesIn(id).ToArray())
         {
+            march.Stage = MarchStage.Standing;
             player.Raise(new GarrisonReturns(id, march, time));
             marches.SendHome(player, march, time);
         }
@@ -320,8 +325,9 @@ sealed class StrongholdFeature(
     void Leave(Player player, March march, long time)
     {
         long id = march.Order.TargetId;
+        march.Stage = MarchStage.Standing;
         player.Raise(new GarrisonReturns(id, march, time));
-        if (Inside(id).Any(troop => troop.March != march)) return;
+        if (Inside(id).Count > 0) return;
 
         var stronghold = Open(id);
         long former = stronghold.AllianceId;
@@ -436,5 +442,5 @@ sealed record StrongholdEntered(long Id, long AllianceId, long Time) : PlayerEve
 /// <summary>The last of its troops has left by itself.</summary>
 sealed record StrongholdLeft(long Id, long AllianceId, long Time) : PlayerEvent;
 
-/// <summary>The player's line-up leaves such a building, called or beaten: the moment to give it what it has earned there.</summary>
+/// <summary>The player's line-up has left such a building, called or beaten: the moment to give it what it has earned there.</summary>
 sealed record GarrisonReturns(long Id, March March, long Time) : PlayerEvent;
