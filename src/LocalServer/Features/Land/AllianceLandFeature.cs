@@ -9,7 +9,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AllianceLandFeature(
     World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, GroundFeature ground, MapViewFeature map, LandFeature land,
-    NeighbourLandFeature neighboursLand, PeopleFeature people, StrongholdFeature strongholds, PropertyFeature properties)
+    NeighbourLandFeature neighboursLand, PeopleFeature people, StrongholdFeature strongholds)
 {
     /// <summary>Of durability a second: what each line-up builds, what a building mends by itself, and what each enemy takes away.</summary>
     static readonly double pace = MetaConfig.Union_territory_base_build_spd, breaking = 2 * pace;
@@ -29,7 +29,7 @@ sealed class AllianceLandFeature(
         if (Buildings.FirstOrDefault(building => building.Id == request.id && building.AllianceId == book.IdOf(player.Id)) is not { } found)
             return new() { errCode = ErrCodeUnionFortIsDestoryed, id = request.id };
 
-        if (alliances.OpenFor(player, RightFor(RowOf(found)), out var err) != null) Withdraw(found);
+        if (alliances.OpenFor(player, RightFor(RowOf(found)), out var err) != null) Withdraw(player, found);
         return new() { errCode = err, id = request.id };
     }
 
@@ -40,8 +40,7 @@ sealed class AllianceLandFeature(
         long time = building.Ends;
         if (building.State == FortState.FortStateBeAttacking)
         {
-            strongholds.SendHome(building.Id, time);
-            Withdraw(building);
+            Withdraw(player, building);
             return;
         }
 
@@ -98,7 +97,7 @@ sealed class AllianceLandFeature(
     {
         if (book.CardOf(left.AllianceId) != null) return;
 
-        foreach (var building in Buildings.Where(building => building.AllianceId == left.AllianceId).ToArray()) Withdraw(building);
+        foreach (var building in Buildings.Where(building => building.AllianceId == left.AllianceId).ToArray()) Withdraw(player, building);
     }
 
     public void OnLooking(Player player, Looking looking)
@@ -167,7 +166,7 @@ sealed class AllianceLandFeature(
         return isFree ? ErrCodeSuccess : ErrCodeUnionFortCannotBuildPlace;
     }
 
-    void Withdraw(LandBuilding building)
+    void Withdraw(Player witness, LandBuilding building)
     {
         world.Alliances.Get<LandBook>().Buildings.RemoveAll(other => other.Id == building.Id);
         bool isFlag = RowOf(building).TerritoryType == UnionTerritoryType.Flag;
@@ -180,7 +179,9 @@ sealed class AllianceLandFeature(
             land.Withdraw(building.AllianceId, building.Place);
             var notice = new UnionLandDelNtf { coord = building.Place, unionId = building.AllianceId };
             foreach (var player in Present) player.Send(notice);
+            witness.Raise(new LandChanged());
         }
+        strongholds.SendHome(building.Id, witness.NowMilliseconds);
         map.Tell();
     }
 
@@ -238,8 +239,8 @@ sealed class AllianceLandFeature(
         land.Claim(ClaimOf(built));
         var notice = new UnionLandNtf { land = LandOf(built) };
         foreach (var other in Present) other.Send(notice);
-        foreach (var member in MembersOf(built)) properties.Refresh(member);
         player.Raise(new LandBuildingStands(built.Id, time));
+        player.Raise(new LandChanged());
     }
 
     /// <summary>To change. Null for what is no such building.</summary>

@@ -71,8 +71,7 @@ sealed class AreaGainFeature(
         gains.StoredAt = time;
         strongholds.Open(AreaFeature.IdOf(area)).Forget();
         Recount(area, time);
-        foreach (var member in world.Players.Where(member => member.Session != null && book.IdOf(member.Id) is not 0 and var own && (own == former || own == taker)))
-            properties.Refresh(member);
+        player.Raise(new LandChanged());
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)

@@ -6,12 +6,15 @@ namespace LocalServer;
 /// </summary>
 sealed class NeighbourWarFeature(
     World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, DefenceFeature defence, StrongholdFeature strongholds, AreaFeature areas,
-    WatchTowerFeature watch, PeopleFeature people)
+    WatchTowerFeature watch, PeopleFeature people, LineupFeature lineups)
 {
     const int Builders = 4, Defenders = 2, Attackers = 2, LongestAbsence = 30;
 
-    /// <summary>What a neighbour leads in such a fight, as a share of what defends his city.</summary>
-    const double ShareOfAttacker = .8;
+    /// <summary>
+    /// Attackers are as strong as these shares of the neighbours inside and of the player's best line-up. Those inside can cope for who is weak; a
+    /// strong player has to come.
+    /// </summary>
+    const double ShareOfGarrison = .75, ShareOfPlayer = .5;
 
     static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20), beforeRaid = TimeSpan.FromMinutes(12), warning = TimeSpan.FromMinutes(3);
 
@@ -82,9 +85,7 @@ sealed class NeighbourWarFeature(
         if (areas.Look(raid.Area).OwnerId != book.IdOf(player.Id)) return;
 
         // Who has left meanwhile loses nothing.
-        long now = player.NowMilliseconds;
-        double share = player.Session == null ? 0 : ShareOfAttacker;
-        strongholds.Send(player, AreaFeature.IdOf(raid.Area), Weakened(LordsOf(raid.AllianceId, AreaFeature.PlaceOf(row), Attackers, now), share), now);
+        Attack(player, row, raid.AllianceId, isInVain: player.Session == null);
     }
 
     public void OnListing(Player player, ListingAttacks attacks)
@@ -93,11 +94,10 @@ sealed class NeighbourWarFeature(
 
         var row = areas.Rows.First(row => row.Id == raid.Area);
         var leader = people.FindPerson(alliance.Members.First(member => neighbours.Find(member.Id) != null).Id)!;
-        var lords = LordsOf(raid.AllianceId, AreaFeature.PlaceOf(row), Attackers, player.NowMilliseconds);
         attacks.Infos.Add(new()
         {
             ph = leader.Info.head,
-            power = (long)(ShareOfAttacker * lords.Sum(lord => lord.Strength)),
+            power = StrengthAgainst(player, row),
             endTime = raid.Time,
             coord = AreaFeature.PlaceOf(row),
             attackID = AreaFeature.IdOf(raid.Area),
@@ -117,8 +117,22 @@ sealed class NeighbourWarFeature(
         return [.. free.OrderBy(lord => cities.HomeOf(lord).DistanceTo(place)).Take(count).Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
     }
 
-    static GarrisonLord[] Weakened(IReadOnlyList<GarrisonLord> lords, double share) =>
-        [.. lords.Select(lord => lord with { Strength = Math.Max(1, (long)(share * lord.Strength)) })];
+    void Attack(Player player, CUnionWarArea row, long attacker, bool isInVain)
+    {
+        long id = AreaFeature.IdOf(row.Id), now = player.NowMilliseconds;
+        var place = AreaFeature.PlaceOf(row);
+        if (isInVain && strongholds.Inside(id).Count == 0) strongholds.Send(player, id, LordsOf(book.IdOf(player.Id), place, Defenders, now), now);
+
+        long strength = isInVain ? 1 : StrengthAgainst(player, row);
+        GarrisonLord[] attackers = [.. LordsOf(attacker, place, Attackers, now).Select(lord => lord with { Strength = Math.Max(1, strength / Attackers) })];
+        strongholds.Send(player, id, attackers, now);
+    }
+
+    long StrengthAgainst(Player player, CUnionWarArea row)
+    {
+        long inside = strongholds.Look(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
+        return (long)(ShareOfGarrison * inside + ShareOfPlayer * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, player.NowMilliseconds)));
+    }
 
     /// <summary>One of the player's alliance that may be attacked now.</summary>
     CUnionWarArea? TargetOf(Player player)
@@ -145,9 +159,7 @@ sealed class NeighbourWarFeature(
         if (!wasAway || TargetOf(player) is not { } row) return;
 
         raids.LastDay = player.Day - 1;
-        long now = player.NowMilliseconds;
-        const double inVain = .2;
-        strongholds.Send(player, AreaFeature.IdOf(row.Id), Weakened(LordsOf(AttackerOf(player, row), AreaFeature.PlaceOf(row), 1, now), inVain), now);
+        Attack(player, row, AttackerOf(player, row), isInVain: true);
     }
 
     /// <summary>What neighbours have taken from each other since somebody looked last. Players' areas stay out of it.</summary>

@@ -95,7 +95,7 @@ sealed class StrongholdFeature(
         if (SiteOf(player, id, time) is not { } site) return;
 
         bool hasWon = battle.Outcome.AttackerWins;
-        TellOf(battle.Record, hasWon, [player], site.Name);
+        TellOf(id, battle.Record, hasWon, [player], site.Name);
         if (hasWon)
             Seize(id, site, [(player, march)], [], battle.Outcome, time, player);
         else
@@ -148,7 +148,7 @@ sealed class StrongholdFeature(
         Suffer(id, outcome.DefenderLoss, time);
         Count(id, [.. lords.Select((lord, place) => (lord.Id, record.Attackers[place].Damage))]);
 
-        TellOf(record, outcome.AttackerWins, [], site.Name);
+        TellOf(id, record, outcome.AttackerWins, [], site.Name);
         if (outcome.AttackerWins)
             Seize(id, site, [], [.. lords.Select(lord => lord with { Strength = Math.Max(1, (long)(lord.Strength * (1 - outcome.Loss))) })], outcome, time, witness);
         else
@@ -341,13 +341,15 @@ sealed class StrongholdFeature(
         witness.Raise(new StrongholdFought(id, allianceId, outcome, time));
     }
 
-    /// <summary>The attackers, and the players among those who have defended it.</summary>
-    void TellOf(FightRecord? record, bool hasWon, IReadOnlyCollection<Player> attackers, LetterArg name)
+    /// <summary>The attackers, and all players of the alliance that has defended it.</summary>
+    void TellOf(long id, FightRecord? record, bool hasWon, IReadOnlyCollection<Player> attackers, LetterArg name)
     {
         foreach (var attacker in attackers) reports.Tell(attacker, hasWon ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, name, record, []);
 
-        var defenders = record?.Defenders.Select(troop => troop.Info.owner.playerID).Distinct().Select(world.TryFindPlayer).OfType<Player>() ?? [];
-        foreach (var defender in defenders) reports.Tell(defender, hasWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, NameOf(record!.Attackers[0]), record, []);
+        if (record == null || book.Find(Look(id).AllianceId) is not { } defenders) return;
+
+        foreach (var defender in book.PlayersIn(defenders))
+            reports.Tell(defender, hasWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, NameOf(record.Attackers[0]), record, []);
     }
 
     LetterArg NameOf(FightTroop troop) => people.FindPerson(troop.Info.owner.playerID)?.Name ?? "";
