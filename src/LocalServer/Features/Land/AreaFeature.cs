@@ -149,7 +149,7 @@ sealed class AreaFeature(
         {
             land.Claim(ClaimOf(row, allianceId, time));
             TellAll(new UnionLandNtf { land = LandOf(row) });
-            Remind(number, area.PeaceUntil);
+            if (area.PeaceUntil > witness.NowMilliseconds) Remind(number, area.PeaceUntil);
         }
 
         witness.Raise(new AreaChanged(number, former, allianceId, time));

@@ -163,7 +163,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow
     [PopupField("Root/Top/State")] Text state;
     [PopupField("Root/Top/Slider")] Slider slider;
     [PopupField("Root/Top/Slider/Text")] Text sliderText;
-    [PopupField("Root/Add/BG/Text")] Text sendText;
+    [PopupField("Root/Add/BG/UniformText/txt1")] Text sendText;
 
     TerritoryBuildingStateTimer timer = null!;
 

@@ -33,6 +33,7 @@ public sealed class UIAllianceWarFortress : BasePopup
     [PopupField("Root/BG/Slider/Text")] Text durabilityText;
     [PopupField("Root/BG/Button/AttackBtn")] SceneObject attackButton;
     [PopupField("Root/BG/Button/DefenseBtn")] SceneObject defenseButton;
+    [PopupField("Root/BG/Button/DefenseBtn/UniformText/txt1")] Text defenseText;
 
     PlayerIconWidget m_HeadFrame = null!;
     TerritoryBuildingStateTimer buildTimer = null!;
@@ -124,6 +125,8 @@ public sealed class UIAllianceWarFortress : BasePopup
     {
         if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
 
+        state.SceneObject.Active = !buildTimer.IsNoBuildState;
+        defenseText.Value = LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
         state.Value = IsCutOff(entity, row) ? LocalizationMgr.Get("Union_territory_status_7") : LAllianceTerritoryBuilding.GetState(building);
     }
 
