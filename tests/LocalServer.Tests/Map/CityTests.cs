@@ -66,7 +66,13 @@ public class CityTests
         Attack(other, player.Id);
         Assert.Single(player.Got<WatchTowerNtf>().watchTowers);
         Assert.Equal(other.Player.Head.name, player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos[0].ph.name);
+        while (other.Player.Marches.All[0].Battle == null) player.Pass(1);
+        Assert.Equal((PvpStatus.PvpStatusGoOn, false), RecordOf(player, other));
         Pass(player, 60);
+
+        // Both sides read of it, each in its own way.
+        Assert.Equal((PvpStatus.PvpStatusFinish, false), RecordOf(player, other));
+        Assert.Equal((PvpStatus.PvpStatusFinish, true), RecordOf(other, player));
 
         Assert.Empty(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
         Assert.Equal((1900, 100), (player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));
@@ -74,6 +80,28 @@ public class CityTests
         Assert.Equal(4, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
         Assert.Equal(ErrCodeSuccess, player.Ask<CityRepairBuyAck>(new CityRepairBuyReq()).errCode);
         Assert.Equal(5, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
+    }
+
+    static (PvpStatus Status, bool HasWon) RecordOf(TestPlayer reader, TestPlayer opponent)
+    {
+        var battle = Assert.Single(reader.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
+        Assert.Equal((opponent.Player.Head.name, reader.Player.Head.name), (battle.hostileHead.name, battle.selfHead.name));
+        return (battle.status, battle.isWin);
+    }
+
+    [Fact]
+    public void A_city_has_its_castle_and_a_gate_and_tells_when_the_castle_has_grown()
+    {
+        const int castle = 111811, gate = 111821;
+        var player = Settled();
+        int level = player.Player.Techs.CastleLevel;
+        Assert.Equal([(castle, level), (gate, 1)], player.Ask<CityAck>(new CityReq()).city!.buildings.Select(building => (building.configID, building.level)));
+
+        player.Player.Raise(new ResearchDone(Cfg.TechType.Castle, level));
+        Assert.Equal(castle, player.Got<BuildingUpdateNtf>().building!.configID);
+
+        var seen = Settled(player, "neighbour").Ask<UnifyBuildingAck>(new UnifyBuildingReq { IDs = [player.Id] }).infos.Single();
+        Assert.All(seen.buildings, building => Assert.NotNull(building.position));
     }
 
     [Fact]
