@@ -1,5 +1,7 @@
 using Cfg.G;
 using Cfg.H;
+using Common;
+using cspb;
 using Game.Data;
 using Game.Level;
 using Game.Map.MapLand;
@@ -51,6 +53,21 @@ public sealed class FieldStage : IDisposable
     /// <summary>A soldier of that kind and level.</summary>
     public static TSoldier Place(int kind, int level, MapLandInfo land) => Soldiers.PlaceSoldier(TableSet.Current.Get<CR8Soldier>(kind * 10000 + level), land)!;
 
+    /// <summary>Puts these heroes into the first line-up, as strong as the stage asks.</summary>
+    /// <param name="rows">The rows with which they join.</param>
+    public static void LineUp(params int[] rows)
+    {
+        var heroes = GameData.I.HeroData;
+        heroes.UpdateHeroGameData(rows.Select(row => new cspb.HeroData { heroId = row, cfgId = row, level = Levels.CurrGameLevel }));
+
+        var lineups = GameData.I.LineUpData.LineUpDataList;
+        lineups.Clear();
+        lineups.Add(new() { heroes = [.. rows.Select(row => new LineupHero { heroID = row })] });
+        EventMgr.FireEvent(TEventType.RefreshLineData, true, -1);
+    }
+
+    public static THero HeroOf(int row) => GameLevelManager.I.Hero!.GetHeroById(row)!;
+
     /// <summary>Lifts whoever stands on the one land and lets go over the other, with a finger on the screen.</summary>
     public static void Drag(MapLandInfo from, MapLandInfo to) => Drag(from, PlaceOf(to));
 
@@ -65,7 +82,9 @@ public sealed class FieldStage : IDisposable
     public static void LetGo() => finger.Release();
 
     /// <summary>Where a land is on the screen.</summary>
-    public static Vector2 PlaceOf(MapLandInfo land) => Game.Config.GameInstance.MainCamera!.WorldToScreen(land.GetLandPos()).XY;
+    public static Vector2 PlaceOf(MapLandInfo land) => PlaceOf(land.GetLandPos());
+
+    public static Vector2 PlaceOf(Vector3 place) => Game.Config.GameInstance.MainCamera!.WorldToScreen(place).XY;
 
     /// <summary>Steps until the level has ended, and gives the seconds that took.</summary>
     public static float PlayLevel(float patience = 180)

@@ -1,6 +1,6 @@
 """The merge field: its levels, monsters, soldiers and effects. `tools/table balance` writes them into the tables."""
 
-from . import sheets
+from . import field_skills, heroes, sheets
 
 LEVELS = range(100)
 LEVELS_PER_VISIT = 5
@@ -32,10 +32,14 @@ MONSTERS = {
     1000004: ("crab", 2, 0.5, 3),
     1000005: ("raven", 1, 1.2, 0),
     1000006: ("snail", 2, 0.42, 3),
+    1000007: ("guest_coin", 1, 1, 0),
+    1000008: ("guest_gift", 1, 1, 0),
 }
 WALKERS = [1000001, 1000003, 1000002, 1000005]
 BOSSES = [1000004, 1000006]
 MONSTER_SKILL = 101
+MONSTER_PAUSE, BOSS_PAUSE = 3, 9  # Seconds from one blow to the next. A boss freezes a tower with each.
+BLOWS_A_HERO_BEARS = 14  # Of walkers of his stage.
 
 SOLDIER_MODELS, MONSTER_MODELS = 15111000, 15112000
 BULLETS, HITS = 1300, 1310
@@ -111,7 +115,8 @@ def monsters():
     for row, (name, kind, speed, behaviour) in MONSTERS.items():
         yield {
             "id": row, "comment": name, "type": kind, "model_key": MONSTER_MODELS + row % 100, "monster_hp": 0, "monster_atk": 1, "monster_spd": speed,
-            "monster_atk_dis": 1, "monster_atk_spd": 3, "MonsterSkill": MONSTER_SKILL, "AIType": behaviour, "MonsterBloodVal": 1,
+            "monster_atk_dis": 1, "monster_atk_spd": BOSS_PAUSE if row in BOSSES else MONSTER_PAUSE,
+            "MonsterSkill": field_skills.BOSS_BLOW if row in BOSSES else MONSTER_SKILL, "AIType": behaviour, "MonsterBloodVal": 1,
         }
 
 
@@ -140,7 +145,7 @@ def waves(gold_of, training_at):
 def stage(level, row, monster, count, hp, gold):
     return {
         "id": level * 10 + row + 1, "type": 1, "refresh": level, "monster_i_d": monster, "monster_num": count, "monster_h_p": round(hp),
-        "monste_atk": 0, "monster_spe": 0, "monster_gold": max(1, round(gold)),
+        "monste_atk": round(heroes.at_level(heroes.HEALTH, max(1, level)) / BLOWS_A_HERO_BEARS), "monster_spe": 0, "monster_gold": max(1, round(gold)),
     }
 
 
@@ -162,3 +167,4 @@ def write(gold_of, training_at):
     sheets.put("CR8Opensheet", price_list(gold_of))
     sheets.put("CR8Stage", waves(gold_of, training_at))
     sheets.put("CEvents", offers())
+    field_skills.write()

@@ -70,6 +70,9 @@ public sealed class ChronicleDatas()
     public CChronicle? cfg;
     public int process;
 
+    /// <summary>The count at which the goal is reached.</summary>
+    public int target;
+
     /// <summary>0 to 1.</summary>
     public float processValue;
 
@@ -85,7 +88,7 @@ public sealed class ChronicleDatas()
     public void UpdateData(int cfgId, int process, int status, long lastTime, long finishTime, int taskState)
     {
         (this.cfgId, this.process, cfg) = (cfgId, process, CH<CChronicle>.I(cfgId));
-        int target = cfg is null or { TargetType: TargetWithoutCount } ? 1 : Math.Max(1, cfg.Count);
+        target = cfg is null or { TargetType: TargetWithoutCount } ? 1 : Math.Max(1, cfg.Count);
         processValue = Math.Clamp((float)process / target, 0, 1);
         this.lastTime = lastTime < 1 ? -1 : lastTime;
         this.finishTime = finishTime < 1 ? -1 : finishTime;

@@ -73,6 +73,14 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     public List<HeroData> GetHerosInBattle() =>
         [.. LineUpDataList.SelectMany(lineup => lineup.heroes).Select(member => Heroes.GetHeroById(member.heroID)).OfType<HeroData>()];
 
+    /// <summary>Who stands in the merge field: the heroes of the first line-up, and the leaders of the others while there is room.</summary>
+    public IEnumerable<HeroData> HeroesInField() => LineUpDataList
+        .SelectMany((lineup, index) => index == 0 ? lineup.heroes : lineup.heroes.Take(1))
+        .Select(member => Heroes.GetHeroById(member.heroID))
+        .OfType<HeroData>()
+        .DistinctBy(hero => hero.ModelId)
+        .Take(Level.FightHero.heroMaxCount);
+
     /// <summary>Only the leaders count.</summary>
     public long GetTotalPower() => LineUpDataList.Sum(lineup => lineup.heroes.FirstOrDefault()?.combatPower ?? 0);
 

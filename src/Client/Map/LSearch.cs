@@ -115,6 +115,9 @@ public sealed class LSearch : SessionIns<LSearch>
         _ => 1,
     };
 
+    /// <summary>Nobody has beaten a rally's monster yet, so it begins with the weakest.</summary>
+    static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Gather ? 1 : HighestLevel(row);
+
     /// <summary>Of all points that bring the same.</summary>
     static IEnumerable<int> LevelsOf(CR8Search row)
     {
@@ -130,7 +133,7 @@ public sealed class LSearch : SessionIns<LSearch>
             if (!m_SearchDataList.TryGetValue(row.Type, out var kind))
             {
                 int kept = KeyStore.GetInt(LevelKey(row.Type));
-                m_SearchDataList[row.Type] = kind = new() { level = kept != 0 ? kept : HighestLevel(row) };
+                m_SearchDataList[row.Type] = kind = new() { level = kept != 0 ? kept : FirstLevel(row) };
             }
 
             kind.items.Add(new(row) { MaxLevel = HighestLevel(row), MinLevel = LevelsOf(row).DefaultIfEmpty(1).Min() });

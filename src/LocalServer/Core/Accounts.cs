@@ -26,7 +26,7 @@ sealed class Accounts
     /// <summary>The first sign-in makes the account, the first character keeps it.</summary>
     public Account Open(string userType, string userName)
     {
-        if (Find(account => account.UserType == userType && account.UserName == userName) is { } known) return known;
+        if (Find(account => account.IsReachedBy(userType, userName)) is { } known) return known;
 
         if (Guests.Count == MostGuests) Guests.RemoveAt(0);
         long lastId = Guests is [.., var last] ? Math.Max(last.Id, lastAccountId) : lastAccountId;
@@ -58,6 +58,16 @@ sealed class Accounts
         return all[^1];
     }
 
+    /// <summary>False when that sign-in leads to somebody else's characters, or when the account has another of this channel.</summary>
+    public bool TryLink(Account account, string channel, string userName)
+    {
+        if (account.IsReachedBy(channel, userName)) return true;
+        if (account.Links.ContainsKey(channel) || all.Exists(other => other.IsReachedBy(channel, userName) && other.Characters.Count > 0)) return false;
+
+        account.Links[channel] = userName;
+        return true;
+    }
+
     Account? Find(Predicate<Account> isWanted) => all.Find(isWanted) ?? Guests.Find(isWanted);
 }
 
@@ -71,15 +81,22 @@ sealed class Account
     /// <summary>For an anonymous player the device id, which is all that proves who they are: never log it.</summary>
     public string UserName { get; init; } = "";
 
+    /// <summary>The passports by which the player also gets here, by their channels.</summary>
+    public Dictionary<string, string> Links { get; init; } = [];
+
     public bool IsBanned { get; set; }
     public string Token { get; private set; } = "";
     public DateTimeOffset TokenExpiry { get; private set; }
     public List<CharacterEntry> Characters { get; private set; } = [];
 
+    /// <summary>A passport leads here by either channel: players needn't remember by which they linked it.</summary>
+    public bool IsReachedBy(string userType, string userName) =>
+        userType == UserType && userName == UserName || userType != AuthFeature.Anonymous && Links.ContainsValue(userName);
+
     /// <summary>Who is going through the list goes on through the old one.</summary>
     public void Forget(long playerId) => Characters = [.. Characters.Where(entry => entry.PlayerId != playerId)];
 
-    public Account Copy() => new() { Id = Id, UserType = UserType, UserName = UserName, Token = Token, TokenExpiry = TokenExpiry };
+    public Account Copy() => new() { Id = Id, UserType = UserType, UserName = UserName, Links = Links, Token = Token, TokenExpiry = TokenExpiry };
 
     /// <summary>A token that is still good only lives longer: the client may hold the answer to an earlier send.</summary>
     public void RenewToken(DateTimeOffset now)

@@ -8,6 +8,9 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
     /// <summary>Null before the login and after a log-out.</summary>
     public Player? Player { get; private set; }
 
+    /// <summary>The id of the device on which the character is played; empty when the client names none.</summary>
+    public string Device { get; set; } = "";
+
     public bool IsClosed { get; private set; }
 
     /// <summary>Encodes at once, so the message may share lists with the saved state.</summary>

@@ -1,10 +1,12 @@
 namespace LocalServer;
 
-/// <summary>Turns a device id into an account and a token, and lists the servers.</summary>
-sealed class AuthFeature(World world)
+/// <summary>Turns a device id, or the proof of a passport, into an account and a token, and lists the servers.</summary>
+sealed class AuthFeature(World world, SignInFeature signIn)
 {
-    /// <summary>The only kind of sign-in that can be checked here; the others need their providers.</summary>
     public const string Anonymous = "anonymous";
+
+    /// <summary>Those by which passports are shown.</summary>
+    public static readonly string[] Channels = ["googleplusv3", "facebook"];
 
     /// <summary>New players are sent to the first.</summary>
     public List<Server> Servers { get; } =
@@ -14,21 +16,22 @@ sealed class AuthFeature(World world)
 
     public AuthAck Authorize(Session session, AuthReq request)
     {
-        if (SignIn(request.userType, request.userName) is not { } account) return new AuthAck { errCode = ErrCodePfAuthFailed };
+        if (SignIn(request.userType, request.userName, request.password) is not { } account) return new AuthAck { errCode = ErrCodePfAuthFailed };
 
+        if (request.cInfo is { openUDID: { Length: > 0 } device }) NotePassport(device, request);
         return new AuthAck
         {
             accountID = account.Id,
             accessToken = account.Token,
             expireTs = account.TokenExpiry.ToUnixTimeSeconds(),
-            type = account.UserType,
+            type = request.userType,
             servers = Listed(),
             recommandServer = Servers[0].serverID,
             characters = [.. Known(account).Select(ToCharacter)],
         };
     }
 
-    public UpdateTokenAck RenewToken(Session session, UpdateTokenReq request) => SignIn(request.userType, request.userName) is { } account
+    public UpdateTokenAck RenewToken(Session session, UpdateTokenReq request) => SignIn(request.userType, request.userName, request.password) is { } account
         ? new UpdateTokenAck { accountID = account.Id, accessToken = account.Token, expireTs = account.TokenExpiry.ToUnixTimeSeconds() }
         : new UpdateTokenAck { errCode = ErrCodePfAuthFailed };
 
@@ -44,11 +47,17 @@ sealed class AuthFeature(World world)
         return listed;
     }
 
-    Account? SignIn(string userType, string userName)
+    void NotePassport(string device, AuthReq request)
     {
-        if (userType != Anonymous || userName == "") return null;
+        long? passport = request.userType == Anonymous ? null : long.Parse(signIn.Check(request.userType, request.userName, request.password)!);
+        world.Shared.Get<Passports>().Note(device, passport);
+    }
 
-        var account = world.Accounts.Open(userType, userName);
+    Account? SignIn(string userType, string userName, string proof)
+    {
+        if (signIn.Check(userType, userName, proof) is not { } name) return null;
+
+        var account = world.Accounts.Open(userType, name);
         account.RenewToken(world.Now);
         return account;
     }

@@ -96,6 +96,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature ne
         // What ended meanwhile is settled first and in silence: the client asks for everything anew.
         world.RaiseDue();
         session.Enter(player);
+        session.Device = client?.openUDID ?? "";
         player.Speech.Language = client?.localLanguage ?? "";
         entry.LastLogin = player.NowSeconds;
         Sign(player, entry);

@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>The developer console's commands, on a server that was started for development. They act on whoever sends them.</summary>
 sealed class ConsoleFeature(
-    World world, TableSet tables, AssetFeature assets, TechFeature techs, FieldFeature field, MobilizationFeature mobilization, ThroneBattleFeature throne)
+    World world, TableSet tables, AssetFeature assets, TechFeature techs, FieldFeature field, FieldHeroFeature heroes,
+    MobilizationFeature mobilization, ThroneBattleFeature throne)
 {
     /// <summary>A command is its word, the player's id and its arguments.</summary>
     public GMAck Run(Player player, GMReq request)
@@ -17,6 +18,8 @@ sealed class ConsoleFeature(
                 AddAsset(player, new(type == "solider" ? Amount.SoldierCard : type, assetId, amount)),
             ["stage", _, var text] when ushort.TryParse(text, out ushort stage) && stage > 0 => GoTo(player, stage),
             ["adevent", _, var text] when int.TryParse(text, out int offer) && tables.Find<CEvents>(offer) != null => Offer(player, offer),
+            ["heroskills", _] => ResetSkills(player),
+            ["heroevent", _] => heroes.OfferTrial(player) ? Done("trial") : Refusal("All heroes are yours."),
             ["throne", _, var text] when int.TryParse(text, out int status) && Enum.IsDefined((ThroneActStatus)status) && status > 0 => TurnThrone(player, (ThroneActStatus)status),
             ["hundredStage", _] => GoTo(player, player.Progress.Stage + 100),
             ["newtechLvl", _, var type, var level] when int.TryParse(type, out int tech) && ushort.TryParse(level, out ushort wanted) =>
@@ -46,6 +49,12 @@ sealed class ConsoleFeature(
     {
         field.OfferNow(player, offer);
         return Done($"offer {offer}");
+    }
+
+    static GMAck ResetSkills(Player player)
+    {
+        player.FieldHeroes.LastUses.Clear();
+        return Done("skills");
     }
 
     GMAck AddAsset(Player player, Amount amount)

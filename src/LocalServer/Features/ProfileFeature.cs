@@ -11,6 +11,9 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
 
     const int ShortestName = 3, LongestName = 16, LongestBiography = 300;
 
+    /// <summary>The player was willing to rate the game. Nothing follows from that here.</summary>
+    public ChangeAppraiseAck NoteRating(Player player, ChangeAppraiseReq request) => new();
+
     public PlayerInfoAck Describe(Player player, PlayerInfoReq request) => new() { info = player.Describe() };
 
     public void OnDescribing(Player player, Describing describing)

@@ -1,25 +1,38 @@
 namespace LocalServer;
 
 /// <summary>The small things that every session asks for: the time, the account, the server's age and its switches.</summary>
-sealed class SessionFeature(World world)
+sealed class SessionFeature(World world, SignInFeature signIn)
 {
     public HeartBeatAck Beat(Session session, HeartBeatReq request) =>
         new() { clientTS = request.clientTS, serverTS = world.Now.ToUnixTimeMilliseconds() };
 
     public FunctionSwitchAck ListSwitches(Session session, FunctionSwitchReq request) => new() { mergeAD = (int)Game.Config.MetaConfig.MergeNOADType };
 
-    /// <summary>Only to its owner, since the user name is what signs in.</summary>
+    /// <summary>Only to its owner. A device's id, which is all that it signs in with, is told to no other device.</summary>
     public AccountAck DescribeAccount(Player player, AccountReq request)
     {
         var account = player.Account;
         if (request.accountId != account.Id) return new AccountAck { errCode = ErrCodePfAuthFailed };
 
-        var signIn = new cspb.Account { userType = account.UserType, userName = account.UserName, lastLogin = player.NowSeconds };
-        return new AccountAck { accountInfo = new AccountInfo { accountID = account.Id, accounts = [signIn] } };
+        string device = player.Session!.Device;
+        string inUse = device == account.UserName ? device : $"{world.Shared.Peek<Passports>().Of(device)?.Id}";
+        cspb.Account Describe(string channel, string name) => new() { userType = channel, userName = name, lastLogin = name == inUse ? player.NowSeconds : 0 };
+
+        var signIns = account.Links.Select(link => Describe(link.Key, link.Value)).ToList();
+        if (device == account.UserName || account.UserType != AuthFeature.Anonymous) signIns.Add(Describe(account.UserType, account.UserName));
+        return new AccountAck { accountInfo = new AccountInfo { accountID = account.Id, accounts = signIns } };
     }
 
-    /// <summary>An account here has one sign-in, without which nobody could enter it again.</summary>
-    public AccountUnlinkAck Unlink(Player player, AccountUnlinkReq request) => new() { errCode = ErrCodeWrongParam };
+    /// <summary>Takes a passport off the account, for who can show it. The sign-in that the account began with stays.</summary>
+    public AccountUnlinkAck Unlink(Player player, AccountUnlinkReq request)
+    {
+        var links = player.Account.Links;
+        string? name = signIn.Check(request.toUserType, request.toUserName, request.toPassword);
+        if (name == null || links.GetValueOrDefault(request.toUserType) != name) return new() { errCode = ErrCodeWrongParam };
+
+        links.Remove(request.toUserType);
+        return new();
+    }
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {

@@ -8,8 +8,10 @@ sealed class SignInFeature(World world)
 {
     public const string TranslateRoot = "/plorn/Translate";
 
-    const string AuthRoot = "/plorn/Auth", GatewayRoot = "/plorn/GateWay", CollectorRoot = "/plorn/Collector";
-    const string ForAccount = "account", ForCharacter = "character";
+    public const string AuthRoot = "/plorn/Auth";
+
+    const string GatewayRoot = "/plorn/GateWay", CollectorRoot = "/plorn/Collector";
+    const string ForAccount = "account", ForCharacter = "character", ForPassport = "passport";
     const int WrongCredentials = 5005;
 
     static readonly TimeSpan TokenLife = TimeSpan.FromDays(1);
@@ -36,23 +38,34 @@ sealed class SignInFeature(World world)
         },
     };
 
-    /// <summary>Only a device id can be checked here; the other channels need their providers.</summary>
     [Route($"{AuthRoot}/authorize"), Route($"{AuthRoot}/authorize/anonymous")]
-    public object Authorize(WebCall call) =>
-        DeviceIn(call) is { Length: > 0 } device && call["password"] != ""
-            ? Describe(world.Accounts.Open(AuthFeature.Anonymous, device))
-            : WebAnswer.Json(new { error_code = WrongCredentials, error_msg = "Only anonymous players can sign in here." }, 403);
+    public object Authorize(WebCall call)
+    {
+        var (channel, user) = UserIn(call);
+        return call["password"] != "" && Check(channel, user, call["password"]) is { } name
+            ? Describe(world.Accounts.Open(channel, name))
+            : WebAnswer.Json(new { error_code = WrongCredentials, error_msg = "Nobody can sign in with this." }, 403);
+    }
 
     [Route($"{AuthRoot}/refresh/token")]
     public object Refresh(WebCall call) => AsAccount(call, Describe);
 
     [Route($"{AuthRoot}/account/find")]
     public object Identities(WebCall call) =>
-        AsAccount(call, account => new { accounts = new[] { new { user_type = account.UserType, user_name = account.UserName } } });
+        AsAccount(call, account => new { accounts = account.Links.Select(link => new { user_type = link.Key, user_name = link.Value }) });
 
-    /// <summary>An account here has its one identity, and takes no other.</summary>
+    /// <summary>An account keeps the device that it began with, and takes one passport for each channel.</summary>
     [Route($"{AuthRoot}/account_link")]
-    public object Link(WebCall call) => AsAccount(call, account => new { success = DeviceIn(call) == account.UserName });
+    public object Link(WebCall call) => AsAccount(call, account =>
+    {
+        var (channel, user) = UserIn(call);
+        return new
+        {
+            success = channel == AuthFeature.Anonymous
+                ? user == account.UserName
+                : Check(channel, user, call["password"]) is { } name && world.Accounts.TryLink(account, channel, name),
+        };
+    });
 
     [Route($"{GatewayRoot}/characters")]
     public object Characters(WebCall call) => AsAccount(call, account => new
@@ -80,12 +93,24 @@ sealed class SignInFeature(World world)
     /// <summary>Whose token it is; null for one that isn't a character's, or no longer.</summary>
     public long? CharacterOf(string token) => OwnerOf(token, ForCharacter);
 
-    // The first step of an anonymous sign-in names the device alone, all others put the channel before it.
-    static string? DeviceIn(WebCall call) => call["user"].Split(':', 2) switch
+    /// <summary>Under which name accounts know who signs in. Null for whoever can't prove it.</summary>
+    /// <param name="user">A device's id is its own proof. That of a passport may have the application's behind an "@".</param>
+    public string? Check(string channel, string user, string proof)
     {
-        [AuthFeature.Anonymous, var device] => device,
-        [var device] when call.Path.EndsWith("/anonymous") => device,
-        _ => null,
+        if (channel == AuthFeature.Anonymous) return user != "" ? user : null;
+
+        string name = user.Split('@')[0];
+        return AuthFeature.Channels.Contains(channel) && OwnerOf(proof, ForPassport) is { } passport && name == $"{passport}" ? name : null;
+    }
+
+    public string ProofOf(long passport) => Issue(ForPassport, passport);
+
+    // The first step of an anonymous sign-in names the device alone, all others put the channel before it.
+    static (string Channel, string User) UserIn(WebCall call) => call["user"].Split(':', 2) switch
+    {
+        [var channel, var user] => (channel, user),
+        [var device] when call.Path.EndsWith("/anonymous") => (AuthFeature.Anonymous, device),
+        _ => ("", ""),
     };
 
     object Describe(Account account) => new { jwt = Issue(ForAccount, account.Id), account_id = account.Id, account_id_str = $"{account.Id}", expire_at = Expiry };

@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>Solid things hide what lies behind them and show only their front; others test against them, or not even that.</summary>
 enum DepthUse { Test, Solid, None }
 
-/// <summary>A way to colour pixels. All take "_MainTex", "_Color" and "_TintColor"; colours in the sources are premultiplied.</summary>
+/// <summary>A way to colour pixels. All take "_MainTex", "_Color", "_TintColor" and "_Alpha"; colours in the sources are premultiplied.</summary>
 public sealed class Shader : Resource
 {
     const string Tinted = "void main() { pixel = texture(_MainTex, uv) * tint; }";

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Of one material, of one renderer, or of all shaders. What was never set reads as 0, but the two tints as white.</summary>
+/// <summary>Of one material, of one renderer, or of all shaders. What was never set reads as 0, but the two tints as white, and what fades as opaque.</summary>
 public sealed class ShaderValues
 {
     readonly Dictionary<int, (Vector4 Numbers, object? Thing)> values = [];
@@ -39,8 +39,18 @@ public readonly record struct ShaderKey(int Id)
     static readonly Dictionary<string, int> ids = [];
 
     internal static readonly ShaderKey MainTexture = "_MainTex", Tiling = "_MainTex_ST", Color = "_Color", Tint = "_TintColor", Time = "_Time";
+    static readonly ShaderKey alpha = "_Alpha", fadeAlpha = "_FadeAlpha";
 
-    internal Vector4 Default => this == Color || this == Tint ? Vector4.One : this == Tiling ? new(1, 1, 0, 0) : default;
+    internal Vector4 Default
+    {
+        get
+        {
+            if (this == Tiling) return new(1, 1, 0, 0);
+
+            bool isOne = this == Color || this == Tint || this == alpha || this == fadeAlpha;
+            return isOne ? Vector4.One : default;
+        }
+    }
 
     public static implicit operator ShaderKey(string name)
     {

@@ -153,6 +153,7 @@ sealed partial class TemplateBuilder
     {
         var (input, attributes) = (Make<InputField>(node), node.Attributes);
         input.Limit = attributes.Whole("limit") ?? 0;
+        input.IsSecret = attributes.Flag("secret") ?? false;
         attributes.Use("lines", text => input.ManyLines = Values.IsNumber(text, out float lines) ? lines != 1 : Values.Flag(text));
         mistakes.Try(node.Element.Origin, () => attributes.Need("text"));
         Link<Text>(node, "text", text => input.TextPart = text);

@@ -7,6 +7,8 @@ public partial class InputField
 
     const float DoubleClickTime = .35f, BlinkTime = .53f, CaretWidth = 3, FarAway = 1e5f;
 
+    const char Dot = '•';
+
     /// <summary>How far the text is moved so that the caret stays in view.</summary>
     Vector2 scroll;
 
@@ -61,7 +63,7 @@ public partial class InputField
         if (TextPart == null) return;
 
         (TextPart.Editor, TextPart.Tags, TextPart.BestFit, TextPart.Truncate, TextPart.Wrap) = (this, false, false, false, ManyLines);
-        TextPart.Value = text;
+        TextPart.Value = IsSecret ? new string(Dot, text.Length) : text;
         TextPart.MarkDirty();
     }
 

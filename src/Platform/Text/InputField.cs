@@ -20,6 +20,17 @@ public partial class InputField : DragControl, IClickHandler
         }
     }
 
+    /// <summary>Shows a dot for each letter, and lets nobody copy them.</summary>
+    public bool IsSecret
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
     /// <summary>Shows the value; it then reads no tags and doesn't shrink.</summary>
     public Text TextPart
     {
@@ -175,7 +186,7 @@ public partial class InputField : DragControl, IClickHandler
 
     void Copy(bool cut)
     {
-        if (anchor == caret) return;
+        if (anchor == caret || IsSecret) return;
 
         App.Clipboard = text[Selection];
         if (cut) Replace("");

@@ -17,6 +17,9 @@ public static class AudioConst
     public const int SOUND_SCENE_CLOSE = 20;
     public const int SOUND_SCENE_BUYERROR = 21;
     public const int SOUND_SCENE_BUY = 22;
+    public const int SOUND_ICE_FREEZE = 15030521;
+    public const int SOUND_ICE_CRACK = 15030522;
+    public const int SOUND_ICE_BREAK = 15030523;
     public const int SOUND_UI_SKILL_UPGRADE = 29;
     public const int SOUND_UI_CHEST_OPEN = 30;
     public const int SOUND_UI_CHEST_OPEN1 = 31;

@@ -66,7 +66,13 @@ public class CityTests
         Attack(other, player.Id);
         Assert.Single(player.Got<WatchTowerNtf>().watchTowers);
         Assert.Equal(other.Player.Head.name, player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos[0].ph.name);
+        while (other.Player.Marches.All[0].Battle == null) player.Pass(1);
+        Assert.Equal((PvpStatus.PvpStatusGoOn, false), RecordOf(player, other));
         Pass(player, 60);
+
+        // Both sides read of it, each in its own way.
+        Assert.Equal((PvpStatus.PvpStatusFinish, false), RecordOf(player, other));
+        Assert.Equal((PvpStatus.PvpStatusFinish, true), RecordOf(other, player));
 
         Assert.Empty(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
         Assert.Equal((1900, 100), (player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));
@@ -74,6 +80,13 @@ public class CityTests
         Assert.Equal(4, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
         Assert.Equal(ErrCodeSuccess, player.Ask<CityRepairBuyAck>(new CityRepairBuyReq()).errCode);
         Assert.Equal(5, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
+    }
+
+    static (PvpStatus Status, bool HasWon) RecordOf(TestPlayer reader, TestPlayer opponent)
+    {
+        var battle = Assert.Single(reader.Ask<PvpInfoAck>(new PvpInfoReq()).pi);
+        Assert.Equal((opponent.Player.Head.name, reader.Player.Head.name), (battle.hostileHead.name, battle.selfHead.name));
+        return (battle.status, battle.isWin);
     }
 
     [Fact]

@@ -94,7 +94,7 @@ public sealed class VisitTests
         Assert.True(game.Player.Assets.Gold >= gold);
     });
 
-    static void Enter(PlayDriver game)
+    internal static void Enter(PlayDriver game)
     {
         game.UntilHud();
         game.Feature<FieldFeature>().OfferNow(game.Player, FieldFeature.VisitOffer);

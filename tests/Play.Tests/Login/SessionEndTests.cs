@@ -9,10 +9,10 @@ public sealed class SessionEndTests
 {
     static readonly Assembly client = typeof(LPlayer).Assembly;
 
-    /// <summary>They keep nothing of a player. All other managers derive from <see cref="SessionIns{T}"/>.</summary>
+    /// <summary>They keep nothing of a player, but for the sign-in that "BindGameData" carries into the next session. All other managers derive from <see cref="SessionIns{T}"/>.</summary>
     static readonly string[] lasting =
     [
-        "AdTimingMgr", "BuffActiveSuccTips", "CfgDisplayKey", "ClientJumpMgr", "CloudEffectManager", "FBTrackEvent", "GameData", "GameNotifyMgr",
+        "AdTimingMgr", "BindGameData", "BuffActiveSuccTips", "CfgDisplayKey", "ClientJumpMgr", "CloudEffectManager", "FBTrackEvent", "GameData", "GameNotifyMgr",
         "GradeMgr", "HeadIconManage", "LPay", "LPreLoadMgr", "LogMgr", "LoginMgr", "PlatformInfo", "PlayerTriggerPrefMgr", "PopupManager",
         "PowerFloatTips", "PushMgr", "ReconnectManager", "SDK", "SceneManager", "SpriteEffectMgr", "TopResourceMgr",
         "UIBubbleTipsMgr",

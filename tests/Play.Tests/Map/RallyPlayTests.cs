@@ -83,6 +83,40 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
+    public void The_search_finds_a_target_for_a_rally() => InAlliance(game =>
+    {
+        PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Gather });
+        game.WaitFor<UISearchPopup>();
+        game.Seconds(.5f);
+        Tour.Add("search-rally");
+        game.Click("Button/BtnSearch");
+        game.Within(10, () => WndMgr.IsUIShow<UISearchArrow>());
+
+        var golem = RMapEntityManager.I.Entities.Select(entity => entity.EntityInfo).First(info => info?.NpcTroop?.npcTroopID == Golem)!;
+        Assert.Equal(LSearch.I.SearchLevel, golem.NpcTroop!.Level);
+        Assert.True(Vector3.Distance(golem.Position, RMap.ViewCenter) < 5);
+
+        PopupManager.I.ShowPanel<UIInitiateRally>(new UIInitiateRallyData { entityId = golem.ID });
+        game.WaitFor<UIInitiateRally>();
+        for (int press = 0; press < 2; press++) game.Click("Slider/AddBtn");
+        game.Seconds(.5f);
+        Tour.Add("rally-time");
+        game.Click("Content/RightBtn");
+        game.Seconds(1);
+        game.Click("Button/btn_ye");
+        game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
+
+        var rally = RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!;
+        Assert.Equal(3600_000, rally.EndTime - rally.BeginTime);
+        game.Seconds(1);
+        game.Click("MarList/animation/ScrollView/Content/Item(Clone)");
+        game.WaitFor<UIRallyTroop>();
+        game.Click("Root/Title/CloseBtn");
+        game.Seconds(1);
+        Tour.Add("rally-waits");
+    });
+
+    [Fact]
     public void Tour_of_the_other_targets() => InAlliance(game =>
     {
         const int guardRow = 13330006, summonedRow = 13330010;

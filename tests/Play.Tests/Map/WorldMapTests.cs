@@ -32,6 +32,27 @@ public class WorldMapTests
         }
     }, window: true);
 
+    /// <summary>The parchment has no lines on its land.</summary>
+    [Fact]
+    public void Rivers_come_back_after_each_visit_to_the_parchment() => WorldMap.Run(map =>
+    {
+        map.GoTo(3170, 2900, 800);
+        int before = Rivers();
+        Assert.True(before > 0);
+        for (int visit = 0; visit < 3; visit++)
+        {
+            map.Game.Wheel(Middle, -3);
+            map.Game.Until(() => map.Height > 7000 && Rivers() == 0);
+            map.Game.Seconds(2);
+            map.Game.Wheel(Middle, 3);
+            map.Game.Until(() => map.Height < 1000);
+            map.GoTo(3170, 2900, 800);
+            Assert.Equal(before, Rivers());
+        }
+
+        int Rivers() => map.Map.riverLayer!.layerView!.allViews.Values.Count(river => river.active);
+    });
+
     [Fact]
     public void A_click_on_the_parchment_lands_there() => WorldMap.Run(map =>
     {

@@ -5,8 +5,11 @@ namespace Skeln;
 /// <summary>What the game asks of the machine it runs on.</summary>
 public static class PlatformUtility
 {
-    /// <summary>The game's page in the store, in the browser.</summary>
-    public static void OpenMarket() => App.OpenAddress(BuildSettings.Get("store_page") + AppInfo.BundleID);
+    /// <summary>The game's page in the store, in the browser. A build that no store sells has none.</summary>
+    public static void OpenMarket()
+    {
+        if (BuildSettings.Get("store_page") is { Length: > 0 } page) App.OpenAddress(page + AppInfo.BundleID);
+    }
 
     /// <summary>Ends the program, its local server included, and then starts it again.</summary>
     public static void RestartGame() => Relaunch.Request();

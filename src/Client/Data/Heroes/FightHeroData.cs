@@ -3,34 +3,36 @@ using Game.Map;
 
 namespace Game.Data;
 
-/// <summary>The heroes on the board of the home screen's level game. Here a hero's id is that of its row.</summary>
+/// <summary>Where the heroes stand in the merge field. Here a hero's id is that of its row.</summary>
 public sealed class FightHeroData : SessionIns<FightHeroData>
 {
     static readonly int[] FixedHeroes = [101, 102, 103, 301];
 
-    Dictionary<int, TestHeroData>? fightHeroData;
+    readonly Dictionary<int, TestHeroData> fightHeroData = [];
     Dictionary<int, List<CR8HeroAttribute>>? heroAttributeData;
 
-    Dictionary<int, TestHeroData> Placed => fightHeroData ??= !Q5R8Config.I.IsUseFightHeroData
-        ? []
-        : FixedHeroes.Index().ToDictionary(hero => hero.Item, hero => Place(hero.Item, 0, hero.Index));
-
-    /// <summary>All that are placed. If this hero isn't, the leaders of the line-ups are placed first.</summary>
-    public Dictionary<int, TestHeroData> GetFightHeroData(int heroId)
+    /// <summary>Everybody who has a place. Those of the line-ups get theirs when they are first asked for.</summary>
+    public IReadOnlyDictionary<int, TestHeroData> GetFightHeroData()
     {
-        if (Placed.ContainsKey(heroId) || Q5R8Config.I.IsUseFightHeroData) return Placed;
+        if (Q5R8Config.I.IsUseFightHeroData)
+        {
+            foreach (int id in FixedHeroes) Add(new() { heroId = id });
+            return fightHeroData;
+        }
 
-        foreach (var (slot, ownedId) in GameData.I.LineUpData.GetHeroInBattleTemp())
-            if (GameData.I.HeroData.GetHeroById(ownedId) is { } hero)
-                Placed.TryAdd(hero.ModelId, Place(hero.ModelId, ownedId, slot));
-        return Placed;
+        var wanted = GameData.I.LineUpData.HeroesInField().ToDictionary(hero => hero.ModelId);
+        foreach (var place in fightHeroData.Values.ToList())
+            if (!place.isTrying && !wanted.ContainsKey(place.heroId)) fightHeroData.Remove(place.heroId);
+        foreach (var hero in wanted.Values) Add(new() { heroId = hero.ModelId, heroServerId = hero.HeroId });
+        return fightHeroData;
     }
 
-    /// <summary>Where a slot spawns; zero for one that the board lacks.</summary>
+    /// <summary>Where a slot spawns; zero for one that the field lacks.</summary>
     public Vector3 InitBornPos(int pos) =>
         MapManager.I.MapInfo_.Alive?.heroBornPoss is { } points && pos >= 0 && pos < points.Length ? points[pos].Position : Vector3.Zero;
 
-    public void UpdateBornPos(int heroId, float pos_x, float pos_y, float pos_z) => Find(heroId)?.bornPos = new(pos_x, pos_y, pos_z);
+    /// <summary>The player has put him there, and there he comes back to.</summary>
+    public void UpdateBornPos(int heroId, Vector3 place) => Find(heroId)?.bornPos = place;
 
     public Vector3 GetHeroBornPos(int heroId) => Find(heroId)?.bornPos ?? Vector3.Zero;
 
@@ -47,31 +49,53 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
     public CR8HeroAttribute? GetHeroAttrData(int attrId, int level) =>
         GetAttributeData().TryGetValue(attrId, out var rows) ? rows[Math.Clamp(level, 1, rows.Count) - 1] : null;
 
-    public void AddHeroTry(TestHeroData data1) => Placed.TryAdd(data1.heroId, data1);
+    /// <summary>A hero who isn't the player's takes the first place that is free.</summary>
+    public void AddHeroTry(TestHeroData guest)
+    {
+        guest.isTrying = true;
+        Add(guest);
+    }
+
+    public bool IsGuest(int heroId) => fightHeroData.GetValueOrDefault(heroId) is { isTrying: true };
 
     public void RemoveHeroTry(int heroId)
     {
-        if (Placed.GetValueOrDefault(heroId) is not { isTrying: true }) return;
+        if (!IsGuest(heroId)) return;
 
         GameLevelManager.I.Hero?.RemoveHeroTry(heroId);
-        Placed.Remove(heroId);
+        RemoveGuest(heroId);
     }
 
-    TestHeroData Place(int rowId, long ownedId, int slot) =>
-        new() { heroId = rowId, heroServerId = ownedId, pit = slot, bornPos = InitBornPos(slot) };
+    public void RemoveGuest(int heroId)
+    {
+        if (IsGuest(heroId)) fightHeroData.Remove(heroId);
+    }
 
-    TestHeroData? Find(int heroId) => GetFightHeroData(heroId).GetValueOrDefault(heroId);
+    /// <summary>A visit begins or ends: everybody goes back to his first place.</summary>
+    public void Clear() => fightHeroData.Clear();
+
+    void Add(TestHeroData hero)
+    {
+        if (fightHeroData.ContainsKey(hero.heroId)) return;
+
+        hero.pit = 0;
+        while (fightHeroData.Values.Any(other => other.pit == hero.pit)) hero.pit++;
+        hero.bornPos = InitBornPos(hero.pit);
+        fightHeroData[hero.heroId] = hero;
+    }
 
     HeroData? Owned(int heroId) => GameData.I.HeroData.GetHeroById(Find(heroId)?.heroServerId ?? 0);
+
+    TestHeroData? Find(int heroId) => fightHeroData.GetValueOrDefault(heroId) ?? GetFightHeroData().GetValueOrDefault(heroId);
 }
 
-/// <summary>A hero's place on the board.</summary>
+/// <summary>A hero's place in the merge field.</summary>
 public sealed class TestHeroData
 {
     /// <summary>Of the row.</summary>
     public int heroId;
 
-    /// <summary>Of the owned hero; 0 for a fixed one.</summary>
+    /// <summary>Of the owned hero; 0 for a guest.</summary>
     public long heroServerId;
 
     public Vector3 bornPos;
@@ -79,6 +103,6 @@ public sealed class TestHeroData
     /// <summary>The slot.</summary>
     public int pit;
 
-    /// <summary>Only lent for a trial.</summary>
+    /// <summary>Only lent.</summary>
     public bool isTrying;
 }

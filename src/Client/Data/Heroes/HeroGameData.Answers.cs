@@ -22,6 +22,7 @@ public sealed partial class HeroGameData
         MessageMgr.RegisterMsg<HeroLotteryAck>(this, OnDrawn);
         MessageMgr.RegisterMsg<HeroLotteryChooseAck>(this, OnChosen);
         MessageMgr.RegisterMsg<LotteryNtf>(this, OnFreeDraws);
+        MessageMgr.RegisterMsg<ReleaseHeroSkillAck>(this, OnSkillUsed);
         InitAltarMessages();
     }
 
@@ -29,6 +30,12 @@ public sealed partial class HeroGameData
     {
         InitHeroGameData(answer.heroes, answer.capacity, answer.buyCellTimes);
         if (answer.seniorLottery != null) UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
+    }
+
+    /// <summary>After a login, too, for each skill that may still need time.</summary>
+    void OnSkillUsed(ReleaseHeroSkillAck answer)
+    {
+        if (answer.err == ErrCodeSuccess) UpdateHeroSkillTime(answer.heroId, answer.skillId, answer.lastReleaseTime);
     }
 
     void OnDrawn(HeroLotteryAck answer)

@@ -35,11 +35,8 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
     /// <summary>A guest that an offer has brought: its fall pays in another way.</summary>
     public bool IsAdEventMonster { get; set; }
 
-    /// <summary>A hero is on the way to it.</summary>
-    public bool IsHeroTarget { get; set; }
-
-    /// <summary>The hero rests, and looks for nobody.</summary>
-    public bool IsCooling { get; set; }
+    /// <summary>Of a hero: he strikes from a distance.</summary>
+    public bool IsFar { get; set; }
 
     public int[] SkillIdArr { get; set; } = [];
 

@@ -18,12 +18,9 @@ public sealed class SpriteEffectComp
         ended = (_, _) => SpriteManager.I.SetIdleSprite(actor);
     }
 
-    /// <summary>A summon has its own.</summary>
-    public int DieEffectId { get; set; } = EffectConst.CITY_ENEMY_DIE_EFFECT;
-
     public void Reset()
     {
-        if (!actor.Data.IsSolider && !actor.Data.IsHero) _dieEffect ??= EffectManager.I.GetIdleEffectInfo(DieEffectId);
+        if (actor.Data.IsEnemy) _dieEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.CITY_ENEMY_DIE_EFFECT);
         _dieEffect?.ResetEffect();
     }
 

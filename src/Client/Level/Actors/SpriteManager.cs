@@ -33,6 +33,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         if (!Remove(actor)) return;
 
         actor.IsActive = false;
+        actor.FightComp.Reset();
         actor.VisibleComp.Visible = false;
         actor.MoveComp.Warp(offStage);
         IdleOf(actor.Data.ModelId).Push(actor);
@@ -51,13 +52,23 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         [.. Active.Where(actor => actor.Data.SpriteType == type && actor.Data.SpriteSubType == subType)];
 
     /// <summary>All enemies so near, the one in the middle too. The list is only for now.</summary>
-    public List<TActor> FindEnemiesAround(TActor middle, float radius)
+    public List<TActor> FindEnemiesAround(Vector3 middle, float radius)
     {
         around.Clear();
         foreach (var actor in _activeSprites)
-            if (actor is { Data.IsEnemy: true, IsStanding: true, MoveComp.HasPassedDoor: true } && IsNear(actor, middle, radius)) around.Add(actor);
+            if (CanBeHit(actor) && Vector2.DistanceSquared(actor!.tran.Position.XZ, middle.XZ) <= radius * radius) around.Add(actor);
         return around;
     }
+
+    /// <summary>All who are in the field. The list is only for now.</summary>
+    public List<TActor> FindAllEnemies() => FindEnemiesAround(default, float.MaxValue);
+
+    /// <summary>Whom a hero or a summon would go for: the nearest enemy, if it is that near.</summary>
+    public TActor? FindNearTarget(Vector3 place, float within = float.MaxValue) => Nearest(place, within, CanBeHit);
+
+    /// <summary>The nearest soldier who is frozen to his tower.</summary>
+    public TActor? FindNearFrozen(Vector3 place) =>
+        Nearest(place, float.MaxValue, static actor => actor is { IsStanding: true, Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true });
 
     public void Update(float seconds)
     {
@@ -75,6 +86,9 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     /// <summary>For the walk over all actors in <see cref="SpriteTargetTrigger"/>, which runs in every frame.</summary>
     internal List<TActor?> Everybody => _activeSprites;
 
+    /// <summary>Nobody can hit an enemy before it is through the door.</summary>
+    internal static bool CanBeHit(TActor? actor) => actor is { Data.IsEnemy: true, IsStanding: true, MoveComp.HasPassedDoor: true };
+
     internal static bool IsNear(TActor actor, TActor other, float radius) =>
         Vector2.DistanceSquared(actor.tran.Position.XZ, other.tran.Position.XZ) <= radius * radius;
 
@@ -84,6 +98,20 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         data.IsHero ? GameInstance.SelfHeroSpriteRootTran : data.IsEnemy ? GameInstance.EnemySpriteRootTran : GameInstance.SelfSpriteRootTran;
 
     readonly List<TActor> around = [];
+
+    TActor? Nearest(Vector3 place, float within, Func<TActor?, bool> fits)
+    {
+        TActor? nearest = null;
+        foreach (var actor in _activeSprites)
+        {
+            if (!fits(actor)) continue;
+
+            float distance = Vector2.Distance(actor!.tran.Position.XZ, place.XZ);
+            if (distance < within) (nearest, within) = (actor, distance);
+        }
+
+        return nearest;
+    }
 
     bool Remove(TActor actor)
     {

@@ -1,5 +1,4 @@
 using Game.Map.Path;
-using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite;
 
@@ -28,7 +27,7 @@ public sealed class SpriteMoveComp(TActor actor)
     {
         CurrWayPointId = 0;
         IsCanMove = false;
-        Speed = actor.Data.GetUnits(SPRITE_MOVE_SPEED);
+        actor.UpdateSpeed();
         Warp(pos);
     }
 

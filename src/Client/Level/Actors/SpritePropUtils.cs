@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Fight.Skill;
 using Game.Map.MapLand;
 using static Game.Data.PropTypeEnum;
 using static Game.Sprite.SpriteConfig;
@@ -9,6 +10,9 @@ namespace Game.Sprite;
 public static class SpritePropUtils
 {
     const int Thousandths = 1000;
+
+    /// <summary>World units a second, and seconds from one blow to the next, for heroes whose row doesn't say.</summary>
+    const float UsualHeroPace = 1.5f, UsualHeroPause = 1.2f;
 
     static int Times => GameData.I.AdEventData.OriginTimes;
 
@@ -50,6 +54,32 @@ public static class SpritePropUtils
 
     public static int GetMonsterMaxHp(SpriteData data, CR8Stage stage, CR8Monster monster) =>
         (int)((monster.MonsterHp + stage.MonsterHP) / (Bonus(MONSTER_HP_REDUCE, data.SpriteSubType) + 1));
+
+    public static void UpdateHeroDate(SpriteData data, CR8Hero hero, int level)
+    {
+        var figures = GameData.I.FightHeroData.GetHeroAttrData(hero.HeroAttributeId, level);
+        data.Level = level;
+        data.IsFar = hero.Distance == (int)DiatanceTypeEnum.Far;
+        data.SetAttribute(SPRITE_MAX_HP, figures?.HeroHP ?? 1);
+        data.SetAttribute(SPRITE_ATK, figures?.HeroAtk ?? 1);
+        data.SetAttribute(SPRITE_ATK_RANGE, hero.HeroRange);
+        UpdateHeroSpeed(data, hero);
+    }
+
+    public static void UpdateHeroSpeed(SpriteData data, CR8Hero hero)
+    {
+        float pace = hero.InnerMoveSpeed > 0 ? hero.InnerMoveSpeed : UsualHeroPace;
+        data.SetAttribute(SPRITE_MOVE_SPEED, (int)(pace * Times * Thousandths));
+        data.SetAttribute(SPRITE_SHOOT_SPEED, (int)((hero.HeroSpe > 0 ? hero.HeroSpe : UsualHeroPause) * Thousandths) / Times);
+    }
+
+    public static void UpdateDragonDate(SpriteData data, CR8Dragon dragon)
+    {
+        data.SetAttribute(SPRITE_MAX_HP, 1);
+        data.SetAttribute(SPRITE_ATK, dragon.Attack);
+        data.SetAttribute(SPRITE_SHOOT_SPEED, (int)(dragon.Spe * Thousandths / Times));
+        data.SetAttribute(SPRITE_ATK_RANGE, (int)(dragon.Range * Thousandths));
+    }
 
     static double Bonus(PropTypeEnum type, int subType) => GameData.I.PlayerData.PropData.GetPropInfo(type, subType);
 }

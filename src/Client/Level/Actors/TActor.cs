@@ -46,6 +46,20 @@ public abstract class TActor : SpriteCompController
     /// <summary>It can be seen, and has health left.</summary>
     public bool IsStanding => VisibleComp.Visible && !Data.IsDie;
 
+    /// <summary>Where its numbers rise.</summary>
+    public virtual Vector3 HitPoint => WorldPos + new Vector3(0, .8f, 0);
+
+    /// <summary>The colour of its figure when no blow makes it flash.</summary>
+    public Color Tint
+    {
+        get;
+        set
+        {
+            field = value;
+            Figure.Alive?.Color = value;
+        }
+    } = Color.White;
+
     public SceneObject? LoadedModel { get; private set; }
 
     /// <summary>The picture of its body.</summary>
@@ -72,8 +86,9 @@ public abstract class TActor : SpriteCompController
     /// <summary>A new life at that place, with full health.</summary>
     public virtual void Reset(Vector3 pos)
     {
-        Data.IsDie = Data.IsHeroTarget = false;
+        Data.IsDie = false;
         Data.SetAttribute(SPRITE_CURR_HP, Data.GetAttribute(SPRITE_MAX_HP));
+        Tint = Color.White;
         EffectComp.Reset();
         VisibleComp.VisibleSpriteRender = true;
         VisibleComp.Visible = true;
@@ -82,7 +97,7 @@ public abstract class TActor : SpriteCompController
         StateComp.Stand();
     }
 
-    public void Update(float seconds)
+    public virtual void Update(float seconds)
     {
         MoveComp.Update(seconds);
         FightComp.Update(seconds);
@@ -91,6 +106,14 @@ public abstract class TActor : SpriteCompController
 
     /// <summary>It has just died. Whoever overrides this sees to its way back to the pool.</summary>
     public abstract void OnFallen(bool isKill);
+
+    /// <summary>Shows what a blow took. Who has a health bar loses it there, too.</summary>
+    /// <param name="shown">The number to show instead; 0 for none.</param>
+    public virtual void ShowHurtNum(int amount, int color, bool isCrit, int shown) =>
+        WndMgr.Get<HurtFlyText>()?.ShowHurtNum(HitPoint, Math.Min(shown != 0 ? shown : amount, (int)MetaConfig.TowerMaxDmg), color, isCrit);
+
+    /// <summary>Its row, a bonus or a buff has changed how fast it walks.</summary>
+    public virtual void UpdateSpeed() => MoveComp.Speed = Data.GetUnits(SPRITE_MOVE_SPEED) * FightComp.BuffData.MoveFactor;
 
     public void PlayMotion(string clip)
     {

@@ -17,8 +17,7 @@ public sealed class TMonster : TActor
 
     public new SpriteMonsterFightComp FightComp => (SpriteMonsterFightComp)base.FightComp;
 
-    /// <summary>Where its numbers rise.</summary>
-    public Vector3 HitPoint => WorldPos + new Vector3(0, Data.IsBoss ? 1.4f : .8f, 0);
+    public override Vector3 HitPoint => WorldPos + new Vector3(0, Data.IsBoss ? 1.4f : .8f, 0);
 
     public override void Reset(Vector3 pos)
     {
@@ -34,14 +33,14 @@ public sealed class TMonster : TActor
     public void ShowReward(bool visible) => gift.Alive?.Active = visible;
 
     /// <summary>Takes the blow, shows it, and falls with the last of its health.</summary>
-    public void ShowHurtNum(int amount, int color, bool isCrit, int shown)
+    public override void ShowHurtNum(int amount, int color, bool isCrit, int shown)
     {
         if (Data.IsDie) return;
 
         int hp = Math.Max(0, Data.GetAttribute(SPRITE_CURR_HP) - amount);
         Data.SetAttribute(SPRITE_CURR_HP, hp);
         hpComp.UpdateHp();
-        WndMgr.Get<HurtFlyText>()?.ShowHurtNum(HitPoint, Math.Min(shown != 0 ? shown : amount, (int)MetaConfig.TowerMaxDmg), color, isCrit);
+        base.ShowHurtNum(amount, color, isCrit, shown);
         if (hp > 0) return;
 
         StateComp.Die(true);

@@ -1,4 +1,6 @@
 using Game.Map.Path;
+using Game.Sprite;
+using static Game.Sprite.SpriteConfig;
 
 namespace Game.Map;
 
@@ -20,6 +22,9 @@ public sealed class MapInfo : Component
     public MapDoor door = null!;
     public MapHome home = null!;
     public Transform[] heroBornPoss = [];
+
+    /// <summary>Where the dragon lies, beside the nest.</summary>
+    public Transform dragon = null!;
     public Transform MapBattleCenter = null!;
 
     /// <summary>From where the field is seen.</summary>
@@ -56,6 +61,8 @@ public sealed class MapHome : Component
     public SceneObject whole = null!, cracked = null!;
     public Animation motions = null!;
 
+    TDragon? dragonActor;
+
     public void SetHomeHp(int hp) => _homeHp.Value = LSwitchMgr.I.IsFunctionOpen(HealthSwitch) ? $"{hp}/{MetaConfig.DEAD_Num:0}" : "";
 
     public void ShowEgg(bool isCracked)
@@ -64,9 +71,29 @@ public sealed class MapHome : Component
         whole.Active = !isCracked;
     }
 
+    /// <summary>The player's dragon helps as soon as it is out of its egg.</summary>
+    public void ActiveDragon(Vector3 place)
+    {
+        var row = DragonData.I.mDragonInfo.ConfigData;
+        if (dragonActor != null || row.NeiModelID == 0) return;
+
+        var data = new SpriteData(SPRITR_TYPE_DRAGON, row.Id, 0) { ModelId = row.NeiModelID };
+        SpritePropUtils.UpdateDragonDate(data, row);
+        dragonActor = SpriteManager.I.CreateSprite<TDragon>(data);
+        dragonActor.Reset(place);
+    }
+
+    public void ResetDragon() => dragonActor?.FightComp.Reset();
+
     public void PlayEggFracture() => Play("fracture");
 
     public void PlayEggClick() => Play("click");
+
+    protected override void OnDestroy()
+    {
+        if (dragonActor != null) SpriteManager.I.SetIdleSprite(dragonActor);
+        dragonActor = null;
+    }
 
     void Play(string clip)
     {

@@ -57,6 +57,9 @@ public sealed partial class MapOperation
 
     public TSoldier? DragingActor => _solder;
 
+    /// <summary>The same hand, with a hero in it.</summary>
+    public FightGestureMgr Heroes { get; } = new();
+
     static MapGameData Map => GameData.I.MapData;
 
     static PlayerSoldier Soldiers => GameLevelManager.I.Soldier!;
@@ -86,6 +89,7 @@ public sealed partial class MapOperation
     /// <summary>The soldier in the hand goes back to its land.</summary>
     public void CancelDrag()
     {
+        Heroes.Drop();
         if (_solder == null) return;
 
         EndDragBackOrigin();
@@ -97,6 +101,8 @@ public sealed partial class MapOperation
         if (touch.Finger != OwnFinger || !canDrag || OverUI(touch.Position)) return;
 
         WndMgr.Hide<UnLockTipsPanel>();
+        if (Heroes.PickUp(touch.Position)) return;
+
         if (LandAt(touch.Position) is not { } land)
         {
             if (Reaches(touch.Position, home)) GameInstance.Home.Alive?.PlayEggClick();
@@ -105,6 +111,8 @@ public sealed partial class MapOperation
 
         if (land.landStatusType == MapLandStatusType.LOCK)
             WndMgr.Show<UnLockTipsPanel>(new UnLockInfo { pos = land.GetLandPos(), landId = land.landId, landType = land.landType });
+        else if (FightGestureMgr.ClickTower(land))
+            return;
         else if (land.IsHaveSoldier())
             Lift(land);
         else if (land.landType == LAND_TOWER)
@@ -113,7 +121,10 @@ public sealed partial class MapOperation
 
     void OnHold(GestureData touch)
     {
-        if (touch.Finger != OwnFinger || _solder is not { } soldier) return;
+        if (touch.Finger != OwnFinger) return;
+
+        Heroes.Carry(touch.Position);
+        if (_solder is not { } soldier) return;
 
         soldier.MoveComp.Warp(BoardPointAt(touch.Position, soldier.WorldPos));
         soldier.LoadedModel.Alive?.Transform.LocalPosition = new(0, LiftHeight, 0);
@@ -122,7 +133,10 @@ public sealed partial class MapOperation
 
     void OnRelease(GestureData touch)
     {
-        if (touch.Finger != OwnFinger || _solder == null) return;
+        if (touch.Finger != OwnFinger) return;
+
+        Heroes.Drop();
+        if (_solder == null) return;
 
         // Whatever lies over the field catches what is dropped on it.
         var target = OverUI(touch.Position) ? null : LandAt(touch.Position);
@@ -301,6 +315,13 @@ public sealed partial class MapOperation
         if (GameInstance.MainCamera.Alive is not { } camera || !Physics.Cast(camera.RayAt(screenPoint), out var hit, mask: lands)) return null;
 
         return Map.GetMapData(hit.SceneObject, Map.GetMapType(hit.SceneObject));
+    }
+
+    /// <summary>The point of the grass under a finger.</summary>
+    internal static Vector3 GroundAt(Vector2 screenPoint)
+    {
+        var ray = GameInstance.MainCamera!.RayAt(screenPoint);
+        return ray.At(-ray.Origin.Y / ray.Direction.Y);
     }
 
     /// <summary>The soldier keeps its distance from the camera.</summary>

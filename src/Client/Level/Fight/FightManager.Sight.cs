@@ -44,7 +44,7 @@ public sealed partial class FightManager
 
         var flash = skill.ColorChange is 1 or 3 ? redFlash : whiteFlash;
         Tween.KillAll(figure);
-        Tween.Run(figure, FlashSeconds, share => figure.Color = Color.Lerp(flash, Color.White, share));
+        Tween.Run(figure, FlashSeconds, share => figure.Color = Color.Lerp(flash, target.Tint, share));
     }
 
     /// <summary>Only the figure hops; the monster itself waits where it was.</summary>
@@ -59,7 +59,7 @@ public sealed partial class FightManager
         Tween.MoveLocal(model, push, jumpTime).OnEnd(() => Tween.MoveLocal(model, default, jumpend).OnEnd(() =>
         {
             target.FightComp.shifting = false;
-            if (walks && target is { IsActive: true, Data.IsDie: false }) target.StateComp.MoveToCapturePoint();
+            if (walks && target is { IsActive: true, Data.IsDie: false }) target.FightComp.WalkOn();
         }));
     }
 

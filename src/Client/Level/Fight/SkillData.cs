@@ -7,6 +7,9 @@ public sealed class SkillData(TActor actor)
 {
     readonly Dictionary<int, List<TBaseSkill>> MSkillDic = [];
 
+    /// <summary>With it a hero frees a soldier from the ice.</summary>
+    TBaseSkill? FreenIceSkill;
+
     /// <summary>Common attacks since a skill that counts them was last used.</summary>
     public int CommonSkillUseCount { get; private set; }
 
@@ -19,6 +22,16 @@ public sealed class SkillData(TActor actor)
             foreach (int skill in actor.Data.SkillIdArr) UpdateSkillInfo(skill);
         else if (actor.Data.IsEnemy && CH<CR8Monster>.I(id) is { } monster)
             UpdateSkillInfo(monster.MonsterSkill);
+        else if (actor.Data.IsSummon && CH<CR8Summon>.I(id) is { } summon)
+            UpdateSkillInfo(summon.Skill);
+        else if (actor.Data.IsDragon && CH<CR8Dragon>.I(id) is { } dragon)
+            foreach (int skill in dragon.Skill) UpdateSkillInfo(skill);
+        else if (actor.Data.IsHero && CH<CR8Hero>.I(id) is { } hero)
+        {
+            UpdateSkillInfo(hero.NormalAttack);
+            UpdateSkillInfo(hero.ActiveSkill);
+            FreenIceSkill = SkillUtils.GetSkillInfo(actor, hero.Freeze);
+        }
     }
 
     public void UpdateSkillInfo(int skillId)
@@ -36,6 +49,12 @@ public sealed class SkillData(TActor actor)
 
     public void UseSkill(int mode, TActor? target, int index)
     {
+        if (target is TSoldier && FreenIceSkill is { } breaker)
+        {
+            breaker.Trigger(target);
+            return;
+        }
+
         if (!MSkillDic.TryGetValue(mode, out var skills) || index >= skills.Count) return;
 
         if (mode == 0) CommonSkillUseCount++;
@@ -48,6 +67,7 @@ public sealed class SkillData(TActor actor)
     {
         foreach (var skills in MSkillDic.Values)
             foreach (var skill in skills) skill.Update(seconds);
+        FreenIceSkill?.Update(seconds);
     }
 
     /// <summary>What was under way doesn't come any more.</summary>
@@ -55,6 +75,7 @@ public sealed class SkillData(TActor actor)
     {
         foreach (var skills in MSkillDic.Values)
             foreach (var skill in skills) skill.Reset();
+        FreenIceSkill?.Reset();
     }
 
     public void Dispose()

@@ -49,13 +49,37 @@ public static class SkillUtils
         return RandomUtils.RandomOne(others) is { } friend ? GameLevelManager.I.Soldier?.GetSoldierDataByID(friend.Id) : null;
     }
 
+    /// <summary>What flies from a hero, a summon or the dragon, and the boxes that strike around him. Soldiers and monsters have none.</summary>
+    /// <param name="target">Whom the skill is aimed at; without anybody it goes where the actor looks.</param>
+    public static void NewSkillBullet(TActor actor, CR8Skill skill, TActor? target)
+    {
+        if (!actor.Data.IsHero && !actor.Data.IsSummon && !actor.Data.IsDragon) return;
+        if (skill.BulletGroup < 1 && skill.ImpactID is []) return;
+
+        int hurt = actor.Data.IsHero ? FightManager.GetHeroHurt(actor) : FightManager.HurtOf(actor, null);
+        var forward = target == null ? actor.AnimComp.Forward : Vector3Utils.GetVector3Dir(actor.WorldPos, target.WorldPos, isNormalized: true);
+        if (skill.BulletGroup > 0) BulletMgr.I.SpawnGroup(skill.BulletGroup, new(actor, skill, hurt, forward, actor.WorldPos));
+        foreach (int id in skill.ImpactID)
+            if (CH<CR8ImpactBox>.I(id) is { } box) HitBoxMgr.I.SpawnHitBox(box, new(actor, skill, hurt, forward, actor.WorldPos), box.LiveTmie);
+    }
+
+    /// <summary>Calls those who fight beside the hero for a while.</summary>
+    public static void NewTriggerSummon(THero hero, CR8Skill skill)
+    {
+        foreach (int id in skill.SummonID)
+            if (CH<CR8Summon>.I(id) is { } summon) GameLevelManager.I.Summon?.CreateSummon(new(summon, FightManager.GetHeroHurt(hero), hero.WorldPos));
+    }
+
+    /// <summary>Whom an active skill is aimed at: the nearest enemy in the field.</summary>
+    public static TActor? GetTarget(THero hero) => SpriteManager.I.FindNearTarget(hero.WorldPos);
+
     /// <summary>The skill's own hit is left out, since its buffs are what it brings.</summary>
     public static bool IsReplaceGeneralAttack(CR8Skill skill) => skill.Mode == (int)Replace;
 
     /// <summary>Each kind of tower has numbers of its own colour.</summary>
     public static int GetSkillHurtColor(TActor attacker) => attacker.Data switch
     {
-        { IsSummon: true } => ColorConst.DEFAULT_HURT_COLOR,
+        { IsSummon: true } or { IsHero: true } => ColorConst.DEFAULT_HURT_COLOR,
         { IsDragon: true } => ColorConst.RANGE_HURT_COLOR,
         { SpriteId: var id } => id / IdsPerKind is >= 2 and <= 4 and var kind ? kind + 1 : ColorConst.DEFAULT_HURT_COLOR,
     };

@@ -20,15 +20,17 @@ public class SpriteFightComp(TActor owner)
 
     public SkillData SkillData { get; } = new(owner);
 
+    public BuffData BuffData { get; } = new(owner);
+
     /// <summary>It is being pushed about, and can't be pushed again.</summary>
     public bool shifting { get; set; }
 
     /// <summary>Nothing holds it to its place.</summary>
-    public virtual bool CanDrag => true;
+    public bool CanDrag => BuffData.CanDrag;
 
     protected TActor actor => owner;
 
-    protected float AttackTimeInterval => actor.Data.GetUnits(SPRITE_SHOOT_SPEED);
+    protected float AttackTimeInterval => actor.Data.GetUnits(SPRITE_SHOOT_SPEED) / (1 + BuffData.AttackSpeedBuffVal);
 
     public virtual void Init()
     {
@@ -40,6 +42,7 @@ public class SpriteFightComp(TActor owner)
     {
         UpdateAttack(false);
         SkillData.Reset();
+        BuffData.Reset();
         target = null;
         shifting = false;
         _targetTrigger?.ClearAllTarget();
@@ -59,7 +62,13 @@ public class SpriteFightComp(TActor owner)
     public virtual void Update(float seconds)
     {
         SkillData.Update(seconds);
-        if (_targetTrigger is not { } reach || !_isCanFight || !actor.Data.IsOnTower) return;
+        BuffData.Update(seconds);
+        if (_targetTrigger is not { } reach || !_isCanFight || !(actor.Data.IsOnTower || actor.Data.IsDragon)) return;
+        if (BuffData.IsStunned)
+        {
+            UpdateAttack(false);
+            return;
+        }
 
         reach.Radius = actor.Data.GetUnits(SPRITE_ATK_RANGE);
         if (reach.Update()) target = null;
@@ -106,6 +115,13 @@ public class SpriteFightComp(TActor owner)
             actor.StateComp.Skill(mode, index, enemy);
     }
 
+    /// <summary>One more blow at once. The next one still comes when it is due.</summary>
+    public void AttackForce()
+    {
+        if (!IsTargetValid) target = FindAttackTarget();
+        if (target is { } enemy) actor.StateComp.Attack(0, 0, enemy);
+    }
+
     /// <summary>The next enemy is struck at once.</summary>
     public virtual void OnTargetFallen()
     {
@@ -118,6 +134,9 @@ public class SpriteFightComp(TActor owner)
 
     /// <summary>Takes a blow. Only who has a health bar is hurt.</summary>
     public virtual void Hurt(int hurt, int color, TActor? attacker) { }
+
+    /// <summary>What held it up is over.</summary>
+    public virtual void WalkOn() { }
 
     public bool IsTargetValid => target is { IsActive: true, Data.IsDie: false };
 
@@ -132,7 +151,7 @@ public class SpriteFightComp(TActor owner)
 
     void Attack()
     {
-        if (actor.Data.IsCooling || actor.StateComp.IsInSkill)
+        if (actor.StateComp.IsInSkill)
             untilAttack = AttackTimeInterval;
         else
             AttackLogic();

@@ -1,5 +1,6 @@
 using Game.Data;
 using Game.Effect;
+using Game.Fight.Buff;
 using Game.Sprite;
 using Game.Sprite.Fight;
 using Game.Utils;
@@ -47,6 +48,8 @@ public abstract class TBaseSkill
     public virtual void Trigger(TActor? aimedAt)
     {
         target = aimedAt;
+        SkillUtils.NewSkillBullet(actor, Row, aimedAt);
+        if (Row.CastBuff > 0 && Row.Target == (int)SkillTargetTypeEnum.Self) actor.FightComp.BuffData.AddBuff(Row.CastBuff, default, null);
         untilLaunch = Row.LaunchDelay / Speed;
         foreach (float delay in Row.LaunchCameraAni)
             if (delay > 0) CameraShakeUtils.ShakeCamera(delay);
@@ -58,6 +61,15 @@ public abstract class TBaseSkill
             (untilHit, untilHitSound) = (Row.HitDelay, Row.HitSoundDelay);
         else
             untilFlight = Row.CastDelay / Speed;
+    }
+
+    /// <summary>Lays the buff that the skill brings at a place.</summary>
+    public void TriggerCastBuffByCall(Vector3 worldPos)
+    {
+        if (Row.Target != (int)SkillTargetTypeEnum.Call || Row.CastBuff < 1) return;
+
+        untilLaunch = Row.LaunchDelay / Speed;
+        BuffUtils.AddNoTargetBuffLogic(Row.CastBuff, new(FightManager.GetHeroHurt(actor), worldPos), actor);
     }
 
     public void Update(float seconds)
@@ -137,7 +149,7 @@ public sealed class CommonSingleSkill(TActor actor, CR8Skill row) : TBaseSkill(a
 
     protected override void SkillCalculateHurt(TActor hit)
     {
-        if (!actor.Data.IsDie && !hit.Data.IsDie) FightManager.I.CalculateHurt(this, actor, hit);
+        if (!actor.Data.IsDie && !hit.Data.IsDie) FightManager.I.CalculateHurt(this, actor, hit, actor.FightComp.BuffData.GetGeneralAttackHurtMultipleBuff());
     }
 }
 
@@ -148,9 +160,12 @@ public class CommonGroupSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, ro
     {
         if (hit.Data.IsDie || Row.TargetRangeParam is []) return;
 
+        var buffs = actor.FightComp.BuffData;
+        float multiple = buffs.GetGeneralAttackHurtMultipleBuff();
+
         // The fallen leave the list of the field, not this one.
-        foreach (var enemy in SpriteManager.I.FindEnemiesAround(hit, Row.TargetRangeParam[0]))
-            if (!enemy.Data.IsDie) FightManager.I.CalculateHurt(this, actor, enemy);
+        foreach (var enemy in SpriteManager.I.FindEnemiesAround(hit.WorldPos, Row.TargetRangeParam[0] + buffs.AttackRangeBuffVal))
+            if (!enemy.Data.IsDie) FightManager.I.CalculateHurt(this, actor, enemy, multiple);
     }
 }
 

@@ -21,7 +21,7 @@ public sealed partial class UIMainPopup
     public void OpenAutoMerge(bool refreshTime) => Board.OpenAutoMerge(refreshTime);
 }
 
-/// <summary>The strip of buttons in the field: merging by itself, the way to the skins, the alliance's speed-up.</summary>
+/// <summary>The strip of buttons in the field: merging by itself, the way to the skins, the alliance's speed-up. The heroes' skills stand in it, too.</summary>
 public sealed class HudBoard(SceneObject root) : HudPart(root)
 {
     const int HelpSwitch = 17;
@@ -64,7 +64,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
 
         int hidden = isFolded ? (CanBeHelped && _autoComposeObj.Active ? 1 : 0) + (IsOpen("OpenFreeScene") ? 1 : 0) : 0;
         bool hasMore = !isFolded || hidden > 0;
-        strip.Active = _autoComposeObj.Active || allianceHelpSpeedupRoot.Active || hasMore;
+        strip.Active = _autoComposeObj.Active || allianceHelpSpeedupRoot.Active || hasMore || Hud.HeroSkills.HasAny;
         btnsArrow.Active = hasMore;
         btnsArrow.Transform.LocalEuler = new(0, 0, isFolded ? 0 : 180);
         single.Active = isFolded && hidden > 0;

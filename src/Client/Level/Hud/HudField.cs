@@ -53,7 +53,12 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         Hud.SetChatMsgVisible(!shown);
         Hud.TrainTab.ShowChapterOrBattle(Tab);
         ShowBossButton(false);
-        if (!shown) return;
+        Hud.HeroSkills.Refresh();
+        if (!shown)
+        {
+            Hud.HeroEvent.Stop();
+            return;
+        }
 
         ShowLevels();
         Hud.Board.Refresh();

@@ -1,3 +1,7 @@
+using Game.Data;
+using Game.Level;
+using UI.Utils;
+
 namespace UI;
 
 public sealed partial class UIMainPopup
@@ -5,6 +9,115 @@ public sealed partial class UIMainPopup
     [PopupField("content/HeroEventBtnRoot")] public HudHeroEvent HeroEvent;
 }
 
-/// <summary>The offer of a hero on trial. It is there only in the city.</summary>
-[Later("Board")]
-public sealed class HudHeroEvent(SceneObject root) : HudPart(root);
+/// <summary>A hero whom the player lacks comes by. Who taps him has him in the field for a while; left alone he goes on.</summary>
+public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
+{
+    [PopupField("HeroEventBtn")] SceneObject _heroEventBtn;
+    [PopupField("HeroEventBtn/Icon")] Image _heroEventIcon;
+    [PopupField("HeroEventBtn/IconCD")] Image _heroEventIconCD;
+    [PopupField("HeroEventBtn/ADIcon")] SceneObject _heroEventAdIcon;
+
+    enum HeroTryEventState { None, WaitAd, Trying }
+
+    HeroTryEventState curHeroTryEventState;
+    int curHeroEventId;
+    bool curIsAccept;
+    TestHeroData? testHeroData;
+    long lastHeroEventTime;
+
+    float Duration => curHeroTryEventState == HeroTryEventState.Trying ? MetaConfig.HeroEventsTime : MetaConfig.EventsTime;
+
+    /// <summary>The visit is over, and with it whatever was going on here.</summary>
+    public void Stop()
+    {
+        if (curHeroTryEventState != HeroTryEventState.None) HeroTryEnd();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (curHeroTryEventState == HeroTryEventState.None) return;
+
+        float left = Duration - (GameTime.Time - lastHeroEventTime) / 1000f;
+        _heroEventIconCD.Fill = Math.Max(0, left / Duration);
+        if (left > 0) return;
+
+        if (curHeroTryEventState == HeroTryEventState.WaitAd) SendHeroTryEvent(false);
+        HeroTryEnd();
+    }
+
+    protected override void OnLoad()
+    {
+        _heroEventBtn.OnClick(OnTryHero);
+        _heroEventAdIcon.Active = false;
+        rootObj.Active = false;
+    }
+
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<EggEventNtf>(this, OnEggEventNtf);
+        MessageMgr.RegisterMsg<AcceptEggEventAck>(this, OnAcceptEggEventAck);
+    }
+
+    void OnEggEventNtf(EggEventNtf notice)
+    {
+        if (curHeroTryEventState != HeroTryEventState.None || !FieldVisit.I.IsOn || !MenuOepnUtils.HeroTryEventState) return;
+        if (CH<CR8Events>.I(notice.eventId)?.EventString != "HeroEvents") return;
+
+        curHeroEventId = notice.eventId;
+        UIHelper.SetImage(_heroEventIcon, "ui/question");
+        Enter(HeroTryEventState.WaitAd);
+    }
+
+    void OnTryHero()
+    {
+        if (curHeroTryEventState == HeroTryEventState.WaitAd && !curIsAccept) SendHeroTryEvent(true);
+    }
+
+    void SendHeroTryEvent(bool accept)
+    {
+        curIsAccept = accept;
+        MessageMgr.Send(new AcceptEggEventReq { accept = accept, eventId = curHeroEventId });
+    }
+
+    void OnAcceptEggEventAck(AcceptEggEventAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess || !curIsAccept || answer.hero is not { } hero) return;
+
+        testHeroData = new() { heroId = hero.cfgId, heroServerId = hero.heroId };
+        GameData.I.FightHeroData.AddHeroTry(testHeroData);
+        if (GameLevelManager.I.Hero?.CreateHeroByTry(testHeroData, hero.level) != true)
+        {
+            HeroTryEnd();
+            return;
+        }
+
+        UIHelper.SetImage(_heroEventIcon, CH<CR8Hero>.I(hero.cfgId)?.Icon1 ?? "");
+        Enter(HeroTryEventState.Trying);
+    }
+
+    void Enter(HeroTryEventState state)
+    {
+        curHeroTryEventState = state;
+        lastHeroEventTime = GameTime.Time;
+        rootObj.Active = true;
+    }
+
+    void HeroTryEnd()
+    {
+        if (curHeroTryEventState == HeroTryEventState.Trying) MessageMgr.Send(new EggEventTerminatedReq { eventId = curHeroEventId });
+        curHeroTryEventState = HeroTryEventState.None;
+        curIsAccept = false;
+        rootObj.Active = false;
+        if (testHeroData is not { } guest) return;
+
+        testHeroData = null;
+        GameData.I.FightHeroData.RemoveHeroTry(guest.heroId);
+    }
+
+    /// <summary>Who has the hero himself now needs no guest.</summary>
+    [PopupEvent(TEventType.RefreshCityHeroBefore)]
+    void OnRefreshHeroLineDataBefore()
+    {
+        if (testHeroData is { } guest && GameData.I.LineUpData.HeroesInField().Any(hero => hero.ModelId == guest.heroId)) HeroTryEnd();
+    }
+}

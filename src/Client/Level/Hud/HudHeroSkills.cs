@@ -1,12 +1,119 @@
+using Game.Data;
+using Game.Level;
+using Game.Map;
+using Game.Sprite;
+
 namespace UI;
 
 public sealed partial class UIMainPopup
 {
     [PopupField("content/MainBtns")] public HudHeroSkills HeroSkills;
 
-    [Later("Board")] public void ResetSkillCD() { }
+    /// <inheritdoc cref="HudHeroSkills.ResetSkillCD"/>
+    public void ResetSkillCD() => HeroSkills.ResetSkillCD();
 }
 
-/// <summary>The skill buttons of the board's heroes. They are there only in the city.</summary>
-[Later("Board")]
-public sealed class HudHeroSkills(SceneObject root) : HudPart(root);
+/// <summary>A button in the field's strip for each hero there who has an active skill.</summary>
+public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
+{
+    [PopupField("btns/BG")] UIGrid HeroSkillGrid;
+
+    readonly List<UIMainMenuHeroSKillItem> skillList = [];
+
+    public bool HasAny => skillList.Exists(item => item.rootObj.Active);
+
+    /// <summary>Nobody has to wait. The console tells the server, too.</summary>
+    public void ResetSkillCD()
+    {
+        foreach (var hero in GameData.I.HeroData.GetHaveHeroList()) hero.UpdateSkillTime(hero.SkillId, 0);
+    }
+
+    [PopupEvent(TEventType.RefreshLineData)]
+    [PopupEvent(TEventType.RefreshHeroData)]
+    public override void Refresh()
+    {
+        List<HeroData> heroes = FieldVisit.I.IsOn ? [.. GameData.I.LineUpData.HeroesInField().Where(hero => hero.GetSkillCfg() != null)] : [];
+        while (skillList.Count < heroes.Count) skillList.Add(new(HeroSkillGrid.AddItem()));
+
+        foreach (var (i, item) in skillList.Index()) item.RefreshSkillData(heroes.ElementAtOrDefault(i));
+        Hud.RefreshBtns();
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        foreach (var item in skillList) item.HeroSkillCDUpdate();
+    }
+
+    protected override void OnShown() => MessageMgr.RegisterMsg<ReleaseHeroSkillAck>(this, OnReleaseHeroSkillAck);
+
+    /// <summary>A hero uses his skill only when the server has agreed.</summary>
+    static void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess || GameData.I.HeroData.GetHeroById(answer.heroId) is not { } hero) return;
+        if (MapManager.I.MapInfo_.Alive is not { } field) return;
+
+        GameLevelManager.I.Hero?.GetHeroById(hero.ModelId)?.UseActiveSkill(field.MapBattleCenter.Position);
+    }
+}
+
+/// <summary>A hero's skill: bright when it can be used, else with the time that it still needs.</summary>
+public sealed class UIMainMenuHeroSKillItem(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("HeroSkillBtn")] SceneObject _heroSkillBtn;
+    [PopupField("HeroSkillBtn/Icon")] Image _heroSkillIconMask;
+    [PopupField("HeroSkillBtn/IconCD")] Image _heroSkillIcon;
+    [PopupField("Slider")] Slider _heroSKillCD;
+    [PopupField("Slider/Text")] Text _heroSKillCDText;
+    [PopupField("Ready")] SceneObject _readyTips;
+    [PopupField("ui_button_ok")] SceneObject skillBtnEffect;
+
+    HeroData? heroData;
+    bool? wasReady;
+
+    public void RefreshSkillData(HeroData? hero)
+    {
+        if (heroData != hero) wasReady = null;
+        heroData = hero;
+        SetRootVisible(hero != null);
+        if (hero?.GetSkillCfg() is { } skill) UIHelper.SetImage(_heroSkillIcon, skill.Icon, "MainView");
+    }
+
+    public void HeroSkillCDUpdate()
+    {
+        if (heroData is not { } hero || hero.GetSkillCfg() is not { } skill) return;
+
+        long wait = (int)skill.Cd * 1000L;
+        long left = hero.SkillTime > 0 ? Math.Max(0, hero.SkillTime + wait - GameTime.Time) : 0;
+        bool isReady = left == 0;
+        if (isReady != wasReady) ShowReady(isReady);
+        if (isReady) return;
+
+        _heroSKillCD.Value = _heroSkillIconMask.Fill = left / (float)wait;
+        _heroSKillCDText.Value = UIHelper.GetFormatTime(left + 999, useDay: false, useHour: false);
+    }
+
+    protected override void OnInit() => _heroSkillBtn.OnClick(OnUseHeroSkill);
+
+    void ShowReady(bool isReady)
+    {
+        // Its emitters burst whenever they are shown.
+        skillBtnEffect.Active = false;
+        skillBtnEffect.Active = isReady && wasReady == false;
+        _readyTips.Active = isReady;
+        _heroSKillCD.SceneObject.Active = !isReady;
+        _heroSkillIconMask.Fill = 0;
+        wasReady = isReady;
+    }
+
+    void OnUseHeroSkill()
+    {
+        if (heroData is not { InSkillCD: false } hero || GameLevelManager.I.Hero?.GetHeroById(hero.ModelId) is not { } fighter) return;
+
+        if (fighter.Data.IsDie)
+            FloatTips.FloatKey("Hero_Skill_Cant_Use");
+        else if (SpriteManager.I.FindAllEnemies() is [])
+            FloatTips.FloatKey("Field_skill_nobody");
+        else
+            MessageMgr.Send(new ReleaseHeroSkillReq { heroId = hero.HeroId, skillId = hero.SkillId });
+    }
+}

@@ -1,9 +1,146 @@
+using Game.Data;
+using Game.Map;
+using Game.Sprite;
+using Game.Sprite.Fight;
+using static Game.Sprite.SpriteConfig;
+
 namespace Game.Level;
 
-[Later("Level")]
+/// <summary>The heroes in the field: those of the line-ups, and guests, who are on loan and belong to no list of the player's.</summary>
 public sealed class FightHero
 {
-    public void RemoveHeroTry(int heroId) { }
-    public void CreatTemporaryHero(int heroId, bool addOrDestroy) { }
-    public void UpdateSpeed() { }
+    public const int heroMaxCount = 4;
+
+    readonly List<THero> _heroList = [];
+
+    /// <summary>On loan for as long as an offer lasts. He uses his skill once a level.</summary>
+    THero? TemporaryHero;
+    float? untilSkill;
+
+    public IReadOnlyList<THero> GetHeroList() => _heroList;
+
+    static FightHeroData Places => GameData.I.FightHeroData;
+
+    public void InitHero()
+    {
+        Places.Clear();
+        EventMgr.RegisterEvent(TEventType.RefreshLineData, OnRefreshHeroData, this);
+        EventMgr.RegisterEvent(TEventType.RefreshHeroData, OnRefreshHeroData, this);
+        OnRefreshHeroData();
+    }
+
+    public void Dispose()
+    {
+        EventMgr.UnregisterEvent(this);
+        foreach (var hero in _heroList) SpriteManager.I.SetIdleSprite(hero);
+        _heroList.Clear();
+        TemporaryHero = null;
+        Places.Clear();
+    }
+
+    public THero? GetHeroById(int cfgId) => _heroList.Find(hero => hero.Data.SpriteId == cfgId);
+
+    /// <summary>Everybody is up again, at his place.</summary>
+    public void ResetAllHero()
+    {
+        foreach (var hero in _heroList) hero.Reset(Places.GetHeroBornPos(hero.Data.SpriteId));
+        PrepareSkill();
+    }
+
+    /// <summary>A hero on trial; false when he fights already, or doesn't exist.</summary>
+    public bool CreateHeroByTry(TestHeroData guest, int level)
+    {
+        if (GetHeroById(guest.heroId) != null)
+        {
+            FloatTips.FloatKey("Field_hero_here");
+            return false;
+        }
+        if (CH<CR8Hero>.I(guest.heroId) is not { } row) return false;
+
+        Place(row, level);
+        return true;
+    }
+
+    public void RemoveHeroTry(int heroId) => Remove(GetHeroById(heroId));
+
+    /// <summary>A hero on loan comes or goes. Somebody else of his kind may be here already: then the player gets the next best thing, his skill.</summary>
+    public void CreatTemporaryHero(int heroId, bool addOrDestroy)
+    {
+        if (!addOrDestroy)
+        {
+            Remove(TemporaryHero);
+            Places.RemoveGuest(heroId);
+            TemporaryHero = null;
+            untilSkill = null;
+            return;
+        }
+        if (GetHeroById(heroId) != null || CH<CR8Hero>.I(heroId) is not { } row) return;
+
+        Places.AddHeroTry(new() { heroId = heroId });
+        TemporaryHero = Place(row, Math.Max(1, GameData.I.LevelData.CurrGameLevel));
+        PrepareSkill();
+    }
+
+    /// <summary>The field runs faster, or as usual again.</summary>
+    public void UpdateSpeed()
+    {
+        foreach (var hero in _heroList)
+        {
+            SpritePropUtils.UpdateHeroSpeed(hero.Data, hero.Row);
+            hero.UpdateSpeed();
+        }
+    }
+
+    public void Update(float seconds)
+    {
+        if (untilSkill is not { } left || FightManager.I.IsFightEnd || TemporaryHero is not { Data.IsDie: false } guest) return;
+
+        untilSkill = left - seconds;
+        if (untilSkill > 0 || MapManager.I.MapInfo_.Alive is not { } map) return;
+
+        untilSkill = null;
+        guest.UseActiveSkill(map.MapBattleCenter.Position);
+    }
+
+    void PrepareSkill() => untilSkill = TemporaryHero == null ? null : GameData.I.AdEventData.Cfg?.Param3;
+
+    /// <summary>The line-ups have changed: who is no longer in them goes, and who is new comes.</summary>
+    void OnRefreshHeroData()
+    {
+        if (Q5R8Config.I.IsUseFightHeroData) return;
+
+        EventMgr.FireEvent(TEventType.RefreshCityHeroBefore);
+        var wanted = GameData.I.LineUpData.HeroesInField().ToList();
+        foreach (var hero in _heroList.ToList())
+            if (!Places.IsGuest(hero.Data.SpriteId) && !wanted.Exists(owned => owned.ModelId == hero.Data.SpriteId)) Remove(hero);
+
+        foreach (var owned in wanted)
+        {
+            if (GetHeroById(owned.ModelId) is { } present)
+                SpritePropUtils.UpdateHeroDate(present.Data, present.Row, owned.Level);
+            else if (owned.HeroCfg is { } row)
+                Place(row, owned.Level);
+        }
+    }
+
+    THero Place(CR8Hero row, int level)
+    {
+        var data = new SpriteData(SPRITE_TYPE_HERO, row.Id, 0) { ModelId = row.HerorKey };
+        SpritePropUtils.UpdateHeroDate(data, row, level);
+
+        var hero = SpriteManager.I.CreateSprite<THero>(data);
+        hero.Reset(Places.GetHeroBornPos(row.Id));
+        hero.PlayEffectAnim();
+        _heroList.Add(hero);
+        return hero;
+    }
+
+    /// <summary>Whoever fought with him walks on by himself.</summary>
+    void Remove(THero? hero)
+    {
+        if (hero == null || !_heroList.Remove(hero)) return;
+
+        MapManager.I.Operation?.Heroes.Forget(hero);
+        SpriteManager.I.SetIdleSprite(hero);
+    }
 }

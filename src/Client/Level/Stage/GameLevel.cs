@@ -97,7 +97,7 @@ public sealed class GameLevel
             if (kind == PropTypeEnum.MONSTER_MOVE_SPEED)
             {
                 SpritePropUtils.UpdateMonsterSpeed(monster.Data, monster.Stage, row);
-                monster.MoveComp.Speed = monster.Data.GetUnits(SpriteConfig.SPRITE_MOVE_SPEED);
+                monster.UpdateSpeed();
             }
             else if (kind == PropTypeEnum.MONSTER_HP_REDUCE)
             {

@@ -1,3 +1,5 @@
+using Game.Fight.Buff;
+using Game.Map;
 using Game.Sprite;
 
 namespace Game.Level;
@@ -12,7 +14,9 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     /// <summary>Null outside of a visit, like <see cref="GetLevel"/>.</summary>
     public PlayerSoldier? Soldier { get; private set; }
 
-    public FightHero? Hero => null;
+    public FightHero? Hero { get; private set; }
+
+    public FightSummon? Summon { get; private set; }
 
     public GameLevel? GetLevel() => _level;
 
@@ -22,6 +26,10 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         Soldier.UpdateLevelInfo(level);
         _level = new();
         _level.InitGameLevel(level);
+        Hero = new();
+        Hero.InitHero();
+        Summon = new();
+        if (MapManager.I.MapInfo_.Alive is { } field) field.home.ActiveDragon(field.dragon.Position);
         _gameLevelDrop.Init();
         FrameUpdateMgr.RegisterLateUpdate(this, Update);
     }
@@ -32,8 +40,12 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         _gameLevelDrop.Dispose();
         _level?.Dispose();
         Soldier?.ClearSoldier();
+        Hero?.Dispose();
+        ClearSkills();
         _level = null;
         Soldier = null;
+        Hero = null;
+        Summon = null;
     }
 
     public void StartLevel() => _level?.StartLevel();
@@ -42,7 +54,10 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     public void ResetAllSprite(int level)
     {
         _level?.ResetAllMonster(level);
+        ClearSkills();
         Soldier?.ResetAllSoldier();
+        Hero?.ResetAllHero();
+        GameInstance.Home.Alive?.ResetDragon();
     }
 
     /// <summary>The first monsters are through the door.</summary>
@@ -66,7 +81,21 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
 
         _level?.Update(seconds);
         SpriteManager.I.Update(seconds);
+        Hero?.Update(seconds);
+        Summon?.Update(seconds);
+        BulletMgr.I.Update(seconds);
+        HitBoxMgr.I.Update(seconds);
+        BuffManager.I.Update(seconds);
     }
 
     protected override void OnSessionEnd() => Dispose();
+
+    /// <summary>Nothing that skills have set going outlasts the level.</summary>
+    void ClearSkills()
+    {
+        Summon?.Clear();
+        BulletMgr.I.Clear();
+        HitBoxMgr.I.Clear();
+        BuffManager.I.Clear();
+    }
 }

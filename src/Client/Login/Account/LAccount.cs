@@ -11,11 +11,13 @@ public sealed class LAccount : SessionIns<LAccount>
     public void AccountUnlinkBind(SDKLoginType account_type)
     {
         _accountType = LoginAuthType.GetAuthType(account_type);
+        PassportSignIn.Use = PassportUse.SignIn;
         SDK.I.Login(account_type, OnSignedIn, LoginUserData.OfDevice(account_type), refreshToken: false);
     }
 
     void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
     {
+        PassportSignIn.Use = PassportUse.None;
         if (isok)
             MessageMgr.Send(new AccountUnlinkReq
             {

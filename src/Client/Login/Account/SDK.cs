@@ -48,6 +48,7 @@ public sealed partial class SDK : Ins<SDK>
     public void Init()
     {
         ClearInitedPlatform();
+        PassportSignIn.Register();
         InitAnalytics();
         var parameter = GetInitParameter(GetSavedLoginType());
         D.Log("登录类型_{0}", parameter.Platform);
@@ -108,8 +109,8 @@ public sealed partial class SDK : Ins<SDK>
         if (userInfo == null) return;
 
         foreach (string channel in (string[])[LoginAuthType.Facebook, LoginAuthType.GooglePlusV3, LoginAuthType.Apple]) KeyStore.Set(channel, "");
-        string fullName = $"{userInfo.LastName} {userInfo.FirstName}";
-        KeyStore.Set(key, fullName != " " ? fullName : userInfo.UserName ?? "");
+        string fullName = $"{userInfo.LastName} {userInfo.FirstName}".Trim();
+        KeyStore.Set(key, fullName != "" ? fullName : userInfo.UserName ?? "");
         KeyStore.Save();
     }
 
@@ -187,7 +188,7 @@ public sealed partial class SDK : Ins<SDK>
             bool isok = code is AUTH_SUCCESS or AUTH_EMPTY_CHARACTER;
             if (isok)
                 FetchDisplayName(platform, userData);
-            else
+            else if (code != AUTH_USER_CANCEL)
                 LoginTrail.Error($"SDKAuth.LoginV3 Fail! platform={platform} code={code}, msg={message}");
 
             string? extra = code switch

@@ -129,7 +129,8 @@ public sealed partial class GMGameData
         ],
         [Title("Windows", "测试")] =
         [
-            Do("Reset skill cool-downs", "重置技能CD", () => UIMainPopup.I?.ResetSkillCD()),
+            Do("Reset skill cool-downs", "重置技能CD", (() => UIMainPopup.I?.ResetSkillCD()) + Sends("heroskills")),
+            Do("Try a hero", "英雄试用", Sends("heroevent")),
             Opens("Mail", "打开邮件", () => PopupManager.I.ShowLayer<UIMail>()),
             Opens("Grow stronger", "打开变强", () => PopupManager.I.ShowPanel<UIPowerUpgrade>()),
             Opens("Move the city", "打开迁城通用面板", AskToMove),

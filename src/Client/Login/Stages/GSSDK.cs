@@ -12,6 +12,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
     public override IYieldObject Prepare()
     {
         SDK.I.ClearInitedPlatform();
+        PassportSignIn.Use = PassportUse.None;
         LoginTrail.Note("On GSSDK Prepare!");
         limit.Start();
         DoLoginSDK();

@@ -5,7 +5,8 @@ namespace Skeln.Map;
 /// <summary>
 /// Shows the world map without a server, for those who build it. A click on the parchment lands there; two on the land show the way from one to
 /// the other. Keys: Z flies to the middle and up or down, M to a corner, C bends down to the street and back, P shakes, G shows where nothing may be
-/// built, with a circle at the pointer that is red there, L claims the land around the pointer, for four alliances in turn, and S saves a picture of the view, twice as large, in the data folder.
+/// built, with a circle at the pointer that is red there, L claims the land around the pointer, for four alliances in turn, T founds a town there and
+/// the middle button a mine, and S saves a picture of the view, twice as large, in the data folder.
 /// </summary>
 public sealed class MapOffline : Component
 {
@@ -46,11 +47,15 @@ public sealed class MapOffline : Component
             case "g": MapMgr.ShowObstacles(mIsObstacleVisible = !mIsObstacleVisible); break;
             case "l": ClaimLand(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
             case "s": SavePicture(); break;
+            case "t": FoundTown(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
             case "p": MapCameraMgr.Shake(.5f, range: .5f, speed: 200); break;
             case "m": MapCameraMgr.MoveCameraToTarget(200, 200, zoom: 2.3f, moveDuration: 1, zoomDuration: 1, null, false, false); break;
         }
 
-        TestPlace(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y));
+        var pointed = MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y);
+        TestPlace(pointed);
+        if (Input.MiddleDown) ResourceBuildingLODTest.Test(pointed, newOne: false);
+        BuildingLODManagerController.Update(forceUpdate: false);
     }
 
     protected override void OnDestroy()
@@ -58,6 +63,11 @@ public sealed class MapOffline : Component
         GestureManager.UnregisterGestureListener(GestureType.kOneFingerTap, OnTap);
         MapMgr.UnloadMap();
         MapMgr.DeInit();
+    }
+
+    static void FoundTown(Vector3 place)
+    {
+        if (CityLODTest.Create(place).Alive is { } town) MapMgr.OnShowNPC(town.SceneObject.InstanceId, place, 2 * town.cityRadius);
     }
 
     static void SavePicture()

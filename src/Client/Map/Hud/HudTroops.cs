@@ -96,20 +96,50 @@ public sealed class UITroopItem : UIWidgetBase
 
         var (sign, end) = StateOf(info);
         foreach (string one in signs) status.Child(one).Active = one == sign;
+
         long left = end - GameTime.Time;
-        time.SceneObject.Parent!.Active = left > 0;
-        time.Value = UIHelper.GetFormatTime(Math.Max(0, left), useHour: false);
+        bool isHeldByOthers = sign == "Plunder" && left <= 0;
+        time.SceneObject.Parent!.Active = left > 0 || isHeldByOthers;
+        time.Value = isHeldByOthers ? LocalizationMgr.Get("Union_War_Defending") : UIHelper.GetFormatTime(Math.Max(0, left), useHour: false);
     }
 
+    /// <summary>Its sign, and when that is over; 0 for what lasts.</summary>
     static (string Sign, long End) StateOf(EntityInfo info) => info switch
     {
+        { RallyTroop: not null } => OfRally(info),
         { PlayerTroop.IsStationed: true } => ("Camp", 0),
         { PlayerTroop: { IsGathering: true } troop } => ("Gather", troop.gather.endTs),
         _ when info.IsInBattle() => ("Fight", 0),
-        { RallyTroop: not null, IsMoving: false } => ("RallyFight", RallyGameData.I.GetRallyInfo(info.ID)?.EndTime ?? 0),
-        { IsMoving: true } => (ConfigTroopMarch.IsMarchingReturn(info.position.move.marchTypeId) ? "Return" : "Run", info.MoveEndTime),
+        { PlayerTroop: { IsDefended: true } troop } => OfDefender(troop),
+        { IsMoving: true } => OfMarch(info),
         _ => ("Camp", 0),
     };
+
+    static (string Sign, long End) OfMarch(EntityInfo info) =>
+        (ConfigTroopMarch.IsMarchingReturn(info.position.move.marchTypeId) ? "Return" : "Run", info.MoveEndTime);
+
+    static (string Sign, long End) OfRally(EntityInfo info)
+    {
+        if (info.IsMoving) return OfMarch(info);
+
+        var rally = RallyGameData.I.GetRallyInfo(info.ID);
+        return (rally?.rallyState == RallyState.RallyStateBattling ? "RallyFight" : "RallyGather", rally?.EndTime ?? 0);
+    }
+
+    /// <summary>Who stands in a building that another alliance still holds has to get it first.</summary>
+    static (string Sign, long End) OfDefender(TroopInfo troop)
+    {
+        var defended = LMapEntityManager.I.GetEntityInfo(troop.defend.ID);
+        return defended switch
+        {
+            { CentralCity: { } city } => city.IsSelfAllianceOccupying || city.IsSlefAllianceOccupy ? ("Camp", EndOf(city.SurplusOccupyTime)) : ("Plunder", 0),
+            { ThroneCity: { } throne } => throne.IsSelfAllianceOccupying || throne.IsSlefAllianceOccupy ? ("Camp", EndOf(throne.SurplusOccupyTime)) : ("Plunder", 0),
+            { IsMoving: true } => OfMarch(defended),
+            _ => ("RallyReinforce", 0),
+        };
+    }
+
+    static long EndOf(long left) => left > 0 ? GameTime.Time + left : 0;
 
     void GoThere()
     {

@@ -174,5 +174,5 @@ public sealed partial class SDKAuthImplement
     }
 
     static AuthResult Refusal(ChannelAnswer channel) =>
-        new(channel.Message == UserCanceled ? AUTH_USER_CANCEL : AUTH_THIRD_CHANNEL_LOGIN_ERROR, channel.Message, channel.Data);
+        new(channel.Message.EndsWith(UserCanceled, StringComparison.OrdinalIgnoreCase) ? AUTH_USER_CANCEL : AUTH_THIRD_CHANNEL_LOGIN_ERROR, channel.Message, channel.Data);
 }

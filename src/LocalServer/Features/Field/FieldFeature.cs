@@ -7,7 +7,7 @@ namespace LocalServer;
 /// The daily visit to the merge field. The client plays and reports; what a report is worth follows from the tables, and no report from here
 /// moves the player's stage.
 /// </summary>
-sealed class FieldFeature(TableSet tables, AssetFeature assets)
+sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeature guests)
 {
     /// <summary>The visit's row among the offers.</summary>
     public const int VisitOffer = 105001;
@@ -37,8 +37,10 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets)
     /// <summary>The player takes the offer, or leaves it.</summary>
     public AdEventEndAck Answer(Player player, AdEventEndReq request)
     {
+        if (request.cfgId != VisitOffer) return guests.Answer(player, request);
+
         var today = player.FieldToday;
-        if (!today.IsOffered || request.cfgId != VisitOffer) return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
+        if (!today.IsOffered) return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
 
         today.IsOffered = false;
         if (request.succ) Begin(player);
@@ -48,6 +50,12 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets)
     /// <summary>The offer comes at once, whatever the day has seen. For developers.</summary>
     public void OfferNow(Player player, int offer)
     {
+        if (offer != VisitOffer)
+        {
+            guests.Offer(player, offer);
+            return;
+        }
+
         player.FieldToday.IsOffered = true;
         player.Send(new AdEventNtf { CfgId = offer });
     }
@@ -78,7 +86,10 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets)
         else if (!report.pass)
             player.Home.Lose(player.NowMilliseconds);
 
-        if (player.Home.Blood == 0) EndSoon(player);
+        if (player.Home.Blood == 0)
+            EndSoon(player);
+        else
+            guests.LevelOver(player, level - visit.FirstLevel + 1);
         return new() { coin = player.Assets.Gold };
     }
 
@@ -133,6 +144,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets)
         visit.Bought = 0;
         visit.Balance = 0;
         visit.IsBossBeaten = false;
+        visit.Visits++;
+        visit.HadGuest = false;
+        visit.Guest = 0;
         Book(player, FirstSoldiers * PriceAt(visit.FirstLevel));
     }
 
@@ -195,6 +209,14 @@ sealed class FieldSection
     public long Balance { get; set; }
 
     public bool IsBossBeaten { get; set; }
+
+    /// <summary>With this one.</summary>
+    public int Visits { get; set; }
+
+    /// <summary>The offer that the client hasn't settled yet; 0 for none.</summary>
+    public int Guest { get; set; }
+    public bool HadGuest { get; set; }
+    public int GiftsTaken { get; set; }
 }
 
 sealed class FieldDay
@@ -254,5 +276,6 @@ static class FieldSections
         public FieldSection Field => player.Section<FieldSection>();
         public FieldDay FieldToday => player.Section<FieldDay>().At(player.Now);
         public FieldHome Home => player.Section<FieldHome>();
+        public FieldHeroSection FieldHeroes => player.Section<FieldHeroSection>();
     }
 }

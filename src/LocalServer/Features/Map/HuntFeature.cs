@@ -94,14 +94,14 @@ sealed class HuntFeature(
     /// <summary>The nearest of that kind and level. If there is none, one comes, since nobody likes to search in vain.</summary>
     public SearchMapUnitAck Search(Player player, SearchMapUnitReq request)
     {
-        const int farthest = 120, most = 5;
+        const int farthest = 120, most = 5, BandsOfMonsters = 1;
         if (tables.Find<CR8Search>(request.searchID) is not { } search) return new() { errCode = ErrCodeErrSearchCfgID };
         if (player.City.Place is not { } home) return new() { errCode = ErrCodeCityNotFound };
 
         int row = search.SearchId;
         bool isMonster = tables.Find<CR8NpcTroopClass>(row) != null;
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
-        int level = isMonster ? request.level + tables.MergeLevelAt(player.Techs.CastleLevel) : request.level;
+        int level = request.level + (search.Type == BandsOfMonsters ? tables.MergeLevelAt(player.Techs.CastleLevel) : 0);
         var found = wild.Near(home, farthest, thing => thing.Level == level && IsWanted(thing)).Take(most).ToList();
         if (found is [] && isMonster && tables.MonsterPower(row, level) > 0)
         {

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>Shows fights on the map to all who look at them. They are decided before they begin.</summary>
-sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marches)
+sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marches, WarRecordFeature records)
 {
     /// <summary>Into what the client puts the arguments of a line.</summary>
     const int Int32 = 2, Int64 = 3;
@@ -56,6 +56,7 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
     /// <param name="owner">Reads what he gets; null when that is told in another way.</param>
     public void Announce(long attackerId, MapBattle battle, Player? owner, List<Amount> spoils)
     {
+        records.Remember(attackerId, battle);
         var (own, other) = battle.Outcome.AttackerWins
             ? (BattleResult.BattleResultWin, BattleResult.BattleResultDead)
             : (BattleResult.BattleResultDead, BattleResult.BattleResultWin);

@@ -20,6 +20,9 @@ sealed class RallyFeature(
 
     const int WaitsRow = 10131061;
 
+    /// <summary>Two hours.</summary>
+    const int LongestWait = 2 * 3600_000;
+
     /// <summary>In milliseconds: those who are on their way are waited for, but no longer.</summary>
     const long Patience = 120_000;
 
@@ -238,7 +241,7 @@ sealed class RallyFeature(
             Monster = victim == 0 ? wild.Find(target) : null,
             Victim = victim,
             Begin = now,
-            Due = now + (waits.Contains(march.Order.Wait) ? march.Order.Wait : waits[0]),
+            Due = now + Math.Clamp(march.Order.Wait, waits[0], LongestWait),
             Way = Way.Standing(march.Order.Place, now),
             Members = [new(player.Id, march.Id, march.Way)],
         };

@@ -14,7 +14,7 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         layout(location = 1) in vec2 corner;
         layout(location = 2) in vec4 color;
         uniform mat4 toClip;
-        uniform vec4 _MainTex_ST, _Color, _TintColor, _Pixel;
+        uniform vec4 _MainTex_ST, _Color, _TintColor, _Pixel, _Alpha, _FadeAlpha;
         out vec2 uv, inQuad;
         out vec4 tint, vertexTint;
         vec4 premultiplied(vec4 c) { return vec4(c.rgb * c.a, c.a); }
@@ -22,8 +22,9 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         {
             uv = corner * _MainTex_ST.xy + _MainTex_ST.zw;
             inQuad = vec2(gl_VertexID >> 1 & 1, gl_VertexID + 1 >> 1 & 1);
-            tint = premultiplied(color * _Color * _TintColor);
-            vertexTint = premultiplied(color);
+            float alpha = _Alpha.x * _FadeAlpha.x;
+            tint = premultiplied(color * _Color * _TintColor) * alpha;
+            vertexTint = premultiplied(color) * alpha;
             PLACE
         }
         """;

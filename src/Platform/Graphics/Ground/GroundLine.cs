@@ -79,7 +79,7 @@ public sealed class GroundLine : Renderer
             if (band.Least == 0 && band.Width < ThinnestInPixels * pixelHere) continue;
 
             Material.Values.Set(pixel, new Vector4(pixelAtOne * band.Least / band.Width, 1, 1, 0));
-            Painter.Draw(buffer, runs[i].First, runs[i].Count, Transform.LocalToWorld, Material, null);
+            Painter.Draw(buffer, runs[i].First, runs[i].Count, Transform.LocalToWorld, Material, OwnValues);
         }
     }
 

@@ -11,6 +11,7 @@ partial class Map
         originalViewport = viewport;
         view = new(viewCenter, camera);
         LoadMapData(editorData, viewCenter);
+        mCullManager = new(origin, CullGridSize, mapWidth, mapHeight, updateDeltaDistanceThreshold: 0);
     }
 
     /// <summary>Null when there is a template for that path already.</summary>

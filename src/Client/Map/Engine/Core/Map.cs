@@ -8,8 +8,12 @@ public sealed partial class Map
 {
     const float SmallestMove = .0001f;
 
+    /// <summary>Of the cells in which it looks for what comes into view.</summary>
+    const float CullGridSize = 80;
+
     readonly MapObjectManager mObjectManager = new();
     readonly List<MapLayerBase> mMapLayers = [];
+    CullManager mCullManager = null!;
     Vector3 mLastUpdateCameraPos;
 
     public Map(string name, Vector3 origin)
@@ -36,6 +40,10 @@ public sealed partial class Map
     public MapData data { get; private set; } = null!;
     public MapView view { get; set; } = null!;
     public FrameActionManager frameActionManager { get; } = new();
+
+    /// <summary>Models that can wait for a frame with room.</summary>
+    public ModelLoadingTaskManager loadingTaskManager { get; } = new();
+
     public GameMessageQueue messageQueue { get; } = new();
     public TransformTable? transformTable { get; private set; }
 
@@ -52,6 +60,7 @@ public sealed partial class Map
     public float mapHeight => data.mapHeight;
     public Vector3 center => new(mapWidth / 2, 0, mapHeight / 2);
     public Vector3 viewCenter => data.viewCenter;
+
     /// <summary>Null for a map without grass.</summary>
     public DetailSprites? detailSprites { get; private set; }
 
@@ -62,9 +71,19 @@ public sealed partial class Map
     /// <summary>A new id, below 0, for what the file doesn't know.</summary>
     public int nextCustomObjectID => data.nextCustomObjectID;
 
+    /// <summary>Of the three kinds of ground the one that there is.</summary>
+    public MapLayerBase? activeBlendTerrainLayer => (MapLayerBase?)tileBlockTerrainLayer ?? (MapLayerBase?)simpleBlendTerrainLayer ?? blendTerrainLayer;
+
     public BlendTerrainLayer? blendTerrainLayer => LayerOf<BlendTerrainLayer>();
     public LODLayer? lodLayer => LayerOf<LODLayer>();
+    public SimpleBlendTerrainLayer? simpleBlendTerrainLayer => LayerOf<SimpleBlendTerrainLayer>();
+    public TileBlockTerrainLayer? tileBlockTerrainLayer => LayerOf<TileBlockTerrainLayer>();
     public GridModelLayer? frontLayer => LayerOf<GridModelLayer>();
+    public DynamicObjectLayer? dynamicObjectLayer => LayerOf<DynamicObjectLayer>();
+    public SplitFogLayer? splitFogLayer => LayerOf<SplitFogLayer>();
+    public RuntimeRegionLayer? regionLayer => LayerOf<RuntimeRegionLayer>();
+    public RuntimeRegionColorLayer? regionColorLayer => LayerOf<RuntimeRegionColorLayer>();
+    public CityTerritoryLayer? cityTerritoryLayer => LayerOf<CityTerritoryLayer>();
     public RiverLayer? riverLayer => LayerOf<RiverLayer>();
     public SplineLayer? splineLayer => LayerOf<SplineLayer>();
     public CircleBorderLayer? circleBorderLayer => LayerOf<CircleBorderLayer>();
@@ -72,7 +91,10 @@ public sealed partial class Map
     public void Update()
     {
         UpdateViewport();
+        loadingTaskManager.Update();
         mObjectManager.Update();
+        CrossfadeModel.UpdateAll(MapCameraMgr.currentCameraHeight);
+        mCullManager.UpdateViewport(originalViewport);
     }
 
     public void LateUpdate()
@@ -80,7 +102,6 @@ public sealed partial class Map
         frameActionManager.Update();
         detailSprites?.Update();
     }
-
 
     /// <summary>Leaves no current map, whichever it was.</summary>
     public void Unload()
@@ -91,6 +112,9 @@ public sealed partial class Map
         detailSprites = null;
         for (int i = mMapLayers.Count - 1; i >= 0; i--) mMapLayers[i].Unload();
         frameActionManager.OnDestroy();
+        loadingTaskManager.OnDestroy();
+        mCullManager?.OnDestroy();
+        CrossfadeModel.Clear();
         data?.OnDestroy();
         view?.OnDestroy();
         mObjectManager.OnDestroy();
@@ -109,6 +133,24 @@ public sealed partial class Map
 
     public ModelTemplate? GetOrCreateModelTemplate(int objectDataID, string? templatePath, bool tileModelTemplate, bool preload) =>
         data.GetOrCreateModelTemplate(objectDataID, templatePath, tileModelTemplate, preload);
+
+    /// <summary>Whether an instance of that template waits to be used again.</summary>
+    public bool HasCachedObject(string templatePath) => view.reusableSceneObjectPool.HasCache(templatePath);
+
+    public MapObjectView? GetMapObjectView(int id) => mMapLayers.Select(layer => (layer.GetLayerView() as MapObjectLayerView)?.GetObjectView(id)).FirstOrDefault(view => view != null);
+
+    /// <summary>Null while it isn't shown.</summary>
+    public SceneObject? GetMapObjectSceneObject(int id) => GetMapObjectView(id)?.model?.sceneObject.Alive;
+
+    /// <inheritdoc cref="CullManager.RegisterCircle"/>
+    public long RegisterCullObject(
+        float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam, out bool isVisible) =>
+        mCullManager.RegisterCircle(radius, centerX, centerZ, visibilityChangeCallback, customParam, out isVisible);
+
+    /// <inheritdoc cref="CullManager.UnregisterCullObject"/>
+    public bool UnregisterCullObject(long id) => mCullManager.UnregisterCullObject(id);
+
+    public static bool IsCullObjectVisible(float radius, float centerX, float centerZ) => CullManager.IsCircleVisible(radius, centerX, centerZ);
 
     public int AddFrameActionQueue(string debugName) => frameActionManager.AddQueue(debugName);
     public void AddFrameAction(int queueIndex, FrameAction action, bool addFirst) => frameActionManager.AddAction(queueIndex, action, addFirst);

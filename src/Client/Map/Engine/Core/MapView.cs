@@ -10,6 +10,7 @@ public sealed class MapView
         this.viewCenter = new("View Center", root);
         this.viewCenter.Transform.Position = viewCenter;
         reusableSceneObjectPool = new(LoadSceneObject);
+        modelTemplateRenderToTextureSceneObjectManager = new(root);
         Map.currentMap.view = this;
     }
 
@@ -20,6 +21,7 @@ public sealed class MapView
 
     public MapCameras camera { get; set; }
     public SceneObjectPool reusableSceneObjectPool { get; }
+    public ModelTemplateRenderToTextureSceneObjectManager modelTemplateRenderToTextureSceneObjectManager { get; }
 
     public void SetActive(bool active) => root.Active = active;
 
@@ -39,6 +41,7 @@ public sealed class MapView
     public void OnDestroy()
     {
         reusableSceneObjectPool.OnDestroy();
+        modelTemplateRenderToTextureSceneObjectManager.OnDestroy();
         root.Destroy();
     }
 }

@@ -104,15 +104,19 @@ public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
     public virtual void SetActive(bool active) => model?.active = active;
     public abstract void SetZoom(float zoom, bool lodChanged);
 
+    /// <summary>One that is still on its way won't come any more.</summary>
     public void SetModel(ModelBase? newModel)
     {
+        Map.currentMap?.loadingTaskManager.CancelTask(objectDataID);
         model?.Release();
         model = newModel;
+        newModel?.transform.Alive?.SceneObject.SetParent(layerView.root, keepPlace: false);
     }
 
     /// <summary>A new model for that level.</summary>
     public void Refresh(int lod)
     {
+        // The old one returns to its pool before a new one is asked for. That may put a task in the queue, which must stay.
         SetModel(null);
         model = CreateModelInternal(lod);
         transform.Alive?.SceneObject.SetParent(layerView.root, keepPlace: false);
@@ -131,9 +135,16 @@ public class ModelView : MapObjectView
 
     int mCurrentLOD = NoLevel;
 
-    public ModelView(IMapObjectData data, MapLayerView layerView) : base(data, layerView) => Refresh(layerView.layerData.currentLOD);
+    public ModelView(IMapObjectData data, MapLayerView layerView) : base(data, layerView)
+    {
+        LoadFinished = OnLoadFinish;
+        Refresh(layerView.layerData.currentLOD);
+    }
 
     public int currentLOD => mCurrentLOD;
+
+    /// <summary>For tasks that make the model later.</summary>
+    protected Action<ModelBase?, bool> LoadFinished { get; }
 
     public override void SetActive(bool active)
     {
@@ -164,8 +175,27 @@ public class ModelView : MapObjectView
     {
         if (!Data.IsObjActive() || Data.GetModelTemplate() is not { } template) return ModelPlaceholder.Require();
 
-        var model = ReusableModel.Require(template, Math.Max(lod, 0), Data.GetPosition(), Data.GetScale(), Data.GetRotation());
+        ModelBase model = Data.HasFlag(ObjectFlag.kUseRenderTextureModel)
+            ? RenderTextureModel.Require(template, Data.GetPosition(), Data.GetScale(), Data.GetRotation())
+            : ReusableModel.Require(template, Math.Max(lod, 0), Data.GetPosition(), Data.GetScale(), Data.GetRotation());
         Data.OnInit(model.sceneObject);
         return model;
+    }
+
+    /// <summary>The next change of the layer's level brings a new model, whichever it is.</summary>
+    protected void ForgetLOD() => mCurrentLOD = NoLevel;
+
+    /// <summary>A model without anything to see leaves the placeholder.</summary>
+    void OnLoadFinish(ModelBase? loaded, bool success)
+    {
+        if (loaded?.sceneObject == null)
+        {
+            loaded?.Release();
+            return;
+        }
+
+        SetModel(loaded);
+        Place(Data);
+        Data.OnInit(loaded.sceneObject);
     }
 }

@@ -36,15 +36,35 @@ public sealed class CircleBorderLayerData(MapLayerDataHeader header, MapLayerLOD
     public int combineBorderLOD { get; set; } = combineBorderLOD;
 }
 
+/// <summary>Where borders are combined, the one that stands for all of them fades in as the camera goes on rising.</summary>
 public sealed class CircleBorderLayerView(CircleBorderLayerData layerData) : ModelLayerView(layerData)
 {
+    const float CrossfadeHeight = 400;
+
+    public float crossFadeLowerHeight { get; } = layerData.GetLODHeight(layerData.combineBorderLOD);
+    public float crossFadeUpperHeight => crossFadeLowerHeight + CrossfadeHeight;
+
     protected override MapObjectView CreateObjectView(IMapObjectData data) => new CircleBorderView(data, this);
 }
 
-public sealed class CircleBorderView(IMapObjectData data, MapLayerView layerView) : LeveledModelView(data, layerView)
+public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : LeveledModelView(data, view)
 {
-    protected override bool IsHidden =>
-        base.IsHidden
-        || layerView.layerData is CircleBorderLayerData layer && layer.currentLOD >= layer.combineBorderLOD
-        && Data is CircleBorderData { isAlwaysVisibleAtHigherLODs: false };
+    protected override bool IsHidden => base.IsHidden || Layer.currentLOD >= Layer.combineBorderLOD && Data is CircleBorderData { isAlwaysVisibleAtHigherLODs: false };
+
+    CircleBorderLayerData Layer => (CircleBorderLayerData)layerView.layerData;
+
+    protected override ModelBase CreateModelInternal(int lod)
+    {
+        if (IsHidden || !Data.IsObjActive() || Data.GetModelTemplate() is not { } template) return ModelPlaceholder.Require();
+
+        // Only a rising camera finds another level to fade in over.
+        int single = Layer.combineBorderLOD, last = Layer.lastLOD, level = Math.Max(lod, 0);
+        bool isFading = level >= single && last < level;
+        var heights = (CircleBorderLayerView)layerView;
+        var model = CrossfadeModel.Require(
+            template, isFading ? last : level, level, heights.crossFadeLowerHeight, heights.crossFadeUpperHeight, keepOldLOD: !isFading, Data.GetPosition(),
+            Data.GetScale(), Data.GetRotation());
+        Data.OnInit(model.sceneObject);
+        return model;
+    }
 }

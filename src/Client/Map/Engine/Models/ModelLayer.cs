@@ -100,7 +100,7 @@ public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerVi
     }
 }
 
-public class ModelLayerView(MapObjectLayerData layerData) : MapObjectLayerView(layerData, asyncLoading: false)
+public class ModelLayerView(MapObjectLayerData layerData, bool asyncLoading = false) : MapObjectLayerView(layerData, asyncLoading)
 {
     protected override MapObjectView CreateObjectView(IMapObjectData data) => new ModelView(data, this);
 }
@@ -112,8 +112,14 @@ public class LeveledModelView(IMapObjectData data, MapLayerView layerView) : Mod
 
     public override void SetZoom(float zoom, bool lodChanged)
     {
-        if (lodChanged && IsHidden) model?.active = false;
-        else base.SetZoom(zoom, lodChanged);
+        if (!lodChanged || !IsHidden)
+        {
+            base.SetZoom(zoom, lodChanged);
+            return;
+        }
+
+        model?.active = false;
+        ForgetLOD();
     }
 
     protected override int CalculateLOD() => layerView.layerData.currentLOD;

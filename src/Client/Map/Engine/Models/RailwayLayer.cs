@@ -97,21 +97,30 @@ public sealed class RailObjectData(config.RailObjectData record, ModelTemplate t
     public override int GetModelLODGroupID() => record.groupID;
 }
 
-public sealed class RailwayLayerView(MapObjectLayerData layerData) : ModelLayerView(layerData)
+public sealed class RailwayLayerView(MapObjectLayerData layerData) : ModelLayerView(layerData, asyncLoading: true)
 {
     protected override MapObjectView CreateObjectView(IMapObjectData data) => new RailObjectView(data, this);
 }
 
-/// <summary>At the level of its group only the leader is seen.</summary>
+/// <summary>At the level of its group only the leader is seen. A piece that isn't in the pool comes when a frame has room for it.</summary>
 public sealed class RailObjectView(IMapObjectData data, MapLayerView layerView) : LeveledModelView(data, layerView)
 {
-    protected override bool IsHidden
+    protected override ModelBase CreateModelInternal(int lod)
     {
-        get
+        if (IsHidden || !Data.IsObjActive() || Data.GetModelTemplate() is not { } template) return ModelPlaceholder.Require();
+
+        var map = Map.currentMap!;
+        int level = Math.Max(lod, 0);
+        var group = map.FindObject(Data.GetModelLODGroupID()) as ModelLODGroup;
+        bool isLeader = ((RailObjectData)Data).isGroupLeader;
+        if (layerView.asyncLoading && !map.HasCachedObject(template.GetLODTemplatePath(level)))
         {
-            var layer = (MapObjectLayerData)layerView.layerData;
-            var group = layer.lodGroups.Find(group => group.id == Data.GetModelLODGroupID());
-            return base.IsHidden || group is { combineModels: true } && layer.currentLOD == group.lod && group.leaderObjectID != objectDataID;
+            map.loadingTaskManager.AddTask(GroupLODModelLoadingTask.Require(objectDataID, LoadFinished, 0, level, group, isLeader));
+            return ModelPlaceholder.Require();
         }
+
+        var model = GroupLODModel.Require(template, level, group, isLeader, Data.GetPosition(), Data.GetScale(), Data.GetRotation());
+        Data.OnInit(model.sceneObject);
+        return model;
     }
 }

@@ -14,7 +14,18 @@ public abstract class ModelBase
         set => sceneObject.Alive?.Active = value;
     }
 
+    protected static SceneObjectPool Instances => Map.currentMap!.view.reusableSceneObjectPool;
+
     public abstract void Release();
+
+    /// <summary>0 leaves it where it is.</summary>
+    public void SetSceneObjectLayer(int layer)
+    {
+        if (layer != 0 && sceneObject.Alive is { } shown && shown.Layer != layer) Utils.SetLayerRecursively(shown, layer);
+    }
+
+    /// <summary>Back to where it came from, unless the map has gone before.</summary>
+    protected static void GiveBack(string path, SceneObject? instance) => Map.currentMap?.view.reusableSceneObjectPool.Release(path, instance.Alive);
 }
 
 /// <summary>An instance of a template out of the map's pool.</summary>
@@ -28,13 +39,13 @@ public sealed class ReusableModel : ModelBase
     {
         var model = mPool.Require();
         model.mTemplatePath = template.GetLODTemplatePath(lod);
-        model.sceneObject = Map.currentMap!.view.reusableSceneObjectPool.Require(model.mTemplatePath, position, scale, rotation);
+        model.sceneObject = Instances.Require(model.mTemplatePath, position, scale, rotation);
         return model;
     }
 
     public override void Release()
     {
-        Map.currentMap?.view.reusableSceneObjectPool.Release(mTemplatePath, sceneObject);
+        GiveBack(mTemplatePath, sceneObject);
         sceneObject = null;
         mPool.Release(this);
     }
@@ -48,4 +59,29 @@ public sealed class ModelPlaceholder : ModelBase
     public static ModelPlaceholder Require() => mPool.Require();
 
     public override void Release() => mPool.Release(this);
+}
+
+/// <summary>One of a group of which, at the group's level, only the leader is seen.</summary>
+public sealed class GroupLODModel : ModelBase
+{
+    static readonly ObjectPool<GroupLODModel> mPool = new(1000, () => new());
+
+    string mTemplatePath = "";
+
+    public static GroupLODModel Require(
+        ModelTemplate template, int lod, ModelLODGroup? group, bool isLeader, Vector3 position, Vector3 scale, Quaternion rotation)
+    {
+        var model = mPool.Require();
+        model.mTemplatePath = template.GetLODTemplatePath(lod);
+        bool isStoodInFor = group is { combineModels: true } && group.lod == lod && !isLeader;
+        if (!isStoodInFor) model.sceneObject = Instances.Require(model.mTemplatePath, position, scale, rotation);
+        return model;
+    }
+
+    public override void Release()
+    {
+        GiveBack(mTemplatePath, sceneObject);
+        sceneObject = null;
+        mPool.Release(this);
+    }
 }

@@ -1,8 +1,92 @@
 namespace UI;
 
-[Later("Map")]
+/// <summary>The records with which a march is put together.</summary>
+public static class UITroopData
+{
+    public sealed class CreateTroopData
+    {
+        public List<PlayerTroopInfo> PlayerTroopInfo { get; init; } = [];
+        public MarchAct MarchAction { get; init; }
+        public long TargetId { get; init; }
+        public Action CancelCallback { get; init; } = () => { };
+        public required Action<UICreateTroop.Troops> MarchCallback { get; init; }
+
+        /// <summary>Of the way there, in units of the world.</summary>
+        public float MarchLength { get; init; }
+    }
+
+    /// <summary>Soldiers of one kind.</summary>
+    /// <param name="Power">Of one of them, and so the capacity.</param>
+    public sealed record PlayerTroopInfo(long ID, string DisplayKey, int Level, string Name, int DisplayOrder, int Count, float Time, long Power, long Capacity);
+}
+
+public sealed class UICreateTroopData : UIData
+{
+    public required UITroopData.CreateTroopData PlayerTroopInfo;
+}
+
+/// <summary>
+/// The step between an order and its march, for callers that choose soldiers by hand. Since line-ups march as they are, nothing is asked and
+/// nothing shown: the caller hears at once, and the server takes the soldiers from the line-up.
+/// </summary>
 public sealed class UICreateTroop : UIBase
 {
-    public override string assetPath => "Map/UICreateTroop";
-    public override WindowTraits Traits => WindowTraits.Uncounted;
+    /// <summary>Who was chosen: so many of each kind, in the same order.</summary>
+    public sealed class Troops
+    {
+        public List<UITroopData.PlayerTroopInfo> TroopInfo { get; } = [];
+        public List<int> SelectInfo { get; } = [];
+        public long MianHero { get; set; }
+        public long SubHero { get; set; }
+    }
+
+    public override string assetPath => "";
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+    public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
+    public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.NeverTop;
+
+    /// <summary>How many soldiers may march together.</summary>
+    public int TroopCountLimit { get; private set; }
+
+    /// <summary>Chooses among them at one press.</summary>
+    public TroopSelector? Selector { get; private set; }
+
+    public static void Start(float marchLineLength, MarchAct marchAct, long targetId, Action<Troops> onTroopCreated)
+    {
+        WndMgr.Hide<UICreateTroop>();
+        WndMgr.Show<UICreateTroop>(new UICreateTroopData
+        {
+            PlayerTroopInfo = new() { MarchAction = marchAct, TargetId = targetId, MarchLength = marchLineLength, MarchCallback = onTroopCreated },
+        });
+    }
+
+    /// <summary>The same for callers that want numbers by kind, and heroes.</summary>
+    public static void Start(float marchLineLength, MarchAct act, long target, Action<Dictionary<int, int>, List<int>> onTroopCreated) =>
+        Start(marchLineLength, act, target, troops =>
+        {
+            var chosen = troops.TroopInfo.Zip(troops.SelectInfo).Where(kind => kind.Second > 0);
+            onTroopCreated(chosen.ToDictionary(kind => (int)kind.First.ID, kind => kind.Second), []);
+        });
+
+    protected override void OnInit()
+    {
+        var order = ((UICreateTroopData)InitData!).PlayerTroopInfo;
+        var troops = new Troops();
+        foreach (var kind in order.PlayerTroopInfo)
+        {
+            troops.TroopInfo.Add(kind);
+            troops.SelectInfo.Add(0);
+        }
+
+        TroopCountLimit = GetTroopLimitByMarchType(order.MarchAction);
+        Selector = TroopSelectorFactory.GetTroopSelector(
+            order.MarchAction, order.TargetId, order.PlayerTroopInfo.ConvertAll(kind => new SoldierItem((int)kind.ID, kind.Count)));
+        order.MarchCallback(troops);
+    }
+
+    static int GetTroopLimitByMarchType(MarchAct act)
+    {
+        float most = BuffMgr.I.GetAttrResult(BuffProperty.bp_leader_ship, 0);
+        return (int)(act == MarchAct.MarchActRally ? Math.Min(most, BuffMgr.I.GetAttrResult(BuffProperty.bp_rally_number, 0)) : most);
+    }
 }

@@ -34,6 +34,7 @@ public sealed class UISearchPopup : HistoricPopup
     {
         [SearchTargetType.ST_Monster] = "Searching_Title_Monster",
         [SearchTargetType.ST_Resource] = "Searching_Title_Gather",
+        [SearchTargetType.ST_Gather] = "Searching_Title_Rally",
     };
 
     [PopupField("")] UISearch view;
@@ -41,6 +42,7 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupField(Caption)] Text levelCaption;
     [PopupField(Caption + "/Attackable")] Text highestLevel;
     [PopupField(Panel + "Tab/View/Content")] SceneObject tabs;
+    [PopupField(Panel + "Page/Scroll3/Icon")] Image rallyTarget;
 
     bool m_BlockSearch, isShowing;
 
@@ -48,6 +50,10 @@ public sealed class UISearchPopup : HistoricPopup
 
     static LSearch Search => LSearch.I;
     static SearchData Kinds => Search.SearchDataList[(int)Search.Type];
+
+    /// <summary>Those of the kinds to choose from; none where there is but one.</summary>
+    IReadOnlyList<SceneObject> Cells =>
+        sceneObject.FindChild($"{Panel}Page/Scroll{(int)Search.Type}/SearchBar/Grid") is { } grid ? [.. grid.Children] : [];
 
     public void PublicSearchClick()
     {
@@ -61,22 +67,21 @@ public sealed class UISearchPopup : HistoricPopup
         view.BtnAdd.OnClick(() => view.SliderLevel.Value++);
         view.SliderLevel.Changed += _ => OnLevelChanged();
         sceneObject.Child(Panel + "Popup1/Unlock/Button/BtnSearch").OnClick(PublicSearchClick);
-        view.BtnEnergy.Active = view.BtnClarion.Active = false;
-
-        // Nobody gathers for a rally yet.
-        tabs.Child("tab3").Active = false;
-        tabs.Child("tab1").OnClick(() => Show(SearchTargetType.ST_Monster));
-        tabs.Child("tab2").OnClick(() => Show(SearchTargetType.ST_Resource));
+        view.BtnEnergy.OnClick(() => BuyMore(MetaConfig.EnergyIteam));
+        view.BtnClarion.OnClick(() => BuyMore(MetaConfig.Item_Clarion));
+        foreach (var type in titles.Keys) tabs.Child($"tab{(int)type}").OnClick(() => Show(type));
     }
 
     protected override void OnShown()
     {
         base.OnShown();
         var wanted = Data as UISearchData;
-        var type = wanted?.SearchType == SearchTargetType.ST_Resource ? SearchTargetType.ST_Resource : SearchTargetType.ST_Monster;
+        var type = wanted != null && titles.ContainsKey(wanted.SearchType) ? wanted.SearchType : SearchTargetType.ST_Monster;
         if (wanted is { SearchIndex: >= 0 }) Search.SearchDataList[(int)type].index = wanted.SearchIndex;
 
-        tabs.Get<Toggle>(type == SearchTargetType.ST_Resource ? "tab2" : "tab1").On = true;
+        // Without an alliance nobody would come.
+        tabs.Child("tab3").Active = LPlayer.I.IsPlayerInUnion() || type == SearchTargetType.ST_Gather;
+        tabs.Get<Toggle>($"tab{(int)type}").On = true;
         Show(type);
     }
 
@@ -101,9 +106,10 @@ public sealed class UISearchPopup : HistoricPopup
         view.TxtTitle.Value = LocalizationMgr.Get(titles[type]);
         levelCaption.SceneObject.Active = type == SearchTargetType.ST_Monster;
         levelCaption.Value = LocalizationMgr.Get("NPC_npc_barbarian_locked");
+        view.BtnEnergy.Active = type == SearchTargetType.ST_Monster;
+        view.BtnClarion.Active = type == SearchTargetType.ST_Gather;
 
-        var grid = sceneObject.Child($"{Panel}Page/Scroll{(int)type}/SearchBar/Grid");
-        foreach (var (place, cell) in grid.Children.Index())
+        foreach (var (place, cell) in Cells.Index())
         {
             cell.Active = place < Kinds.items.Count;
             if (!cell.Active) continue;
@@ -137,7 +143,7 @@ public sealed class UISearchPopup : HistoricPopup
         if (band != null)
         {
             kind.Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{UINpcTroopPopup.KindName(band.NPCType)}");
-            if (CH<CR8Hero>.I(band.LeaderComposition is [var leader, ..] ? leader.Id : 0) is { } hero) icon.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
+            if (LeaderOf(row) is { } hero) icon.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
         }
         else if (CH<CR8Gather>.I(row.SearchId) is { } point)
         {
@@ -145,14 +151,18 @@ public sealed class UISearchPopup : HistoricPopup
         }
     }
 
+    static CR8Hero? LeaderOf(CR8Search row) =>
+        CH<CR8NpcTroopClass>.I(row.SearchId)?.LeaderComposition is [var leader, ..] ? CH<CR8Hero>.I(leader.Id) : null;
+
+    static void BuyMore(double item) => PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)item) });
+
     static readonly string[] goods = ["gold", "food", "wood", "crystal"];
 
     static int UnlockOf(CR8Search row) => CH<CR8Gather>.I(row.SearchId)?.UnlockTech ?? 0;
 
     void Choose(int place)
     {
-        var grid = sceneObject.Child($"{Panel}Page/Scroll{(int)Search.Type}/SearchBar/Grid");
-        foreach (var (other, cell) in grid.Children.Index()) cell.Child("Selected").Active = other == place;
+        foreach (var (other, cell) in Cells.Index()) cell.Child("Selected").Active = other == place;
 
         Kinds.index = Search.Choose = LPlayer.I.SearchEnmyId = place;
         var item = Kinds.items[place];
@@ -162,6 +172,7 @@ public sealed class UISearchPopup : HistoricPopup
         view.GoLock.Active = !isOpen;
         if (!isOpen) view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", MenuOepnUtils.GetFuncOpenStr(unlock));
 
+        if (Search.Type == SearchTargetType.ST_Gather && LeaderOf(item.Data) is { } leader) rallyTarget.Picture = ResourceMgr.LoadSprite($"Art/{leader.BattleIcon}");
         description.Value = LocalizationMgr.Get(item.Data.LcDesc?.Txt ?? "");
         highestLevel.Value = $"{item.MaxLevel}";
         ShowLevels(item);

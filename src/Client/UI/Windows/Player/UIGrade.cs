@@ -1,4 +1,23 @@
 namespace UI;
 
-[Later("Player")]
-public sealed class UIGrade : HistoricPopup;
+/// <summary>Asks the player to rate the game, where the store has no dialog of its own for that.</summary>
+[Popup("Other/UIGrade")]
+public sealed class UIGrade : HistoricPopup
+{
+    public override bool PopBackEnabled => true;
+
+    public override bool DisposeOnClose => true;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Content/BtnLeft").OnClick(Hide);
+        sceneObject.Child("Content/BtnRight").OnClick(Rate);
+    }
+
+    void Rate()
+    {
+        GradeMgr.I.ReqChangeAppraise();
+        PlatformUtility.OpenMarket();
+        Hide();
+    }
+}

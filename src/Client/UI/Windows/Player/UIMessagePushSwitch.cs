@@ -1,13 +1,63 @@
+using static Logic.LSetting;
+
 namespace UI;
 
-[Later("Settings")]
+/// <summary>Which notifications the player wants. The server hears of it when the window closes.</summary>
+[Popup("Player/UINotification")]
 public sealed class UIMessagePushSwitch : HistoricPopup
 {
-    public sealed class UIPushData
+    static readonly (string Row, NotifiSettingType Setting)[] Rows =
+    [
+        ("Attacked", NotifiSettingType.BeingAttacked),
+        ("Rally", NotifiSettingType.Rally),
+        ("Gather", NotifiSettingType.GatherDone),
+        ("Offline", NotifiSettingType.OfflineCoin),
+        ("StaminaRecover", NotifiSettingType.StaminaRecover),
+    ];
+
+    UIPushData[] switches = [];
+
+    public override bool PopBackEnabled => true;
+
+    public override void Refresh()
     {
+        foreach (var row in switches) row.Refresh();
+    }
+
+    protected override void OnLoad() =>
+        switches = [.. Rows.Select(row => new UIPushData(sceneObject.Child("Root/Content/" + row.Row), row.Setting))];
+
+    protected override void OnPreShown() => Refresh();
+
+    protected override void OnHidden()
+    {
+        LSetting.I.MessagePushSwitch();
+        LSetting.I.SaveNowSetting();
+    }
+
+    /// <summary>A row with its switch.</summary>
+    public sealed class UIPushData(SceneObject root, NotifiSettingType setting) : UIWidgetBase(root)
+    {
+        /// <summary>The server's kinds of notifications.</summary>
         public enum EPushType
         {
             ATTACKED_PERSONAL = 1, ATTACKED_UNION, RALLY, GATHER_DONE, OFFLINE_PLAYER_CALL, OFFLINE_COIN, STAMINA_RECOVER, COUNT,
+        }
+
+        [PopupField("Switch")] Toggle slider;
+
+        bool IsOn => LSetting.I.GetSettingValue(setting) > 0;
+
+        public void Refresh() => slider.On = IsOn;
+
+        protected override void OnInit() => slider.Changed += Store;
+
+        void Store(bool on)
+        {
+            if (on == IsOn) return;
+
+            LSetting.I.SetSetting(setting, on ? 1 : 0);
+            LSetting.I.UpdateMessagePushFlag(setting);
         }
     }
 }

@@ -1,0 +1,144 @@
+using Game.Data;
+
+namespace Logic;
+
+/// <summary>Kinds of map features that an event of the chronicle can open.</summary>
+public enum ChronicleEventTypeEnum { DragonNest = 101, Throne, MapArea, TitansLV, TitansWeight }
+
+/// <summary>
+/// The older manager of the server's chronicle, with a window of its own. <see cref="WorldSituationMgr"/> has taken its place, and nothing
+/// starts this one; both read the same answers.
+/// </summary>
+public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
+{
+    ChronicleDatas? curRankData, getRewardData;
+    string curRankStr = "";
+    bool showPanel;
+
+    public bool ChronicleEventSwitch { get; set; } = true;
+
+    static ChronicleGameData Data => GameData.I.ChronicleData;
+
+    public void InitData()
+    {
+        MessageMgr.RegisterMsg<GetServerHistoryAck>(this, OnGetServerHistoryAck);
+        MessageMgr.RegisterMsg<GetServerHistoryRewardAck>(this, OnGetServerHistoryRewardAck);
+        MessageMgr.RegisterMsg<GetServerHistoryRankAck>(this, OnGetServerHistoryRankAck);
+        Data.InitData();
+        OpenChroniclePanel(popTips: false);
+    }
+
+    public void UnInitData()
+    {
+        MessageMgr.UnregisterMsg(this);
+        Data.UnInitData();
+    }
+
+    public bool CheckChronicleOpen(bool popTips) => ChronicleEventSwitch && CheckSwitchChronicl(popTips);
+
+    public bool CheckSwitchChronicl(bool popTips)
+    {
+        bool isOpen = LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Chronicle);
+        if (!isOpen && popTips) UIHelper.PopTips(LocalizationMgr.Get("DIZI_30"));
+        return isOpen;
+    }
+
+    /// <summary>Asks for the chapters.</summary>
+    /// <param name="popTips">The player waits: show the window, or say why not.</param>
+    public bool OpenChroniclePanel(bool popTips)
+    {
+        if (!CheckChronicleOpen(popTips)) return false;
+
+        GetServerHistoryReq(popTips);
+        return true;
+    }
+
+    public void GetServerHistoryReq(bool showPanel)
+    {
+        this.showPanel = showPanel;
+        MessageMgr.Send(new GetServerHistoryReq());
+    }
+
+    /// <param name="str">Shown in place of an empty ranking.</param>
+    public void GetServerHistoryRankReq(ChronicleDatas data, string str)
+    {
+        (curRankData, curRankStr) = (data, str);
+        MessageMgr.Send(new GetServerHistoryRankReq { ServerHistotyCfgId = data.cfgId });
+    }
+
+    public void GetServerHistoryRewardReq(ChronicleDatas data)
+    {
+        getRewardData = data;
+        MessageMgr.Send(new GetServerHistoryRewardReq { ServerHistotyCfgId = data.cfgId });
+    }
+
+    /// <summary>Whether prizes wait, and how many.</summary>
+    public bool CheckChronicleRed(out int redCount)
+    {
+        redCount = CheckChronicleOpen(popTips: false) ? Data.chronicleData.Values.Count(chapter => chapter.status == ChronicleStatusEnum.CanGet) : 0;
+        return redCount > 0;
+    }
+
+    /// <summary>Whether a map feature has been opened: the chapter of this season that brings it is over.</summary>
+    /// <param name="param">Which nest or titan; a map area needs none.</param>
+    public bool CheckChronicleEventVisible(ChronicleEventTypeEnum type, int param)
+    {
+        if (!Data.eventTpeDic.TryGetValue((int)type, out var events)) return false;
+
+        var chapters = events
+            .Where(row => type == ChronicleEventTypeEnum.MapArea || row.EventParam1 == param)
+            .Select(row => Data.chronicleEventData.GetValueOrDefault(row.Id))
+            .Where(chapter => chapter?.cfg?.SeasonId == LSeason.I.SeasonId);
+        return type switch
+        {
+            ChronicleEventTypeEnum.DragonNest or ChronicleEventTypeEnum.TitansLV => chapters.FirstOrDefault() is { } chapter && GetChronickState(chapter),
+            ChronicleEventTypeEnum.MapArea => chapters.FirstOrDefault() is not { } chapter || GetChronickState(chapter),
+            _ => false,
+        };
+    }
+
+    /// <summary>Whether it is over, for better or worse.</summary>
+    public bool GetChronickState(ChronicleDatas dt) =>
+        dt.taskStatus is TaskChronicleStateEnum.Achieve or TaskChronicleStateEnum.TimeFail || dt.status == ChronicleStatusEnum.Fail;
+
+    void OnGetServerHistoryAck(GetServerHistoryAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess || answer.infos.Count == 0) return;
+
+        foreach (var history in answer.infos) Data.UpdateChronicleData(history);
+        if (showPanel && PopupManager.I.FindPopup<UIChronicle>() == null) PopupManager.I.ShowLayer<UIChronicle>();
+        EventMgr.FireEvent(TEventType.GetServerHistoryAck);
+    }
+
+    void OnGetServerHistoryRewardAck(GetServerHistoryRewardAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess || getRewardData is not { } chapter) return;
+
+        Data.UpdateChronicleData(
+            chapter.cfgId, chapter.process, (int)ChronicleStatusEnum.HasGet, chapter.lastTime, chapter.finishTime, (int)TaskChronicleStateEnum.Achieve);
+        EventMgr.FireEvent(TEventType.GetServerHistoryRewardAck);
+    }
+
+    void OnGetServerHistoryRankAck(GetServerHistoryRankAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        if (curRankData?.cfg is not { } row)
+        {
+            D.Error("curRankData 为空");
+            return;
+        }
+
+        PopupManager.I.ShowPanel<UIRankPop>(new UIRankPopData { noneStr = curRankStr, rankDatas = answer.infos.ConvertAll(rank => ToLine(rank, row)) });
+    }
+
+    static RankItemPopData ToLine(ServerHistoryRank rank, CChronicle row) => new()
+    {
+        rank = rank.Rank,
+        type = RankPopTypeEnum.Alliance,
+        allianceName = rank.name,
+        allianceNickName = rank.nickName,
+        score = LocalizationMgr.Format(row.ViewDes, rank.Score),
+        unionFlagInfo = LAllianceMgr.UnionFlag2Table(rank.flag),
+    };
+}

@@ -1,0 +1,82 @@
+namespace Logic;
+
+/// <summary>
+/// The older holder of rankings: only the last page that came, whichever it was. <see cref="RankNewMgr"/> has taken its place, and nothing
+/// starts this one.
+/// </summary>
+public sealed class RankMgr : SessionIns<RankMgr>
+{
+    const int TopPlaces = 3, commonHeadID = 2000;
+    const uint commonFlagID = 50332417;
+
+    List<RankItem> nowRank = [];
+    RankItem? myData;
+    RankType nowType;
+
+    public void Init() => MessageMgr.RegisterMsg<RankListAck>(this, OnRankListAck, silentRefusal: true);
+
+    public void ReqRankList(RankType rType, long Id, int index) =>
+        MessageMgr.Send(new RankListReq { key = new RankKey { typ = rType, ID = Id }, index = index });
+
+    public List<RankItem> GetNowRank() => nowRank;
+
+    public RankType GetNowType() => nowType;
+
+    public List<RankItem> GetTopThreeData() => [.. nowRank.Take(TopPlaces)];
+
+    public List<RankItem> GetFourEndData() => [.. nowRank.Skip(TopPlaces)];
+
+    // All of these take a place in the page, from 0.
+    public string GetName(int index) => Named(MetaAt(index), meta => meta.PlayerName);
+
+    public string GetAllianceName(int index) => Named(MetaAt(index), meta => meta.UnionName);
+
+    public int GetPlayerHeadID(int index) => MetaAt(index) is { } meta ? meta.AvatarCfgID ?? -1 : commonHeadID;
+
+    public void GetPlayerHeadIcon(int index, out int iconId, out string iconUrl)
+    {
+        var meta = MetaAt(index);
+        iconUrl = meta?.CustomHead ?? "";
+        iconId = iconUrl != "" ? 0 : meta?.AvatarCfgID ?? commonHeadID;
+    }
+
+    public uint GetTopThreeFlagID(int index) => MetaAt(index) is { UnionFlag: > 0 and var flag } ? flag : commonFlagID;
+
+    /// <param name="index">In <see cref="GetFourEndData"/>.</param>
+    public uint GetFourEndFlagID(int index) => MetaAt(index + TopPlaces)?.UnionFlag ?? 0;
+
+    public string GetMyName() => Named(MyMeta, meta => meta.PlayerName);
+
+    /// <summary>Null without an alliance.</summary>
+    public string? GetMyAllianceName() => IsHaveAlliance() ? Named(MyMeta, meta => meta.UnionName) : null;
+
+    public bool IsHaveAlliance() => MyMeta.UnionNickName != null;
+
+    public int GetMyHeadID() => MyMeta.AvatarCfgID ?? -1;
+
+    public uint GetMyFlagID() => MyMeta.UnionFlag;
+
+    RankMeta MyMeta => MetaOf(myData) ?? new();
+
+    static string Named(RankMeta? meta, Func<RankMeta, string?> name) =>
+        meta == null ? LocalizationMgr.Get("Rank_text_1")
+        : meta.UnionNickName is { } tag ? $"[{tag}]{name(meta)}"
+        : name(meta) ?? "";
+
+    RankMeta? MetaAt(int index) => MetaOf(nowRank.ElementAtOrDefault(index));
+
+    /// <summary>An entry of which nothing is told is known all the same; one that can't be read isn't.</summary>
+    static RankMeta? MetaOf(RankItem? entry) => entry?.meta == "" ? new() : entry?.Meta;
+
+    void OnRankListAck(RankListAck answer)
+    {
+        if (answer.typ == 0) return;
+
+        (myData, nowType) = (answer.selfRank, answer.typ);
+        nowRank = [.. answer.rankList.OrderBy(entry => entry.place)];
+        if (PopupManager.I.FindPopup<UIRanking>() != null)
+            EventMgr.FireEvent(TEventType.RankListAck, answer.typ, answer.ID);
+        else
+            PopupManager.I.ShowLayer<UIRanking>();
+    }
+}

@@ -1,0 +1,118 @@
+using static Dizi.Game.Sprite.SpriteAnimStateEnum;
+using static Game.Sprite.HeroIdleEnum;
+
+namespace Game.Sprite;
+
+/// <summary>He stands: at his place, in the player's hand, or because nobody is there to fight.</summary>
+sealed class HeroIdleState(THero hero) : TBaseState(hero)
+{
+    HeroIdleEnum type;
+
+    public HeroIdleState With(HeroIdleEnum reason)
+    {
+        type = reason;
+        return this;
+    }
+
+    public override void Enter()
+    {
+        hero.FightComp.StopAttack();
+        if (type == Die) hero.ResetHp();
+        if (type is Awake or Die) hero.NavMoveComp.SetMoveTargetPos(hero.Home, warp: true);
+        if (type == FindTarget) hero.NavMoveComp.Stop();
+
+        hero.Dim(hero.Data.IsDie);
+        hero.SetLevelObjVisible(type != FindTarget);
+        hero.AnimComp.AnimState = ANIM_STAND;
+    }
+}
+
+/// <summary>He walks to whom he is after, or home. How far he has to go, and what comes then, his fight component knows.</summary>
+sealed class HeroMoveState(THero hero) : TBaseState(hero)
+{
+    TActor? target;
+
+    public HeroMoveState With(TActor? aimedAt)
+    {
+        target = aimedAt;
+        return this;
+    }
+
+    public override void Enter()
+    {
+        hero.Dim(false);
+        hero.SetLevelObjVisible(false);
+        hero.AnimComp.AnimState = ANIM_MOVE;
+        Update();
+    }
+
+    public override void Update()
+    {
+        var aim = target?.WorldPos ?? hero.Home;
+        hero.AnimComp.Face(aim);
+        hero.NavMoveComp.SetMoveTargetPos(aim, warp: false);
+    }
+
+    public override void Exit() => hero.NavMoveComp.Stop();
+}
+
+/// <summary>The active skill, for as long as its row says. Whoever drags him away ends it early.</summary>
+sealed class HeroAttackState(THero hero) : TBaseState(hero)
+{
+    CR8Skill row = null!;
+    float end;
+
+    public HeroAttackState With(CR8Skill skill)
+    {
+        row = skill;
+        return this;
+    }
+
+    public override void Enter()
+    {
+        end = Clock.Time + row.StateDurationTime;
+        hero.NavMoveComp.Stop();
+        hero.SetLevelObjVisible(false);
+        hero.AnimComp.AnimState = (Dizi.Game.Sprite.SpriteAnimStateEnum)Utils.AnimUtils.GetAnim(row.PlayInitiativeAnim);
+        if (row.AnimType != 1) hero.AnimComp.SetAnimSpriteReached(Rest);
+    }
+
+    public override void Update()
+    {
+        if (Clock.HasReached(end)) hero.HeroIdle(FindTarget);
+    }
+
+    public override void Exit() => hero.AnimComp.SetAnimSpriteReached(null);
+
+    void Rest()
+    {
+        hero.AnimComp.SetAnimSpriteReached(null);
+        hero.AnimComp.AnimState = ANIM_STAND;
+    }
+}
+
+/// <summary>He goes down, and a moment later rests at his place.</summary>
+sealed class HeroDieState(THero hero) : TBaseState(hero)
+{
+    const float DownSeconds = 1;
+
+    float end;
+
+    public override void Enter()
+    {
+        end = Clock.Time + DownSeconds;
+        hero.Data.IsDie = true;
+        hero.FightComp.Reset();
+        hero.NavMoveComp.Stop();
+        hero.VisibleComp.VisibleSpriteRender = false;
+        Effect.EffectManager.I.GetIdleEffectInfo(EffectConst.CITY_ENEMY_DIE_EFFECT).PlayEffect(hero, hero.WorldPos);
+        hero.OnFallen(isKill: true);
+    }
+
+    public override void Update()
+    {
+        if (Clock.HasReached(end)) hero.HeroIdle(Die);
+    }
+
+    public override void Exit() => hero.VisibleComp.VisibleSpriteRender = true;
+}

@@ -1,0 +1,44 @@
+using Game.Sprite.Fight;
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Sprite;
+
+/// <summary>Somebody whom a hero's skill has called. It fights by itself for some seconds. Nothing hurts it.</summary>
+public sealed class TSummon : TActor
+{
+    public TSummon() => NavMoveComp = new(this);
+
+    public NavMeshMoveComp NavMoveComp { get; }
+
+    public CR8Summon Cfg => CH<CR8Summon>.I(Data.SpriteId)!;
+
+    /// <summary>Seconds that it still has.</summary>
+    public float Life { get; private set; }
+
+    public override void Reset(Vector3 pos)
+    {
+        Life = Cfg.SurvivalTime;
+        base.Reset(pos);
+        NavMoveComp.SetMoveTargetPos(pos, warp: true);
+        UpdateSpeed();
+        if (Cfg.BornAni == 1) PlayMotion("soldier_bron");
+        if (Cfg.Born > 0) Effect.EffectManager.I.GetIdleEffectInfo(Cfg.Born).PlayEffect(this, pos);
+    }
+
+    public override void Update(float seconds)
+    {
+        base.Update(seconds);
+        Life -= seconds;
+        if (Life <= 0) StateComp.Die(false);
+    }
+
+    public override void UpdateSpeed() => NavMoveComp.Speed = Data.GetUnits(SPRITE_MOVE_SPEED) * FightComp.BuffData.MoveFactor;
+
+    public override void OnFallen(bool isKill)
+    {
+        if (Cfg.Dead > 0) Effect.EffectManager.I.GetIdleEffectInfo(Cfg.Dead).PlayEffect(this, WorldPos);
+        SpriteManager.I.SetIdleSprite(this);
+    }
+
+    protected override SpriteFightComp NewFightComp() => new SpriteSummonFightComp(this);
+}

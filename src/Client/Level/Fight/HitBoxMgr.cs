@@ -1,0 +1,100 @@
+using Game.Fight.Buff;
+using Game.Sprite;
+using Game.Sprite.Fight;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Level;
+
+/// <summary>The places in which a skill strikes whoever stands there.</summary>
+public sealed class HitBoxMgr : SessionIns<HitBoxMgr>
+{
+    readonly List<THitBox> allHitBox = [];
+
+    internal int Count => allHitBox.Count;
+
+    public THitBox SpawnHitBox(CR8ImpactBox row, SkillCast cast, float seconds)
+    {
+        var box = new THitBox(row, cast, seconds);
+        allHitBox.Add(box);
+        return box;
+    }
+
+    public void Update(float seconds)
+    {
+        for (int i = 0; i < allHitBox.Count; i++) allHitBox[i].Update(seconds);
+        allHitBox.RemoveAll(static box => box.IsOver);
+    }
+
+    public void Clear()
+    {
+        foreach (var box in allHitBox) box.Dispose();
+        allHitBox.Clear();
+    }
+
+    protected override void OnSessionEnd() => Clear();
+}
+
+public enum ImpactBoxRange { Sphere = 2, Box }
+
+/// <summary>Strikes everybody inside once, or again and again until its time is up.</summary>
+public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
+{
+    readonly HashSet<int> damageActorList = [];
+    Vector3 place = cast.Place;
+    float untilActive = cfg.Delay, untilHurt = cfg.Duration, liveTime = seconds;
+
+    public bool IsOver { get; private set; }
+
+    /// <summary>Somebody was inside.</summary>
+    public bool HasStruck { get; private set; }
+
+    public void UpdatePos(Vector3 pos) => place = pos;
+
+    public void Update(float seconds)
+    {
+        if (IsOver || (untilActive -= seconds) > 0) return;
+
+        untilHurt -= seconds;
+        if (untilHurt <= 0)
+        {
+            untilHurt += cfg.Duration;
+            TargetDamage();
+        }
+
+        liveTime -= seconds;
+        if (liveTime <= 0) Dispose();
+    }
+
+    public void Dispose() => IsOver = true;
+
+    void TargetDamage()
+    {
+        foreach (var enemy in SpriteManager.I.FindAllEnemies())
+        {
+            if (enemy.Data.IsDie || !Contains(enemy.WorldPos)) continue;
+            if (cfg.Duration <= 0 && !damageActorList.Add(enemy.Data.Id)) continue;
+
+            HasStruck = true;
+            BuffUtils.AddHitBuff(cfg.BuffID, enemy, cast.Hurt, cast.Source);
+            enemy.FightComp.Hurt((int)((cfg.Dmg + 1) * cast.Hurt), BuffUtils.GetColorByBuffType(BuffTypeEnum.None, cast.Source), cast.Source);
+            if (cast.Skill.HitEffects > 0) EffectManager.I.GetIdleEffectInfo(cast.Skill.HitEffects).PlayEffect(enemy, enemy.WorldPos);
+            FightManager.I.ColorChangeAndHitEffect(cast.Skill, cast.Source, enemy);
+        }
+    }
+
+    /// <summary>Seen from above: a circle, or a rectangle that lies along the blow.</summary>
+    bool Contains(Vector3 point)
+    {
+        var right = Vector3.Cross(Vector3.UnitY, cast.Forward);
+        var offset = cfg.ImpactBoxOffset is [var across, var ahead] ? right * across + cast.Forward * ahead : default;
+        var way = (point - place - offset) with { Y = 0 };
+
+        return (ImpactBoxRange)cfg.ImpactBoxRange switch
+        {
+            ImpactBoxRange.Sphere when cfg.ImpactBoxRangeParam is [var radius, ..] => way.LengthSquared() <= radius * radius,
+            ImpactBoxRange.Box when cfg.ImpactBoxRangeParam is [var width, var depth] =>
+                Math.Abs(Vector3.Dot(way, right)) <= width / 2 && Math.Abs(Vector3.Dot(way, cast.Forward)) <= depth / 2,
+            _ => false,
+        };
+    }
+}

@@ -1,0 +1,150 @@
+namespace Game.Sprite.Fight;
+
+/// <summary>
+/// A hero goes for the nearest monster that comes near his place, and holds it up. So it matters where the player puts him, and the towers
+/// have something to do. Ice on one of them comes first.
+/// </summary>
+public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
+{
+    const float LookSeconds = .2f;
+
+    /// <summary>So far from his place he sees to it that nobody gets through.</summary>
+    const float GuardRadius = 2.4f;
+
+    /// <summary>So near he is home.</summary>
+    const float HomeRadius = .3f;
+
+    /// <summary>Who strikes from afar reaches a tower from farther away still.</summary>
+    const float TowerReach = 1.5f;
+
+    float untilAttack, untilLook;
+
+    THero Hero => (THero)actor;
+
+    public override void Update(float seconds)
+    {
+        SkillData.Update(seconds);
+        BuffData.Update(seconds);
+        untilAttack -= seconds;
+        untilLook -= seconds;
+        if (!Hero.IsFree) return;
+
+        if (untilLook <= 0 || !IsTargetValid) LookAround();
+        if (target is not { } aim)
+        {
+            Rest();
+        }
+        else if (!IsInAttackRange(aim))
+        {
+            if (!Hero.IsHunting) Hero.HeroMove(aim);
+        }
+        else
+        {
+            Strike(aim);
+        }
+    }
+
+    /// <summary>He chooses anew, and may strike at once.</summary>
+    public void StopAttack()
+    {
+        target = null;
+        untilAttack = untilLook = 0;
+    }
+
+    public bool IsInAttackRange(TActor other)
+    {
+        float reach = Hero.Row.InnerDistance * (other.Data.IsSolider && Hero.Data.IsFar ? TowerReach : 1);
+        return SpriteManager.IsNear(actor, other, reach);
+    }
+
+    public override void OnTargetFallen() => target = null;
+
+    public override void Hurt(int hurt, int color, TActor? attacker) => actor.ShowHurtNum(hurt, color, isCrit: false, shown: 0);
+
+    void LookAround()
+    {
+        untilLook = LookSeconds;
+        bool isFreeing = target is { Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true };
+        if (isFreeing) return;
+
+        var next = SpriteManager.I.FindNearFrozen(actor.WorldPos)
+            ?? (IsTargetValid && target!.Data.IsEnemy ? target : SpriteManager.I.FindNearTarget(Hero.Home, GuardRadius));
+        if (next == target) return;
+
+        target = next;
+        if (next != null && Hero.IsHunting) Hero.HeroMove(next);
+    }
+
+    /// <summary>Nobody is there: he goes back to his place.</summary>
+    void Rest()
+    {
+        bool isHome = Vector2.Distance(actor.WorldPos.XZ, Hero.Home.XZ) < HomeRadius;
+        if (isHome && Hero.IsHunting)
+            Hero.HeroIdle(HeroIdleEnum.FindTarget);
+        else if (!isHome && !Hero.IsHunting)
+            Hero.HeroMove(null);
+    }
+
+    void Strike(TActor aim)
+    {
+        if (Hero.IsHunting) Hero.StateComp.Stand();
+        (aim as TMonster)?.FightComp.BeIntercepted(Hero);
+        if (untilAttack > 0) return;
+
+        untilAttack = AttackTimeInterval;
+        Hero.StateComp.Attack(0, 0, aim);
+    }
+}
+
+/// <summary>A summon goes for the nearest enemy; one that can't walk waits until somebody comes near.</summary>
+public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
+{
+    /// <summary>From its birth, until it begins to fight.</summary>
+    float untilActive, untilAttack;
+
+    TSummon Summon => (TSummon)actor;
+
+    public override void Reset()
+    {
+        base.Reset();
+        untilActive = Summon.Cfg.ActiveDelay;
+        untilAttack = 0;
+    }
+
+    public override void Update(float seconds)
+    {
+        SkillData.Update(seconds);
+        BuffData.Update(seconds);
+        untilActive -= seconds;
+        untilAttack -= seconds;
+        if (untilActive > 0 || Summon.Cfg.Skill < 1 || actor.Data.IsDie) return;
+
+        if (!IsTargetValid) target = SpriteManager.I.FindNearTarget(actor.WorldPos);
+        if (target is not { } aim) return;
+
+        if (SpriteManager.IsNear(actor, aim, Summon.Cfg.AtkDistance))
+            Strike(aim);
+        else if (Summon.Cfg.Spd > 0)
+            GoAfter(aim);
+        else
+            target = null;
+    }
+
+    public override void OnTargetFallen() => target = null;
+
+    void Strike(TActor aim)
+    {
+        if (untilAttack > 0) return;
+
+        untilAttack = AttackTimeInterval;
+        Summon.NavMoveComp.Stop();
+        Summon.StateComp.Attack(0, 0, aim);
+    }
+
+    void GoAfter(TActor aim)
+    {
+        if (actor.AnimComp.AnimState != Dizi.Game.Sprite.SpriteAnimStateEnum.ANIM_MOVE) actor.AnimComp.AnimState = Dizi.Game.Sprite.SpriteAnimStateEnum.ANIM_MOVE;
+        actor.AnimComp.Face(aim.WorldPos);
+        Summon.NavMoveComp.SetMoveTargetPos(aim.WorldPos, warp: false);
+    }
+}

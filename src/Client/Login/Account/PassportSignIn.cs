@@ -1,0 +1,99 @@
+using System.Text;
+using Plorn;
+using Channels = Plorn.SDKLogin;
+
+namespace Logic;
+
+/// <summary>What the player has asked for, which the passport's sheet then says.</summary>
+public enum PassportUse
+{
+    /// <summary>Nothing: the passport with which this device plays is shown without a word.</summary>
+    None,
+    Link,
+    SignIn,
+}
+
+/// <summary>Who has shown a passport, and what proves it. Never log or store it.</summary>
+public sealed record ShownPassport(string Id, string Name, string Proof);
+
+/// <summary>The passports of the server on this machine: a name and a password, which stand behind both sign-in channels of the account window.</summary>
+public static class PassportSignIn
+{
+    /// <summary>The sheet opens only for a player who waits for it: a login under way asks for nothing.</summary>
+    public static PassportUse Use { get; set; }
+
+    /// <summary>Once the service platform is up.</summary>
+    public static void Register()
+    {
+        Use = PassportUse.None;
+        Channels.Register(new SDKAuthGoogle(new FirstPassport()));
+        Channels.Register(new FBLoginProxy(new SecondPassport()));
+    }
+
+    /// <summary>Null when the player has closed the sheet, or when this device plays with its own account.</summary>
+    internal static async Task<ShownPassport?> Show(int number)
+    {
+        if (Use == PassportUse.None) return (await Ask("renew", ("device", SDK.I.Udid))).Passport;
+
+        var sheet = new AccountSheetData { Number = number, Use = Use };
+        PopupManager.I.ShowDialog<AccountSheet>(sheet);
+        return await sheet.Answer;
+    }
+
+    /// <summary>Without a passport, the key of the text that says why.</summary>
+    internal static async Task<(ShownPassport? Passport, string Refusal)> Ask(string call, params (string Name, object? Value)[] fields)
+    {
+        var answer = await SDKCore.Send(Names.ServerName.Auth, $"/passport/{call}", SDKCore.Method.Post, fields.ToDictionary(field => field.Name, field => field.Value));
+        if (!answer.Success || answer.Members is not { } members) return (null, "ERRCODE_framework");
+
+        return members.Text("proof") is { Length: > 0 } proof ? (new(members.Text("id"), members.Text("name"), proof), "") : (null, members.Text("refusal"));
+    }
+}
+
+sealed class FirstPassport : IGoogleSignIn
+{
+    /// <summary>What the channel's library answers when the player turns back.</summary>
+    const string Cancelled = "12501";
+
+    public Task<bool> Initialize(string clientId) => Task.FromResult(true);
+
+    public async Task<(bool Success, string Id, string IdToken, string Email, string Extension)> Login() =>
+        await PassportSignIn.Show(number: 1) is { } passport
+            ? (true, passport.Id, passport.Proof, "", JsonMembers.Write(("displayName", passport.Name)))
+            : (false, "", "", "", Cancelled);
+
+    public Task<bool> Logout() => Task.FromResult(true);
+}
+
+sealed class SecondPassport : IFacebookSignIn
+{
+    string name = "";
+
+    public IReadOnlyList<string> AppIds => [];
+
+    public FacebookToken? Current { get; private set; }
+
+    public string GraphAddress => "";
+
+    public Task Initialize() => Task.CompletedTask;
+
+    public async Task<FacebookResult> LogIn(string[] permissions)
+    {
+        if (await PassportSignIn.Show(number: 2) is not { } passport) return new(null, Cancelled: true);
+
+        name = passport.Name;
+        Current = new(passport.Proof, passport.Id, DateTime.MaxValue);
+        return new(Current);
+    }
+
+    /// <summary>Whoever waits for the sheet wants to choose.</summary>
+    public Task<FacebookResult> Refresh() =>
+        PassportSignIn.Use == PassportUse.None ? LogIn([]) : Task.FromResult(new FacebookResult(null, "The player is asked."));
+
+    public void LogOut() => Current = null;
+
+    public Task<HttpAnswer> Query(string path) =>
+        Task.FromResult(new HttpAnswer(true, "", Encoding.UTF8.GetBytes(JsonMembers.Write(("first_name", name), ("last_name", ""), ("email", "")))));
+
+    public Task<string> AppLink() => Task.FromResult("");
+}

@@ -1,0 +1,281 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// A cluster of buildings on the map. All grow on the ground while the camera rises, so that they keep their size on the screen; those that get in
+/// each other's way are hidden, until only the main building is left.
+/// </summary>
+public abstract class BuildingLODManager : Component
+{
+    const float Tolerance = .0001f;
+
+    /// <summary>By which it counts as in sight.</summary>
+    const float RealCityRadius = 3;
+
+    /// <summary>From one height on only main buildings are seen; below the other one all buildings are.</summary>
+    static float mCityOpenCameraHeight, mCityCollapseCameraHeight;
+
+    readonly List<LODFade> mFadeObjects = [];
+    IBuilding? mMainBuilding;
+    float mLastCheckZoom;
+    bool mIsInside;
+
+    /// <summary>The camera has passed the lower or the upper height at which the main building stops growing; fired with whether it rises.</summary>
+    public event Action<bool>? DownScaleEvent, UpScaleEvent;
+
+    /// <summary>All elements have followed the camera.</summary>
+    public event Action? DoUpdateEvent;
+
+    /// <summary>It is drawn anew in the next frame.</summary>
+    public bool isDirty { get; set; } = true;
+
+    public bool isPlayerCity { get; set; }
+    public Vector3 position => Transform.Position;
+    public float cityRadius { get; private set; }
+
+    /// <summary>The buildings.</summary>
+    protected List<IBuildingElement> mCities { get; } = [];
+
+    /// <summary>With the wall.</summary>
+    protected List<IBuildingElement> mAllObjects { get; } = [];
+
+    /// <summary>Only main buildings are shown, at any height.</summary>
+    protected bool mOnlyShowMainCity { get; set; }
+
+    protected static bool IsOpen => MapCameraMgr.currentCameraHeight >= mCityOpenCameraHeight;
+    protected static bool IsCollapsed => MapCameraMgr.currentCameraHeight <= mCityCollapseCameraHeight + Tolerance;
+
+    /// <param name="mainBuildingEndPos">In the cluster's space: where the main building stands when only that is left.</param>
+    public void SetCityInfo(SceneObject mainBuilding, Vector3 mainBuildingStartPos, Vector3 mainBuildingEndPos, float cityRadius)
+    {
+        this.cityRadius = cityRadius;
+        mainBuilding.Transform.Position = mainBuildingStartPos;
+        ReSetCityInfo(mainBuilding);
+
+        var main = mMainBuilding!;
+        var range = main.GetCameraHeightRange();
+        mCityCollapseCameraHeight = range.X;
+        mCityOpenCameraHeight = range.Y;
+        var movesAt = new Vector2(range.X, main.GetMaxCameraHeightWhenCityIsInCenter());
+        main.body.SetMoveInfo(mainBuilding.Transform, mainBuildingStartPos, mainBuildingEndPos, movesAt, Transform);
+    }
+
+    /// <summary>Another model is the main building now.</summary>
+    public void ReSetCityInfo(SceneObject mainBuilding)
+    {
+        LetGoOfMainBuilding();
+        mMainBuilding = mainBuilding.Get<IBuilding>();
+        mMainBuilding.PassLowerHeightLimitEvent += OnDownScaleChange;
+        mMainBuilding.PassUpperHeightLimitEvent += OnUpScaleChange;
+        mMainBuilding.SetVisible(true);
+        isDirty = true;
+    }
+
+    public void SetCityStartPosition(Vector3 worldStartPos) => mMainBuilding?.body.SetCityStartPosition(worldStartPos);
+
+    public virtual void Cleanup()
+    {
+        LetGoOfMainBuilding();
+        foreach (var building in SceneObject.AllBelow<BuildingLODControl>()) building.Uninit();
+        mCities.Clear();
+        mAllObjects.Clear();
+        mIsInside = false;
+        mLastCheckZoom = 0;
+    }
+
+    public void AddFadeObject(LODFade fade) => mFadeObjects.Add(fade);
+    public void RemoveFadeObject(LODFade fade) => mFadeObjects.Remove(fade);
+
+    public virtual void AddCity(IBuildingElement element)
+    {
+        if (element is not CityWall) mCities.Add(element);
+        mAllObjects.Add(element);
+        isDirty = true;
+    }
+
+    public void RemoveCity(IBuildingElement element)
+    {
+        mCities.Remove(element);
+        mAllObjects.Remove(element);
+    }
+
+    public bool IsInViewport(float radius, Rect viewport) =>
+        Utils.IsRectCircleIntersected(viewport.X, viewport.Y, viewport.Max.X, viewport.Max.Y, position.X, position.Z, radius);
+
+    /// <summary>Once a frame.</summary>
+    public void UpdateCity(bool forceUpdate, Rect viewport)
+    {
+        if (mMainBuilding == null) return;
+
+        if (isDirty)
+        {
+            isDirty = false;
+            DoUpdateCity();
+            return;
+        }
+
+        if (MapModule.useNewCameraHeightAutoUpdateAlgorithm) UpdateCameraTargetHeight();
+        UpdateCityEnterLeaveViewport(IsInViewport(RealCityRadius, viewport));
+        if (forceUpdate || BuildingLODManagerUpdateDataCache.isValidUpperHeight)
+        {
+            bool isInView = IsInViewport(cityRadius, viewport);
+            UpdateCitiesInViewport(isInView);
+            UpdateCityState();
+            if (BuildingLODManagerUpdateDataCache.isValidLowerHeight && (isPlayerCity || isInView)) FollowZoom();
+        }
+
+        bool hasHeightChanged = MathF.Abs(MapCameraMgr.currentCameraHeight - MapCameraMgr.lastCameraHeight) > Tolerance;
+        if (!hasHeightChanged) return;
+
+        foreach (var fade in mFadeObjects) fade.UpdateAlpha();
+    }
+
+    protected void DoUpdateCity()
+    {
+        foreach (var element in mCities) element.UpdateCity();
+        if (mOnlyShowMainCity) ShowOnlyMainBuildings(mCities);
+        else CheckCityCollision();
+        DoUpdateEvent?.Invoke();
+    }
+
+    protected virtual void OnDownScaleChange(float cameraHeight, bool cameraRising) => DownScaleEvent?.Invoke(cameraRising);
+    protected virtual void OnUpScaleChange(float cameraHeight, bool cameraRising) => UpScaleEvent?.Invoke(cameraRising);
+    protected virtual void UpdateCitiesInViewport(bool isInViewport) { }
+    protected virtual void UpdateCityEnterLeaveViewport(bool isInViewport) { }
+
+    /// <summary>The middle of the view has come into the city, or left it.</summary>
+    protected virtual void EnterCity() { }
+
+    /// <inheritdoc cref="EnterCity"/>
+    protected virtual void LeaveCity() { }
+
+    protected virtual void CheckCityCollision()
+    {
+        if (IsOpen) ShowOnlyMainBuildings(mAllObjects);
+        else if (IsCollapsed) ShowAll();
+        else
+            foreach (var element in mAllObjects) Resolve(element);
+    }
+
+    protected void ShowAll()
+    {
+        foreach (var element in mAllObjects) element.SetVisible(true);
+    }
+
+    /// <summary>Hides the element, or what it touches. While the camera rises, nothing that was hidden comes back.</summary>
+    protected void Resolve(IBuildingElement element)
+    {
+        bool isHidden = false;
+        foreach (var other in mAllObjects)
+        {
+            if (other == element || !IsObjectHit(element, other)) continue;
+
+            OnTouched(other);
+            if (!other.isVisible) continue;
+
+            if (element.GetPriority() >= other.GetPriority())
+            {
+                element.SetVisible(false);
+                isHidden = true;
+            }
+            else if (element.isVisible)
+            {
+                other.SetVisible(false);
+            }
+        }
+
+        bool isRising = MapCameraMgr.currentCameraHeight > MapCameraMgr.lastCameraHeight;
+        if (!isHidden && !isRising) element.SetVisible(true);
+    }
+
+    protected virtual void OnTouched(IBuildingElement other) { }
+
+    protected virtual bool IsObjectHit(IBuildingElement a, IBuildingElement b)
+    {
+        if (a is IBuilding first && b is IBuilding second)
+            return IsHit(first.colliderCenter, first.scaledColliderRadius, second.colliderCenter, second.scaledColliderRadius);
+
+        var wall = (a as CityWall).Alive ?? b as CityWall;
+        if (wall == null || (a is CityWall ? b : a) is not IBuilding building) return false;
+
+        // The main building crosses the wall's middle on its way.
+        bool isOnItsWay = building.isMainBuilding && MapModule.hideWallWhenMainBuildingAtFinalPosition && !building.isAtFinalPosition;
+        return !isOnItsWay && wall.IsCollideWithCircle(building.colliderCenter, building.scaledColliderRadius);
+    }
+
+    /// <summary>Touching counts; what has no size touches nothing.</summary>
+    protected static bool IsHit(Vector3 center0, float radius0, Vector3 center1, float radius1) =>
+        radius0 != 0 && radius1 != 0 && Vector3.DistanceSquared(center0, center1) <= (radius0 + radius1) * (radius0 + radius1);
+
+    static void ShowOnlyMainBuildings(List<IBuildingElement> elements)
+    {
+        foreach (var element in elements) element.SetVisible(element.isMainBuilding);
+    }
+
+    void FollowZoom()
+    {
+        float zoom = Map.currentMap!.GetZoom();
+        if (MathF.Abs(zoom - mLastCheckZoom) <= Tolerance) return;
+
+        mLastCheckZoom = zoom;
+        DoUpdateCity();
+    }
+
+    void UpdateCityState()
+    {
+        bool isInside = Vector3.Distance(Map.currentMap!.viewCenter, position) <= cityRadius;
+        if (isInside == mIsInside) return;
+
+        mIsInside = isInside;
+        if (isInside) EnterCity();
+        else LeaveCity();
+    }
+
+    /// <summary>Over a city the camera may go lower than over the open land. Around it lies a ring in which that changes evenly.</summary>
+    void UpdateCameraTargetHeight()
+    {
+        var setting = MapCameraMgr.cameraSetting;
+        float beyond = Vector3.Distance(Map.currentMap!.viewCenter, position) - cityRadius, ring = setting.cameraRisingTransitionSize;
+        float height = float.Lerp(setting.cameraMinHeight, setting.cameraWorldMapMinHeight, Math.Clamp(beyond / ring, 0, 1));
+        var state = beyond <= 0 ? CameraAutoUpdateState.InCityRange : beyond >= ring ? CameraAutoUpdateState.InWorld : CameraAutoUpdateState.InTransitionRange;
+        MapCameraMgr.SetAutoUpdateTargetHeight(height, state);
+    }
+
+    void LetGoOfMainBuilding()
+    {
+        mMainBuilding?.PassLowerHeightLimitEvent -= OnDownScaleChange;
+        mMainBuilding?.PassUpperHeightLimitEvent -= OnUpScaleChange;
+        mMainBuilding = null;
+    }
+}
+
+/// <summary>Runs all clusters, once a frame.</summary>
+public static class BuildingLODManagerController
+{
+    public static void Update(bool forceUpdate)
+    {
+        if (Map.currentMap is not { } map) return;
+
+        BuildingLODManagerUpdateDataCache.Update();
+        CityLODManager.UpdateAllCities(forceUpdate, map.viewport);
+        ResourceBuildingLODManager.UpdateAllCities(forceUpdate, map.viewport);
+    }
+}
+
+/// <summary>What all clusters ask of the camera in a frame.</summary>
+public static class BuildingLODManagerUpdateDataCache
+{
+    /// <summary>The camera is, or was a frame ago, low enough for a city to be more than its main building.</summary>
+    public static bool isValidUpperHeight { get; private set; }
+
+    /// <summary>The camera is, or was a frame ago, so high that buildings grow.</summary>
+    public static bool isValidLowerHeight { get; private set; }
+
+    public static void Update()
+    {
+        if (MapCameraMgr.buildingScaleConfig.Alive is not { } range) return;
+
+        float now = MapCameraMgr.currentCameraHeight, before = MapCameraMgr.lastCameraHeight;
+        isValidUpperHeight = MathF.Min(now, before) <= range.maximumCameraHeight;
+        isValidLowerHeight = MathF.Max(now, before) >= range.minimumCameraHeight;
+    }
+}

@@ -1,0 +1,77 @@
+namespace Skeln.Map;
+
+/// <summary>Founds a town on the map without a server, to see how it unfolds and folds.</summary>
+public static class CityLODTest
+{
+    const float Radius = 3;
+    static readonly int[] houses = [16, 17, 18, 19, 16, 17, 18];
+
+    public static CityLODManager? Create(Vector3 cityPos)
+    {
+        var root = new SceneObject("City Root", Map.currentMap!.root);
+        root.Transform.Position = cityPos;
+        var wall = Load("Building/WallCity/Wall_test", root, cityPos);
+        var main = Load("world_map/building/building_10/building_10_rescale", root, cityPos);
+        if (wall == null || main == null) return null;
+
+        var city = root.Add<CityLODManager>();
+        for (int i = 0; i < houses.Length; i++)
+        {
+            var place = wall.Child($"Helper/building{i}").Transform.Position;
+            var house = Load($"world_map/building/building_{houses[i]}/building_{houses[i]}_rescale", root, place);
+            house.Alive?.Get<BuildingLODControl>().Init(city, objectGridCount: 0, gridSize: 1);
+        }
+
+        main.Get<BuildingLODControl>().Init(city, objectGridCount: 0, gridSize: 1);
+        city.isPlayerCity = true;
+        city.SetCityInfo(main, wall.Child("Helper/startPos").Transform.Position, default, Radius);
+        city.SetCitySceneObjects(wall, wall.Child("Decoration"));
+        return city;
+    }
+
+    static SceneObject? Load(string template, SceneObject root, Vector3 place)
+    {
+        if (MapModuleResourceMgr.LoadSceneObject($"{MapModule.runtimeMapResDirectory}/{template}.template").Alive is not { } loaded) return null;
+
+        loaded.SetParent(root);
+        loaded.Transform.Position = place;
+        return loaded;
+    }
+}
+
+/// <summary>The same for a resource spot: the first call sets it up, the second takes it away, and so on.</summary>
+public static class ResourceBuildingLODTest
+{
+    static SceneObject? mSpot;
+
+    public static void Test(Vector3 pos, bool newOne)
+    {
+        if (newOne)
+        {
+            CreateNew(pos);
+            return;
+        }
+
+        if (mSpot.Alive is { } spot)
+        {
+            ResourceBuildingLODManager.UninitSceneObjectLOD(spot);
+            spot.Destroy();
+            mSpot = null;
+        }
+        else
+        {
+            mSpot = CreateNew(pos);
+        }
+    }
+
+    static SceneObject? CreateNew(Vector3 pos)
+    {
+        string path = $"{MapModule.runtimeMapResDirectory}/Building/AllianceStation/AllianceStation.template";
+        if (MapModuleResourceMgr.LoadSceneObject(path).Alive is not { } spot) return null;
+
+        spot.SetParent(Map.currentMap!.root);
+        spot.Transform.Position = pos;
+        ResourceBuildingLODManager.InitSceneObjectLOD(spot);
+        return spot;
+    }
+}

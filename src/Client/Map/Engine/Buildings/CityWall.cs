@@ -1,0 +1,49 @@
+namespace Skeln.Map;
+
+/// <summary>A city's wall. It is hidden as soon as a building that has grown touches it.</summary>
+public sealed class CityWall : Component, IBuildingElement
+{
+    const string GroundTag = "wall_ground", ColliderTag = "wall_collider";
+
+    public int hidePriority;
+
+    BoxCollider[] mColliders = [];
+
+    public BuildingParts parts { get; } = new();
+    public int GetPriority() => hidePriority;
+
+    public void Init(BuildingLODManager city)
+    {
+        if (!parts.Init(this, city, SceneObject)) return;
+
+        foreach (var renderer in SceneObject.AllBelow<Renderer>())
+            if (renderer.SceneObject.Tag == GroundTag) parts.FilterRenderer(renderer);
+
+        mColliders = Array.FindAll(SceneObject.AllBelow<BoxCollider>(), box => box.SceneObject.Tag == ColliderTag);
+    }
+
+    public void Uninit()
+    {
+        parts.Uninit(this);
+        mColliders = [];
+    }
+
+    public void SetVisible(bool visible) => parts.SetVisible(visible);
+
+    public bool IsCollideWithCircle(Vector3 worldSpaceCenter, float worldSpaceRadius)
+    {
+        if (worldSpaceRadius == 0) return false;
+
+        foreach (var box in mColliders)
+        {
+            var place = box.Transform;
+            var center = Vector3.Transform(worldSpaceCenter - place.Position, Quaternion.Conjugate(place.Rotation));
+            var half = box.Size * place.WorldScale / 2;
+            if (Utils.IsRectCircleIntersected(-half.X, -half.Z, half.X, half.Z, center.X, center.Z, worldSpaceRadius)) return true;
+        }
+
+        return false;
+    }
+
+    protected override void OnDestroy() => Uninit();
+}

@@ -1,0 +1,167 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// Keeps the size that a thing has on the screen while the camera rises: on the ground it grows with the height, from a lower limit to an upper one.
+/// </summary>
+public abstract class KeepScale : Component
+{
+    const float Tolerance = .0001f;
+
+    /// <summary>For those that don't follow the building scale of the camera's setting.</summary>
+    public KeepScaleConfig? config;
+
+    float mLastCameraHeight;
+
+    /// <summary>Fired with the camera's height, and whether it rises.</summary>
+    public event Action<float, bool>? PassUpperHeightLimitEvent, PassLowerHeightLimitEvent;
+
+    public float upperHeight => GetScaleConfig().Alive?.maximumCameraHeight ?? 0;
+    public float lowerHeight => GetScaleConfig().Alive?.minimumCameraHeight ?? 0;
+
+    /// <summary>Its own size, as the template has it; 0 until it was first scaled.</summary>
+    protected float mTemplateInitScale { get; set; }
+
+    /// <summary>How much larger than its template it is now.</summary>
+    protected float CurrentGrowth => mTemplateInitScale == 0 ? 1 : Transform.LocalScale.X / mTemplateInitScale;
+
+    protected static float WorldCameraHeight => MapCameraMgr.MapCamera?.transform.Position.Y ?? 0;
+
+    /// <summary>For the first time, once map and camera are there.</summary>
+    public void SetInitScale()
+    {
+        if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits || MapCameraMgr.MapCamera == null) return;
+
+        if (mTemplateInitScale == 0) TakeTemplateScale();
+        mLastCameraHeight = Clamp(WorldCameraHeight, limits);
+        SetScaleAtHeight(mLastCameraHeight);
+    }
+
+    /// <returns>False while the camera stays above the upper limit: then nothing changes.</returns>
+    public bool UpdateScaleImpl()
+    {
+        if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits) return false;
+
+        float height = WorldCameraHeight;
+        if (height - upperHeight >= Tolerance && mLastCameraHeight - upperHeight >= Tolerance) return false;
+
+        TellLimits(height, mLastCameraHeight);
+        mLastCameraHeight = height;
+        SetScaleAtHeight(Clamp(height, limits));
+        return true;
+    }
+
+    /// <summary>How much larger than its template a thing is at that height.</summary>
+    public float GetScaleFactor(float cameraHeight)
+    {
+        var limits = GetScaleConfig()!;
+        return WidthAt(cameraHeight) / Utils.CalculateViewportWidth(limits.cameraFovWhenScaleIsOne) * cameraHeight / limits.cameraHeightWhenScaleIsBaseScale;
+    }
+
+    public float CalculateObjectScaleAtHeight(float templateInitScale, float cameraHeight) => templateInitScale * GetScaleFactor(cameraHeight);
+
+    /// <summary>The lower and the upper limit.</summary>
+    public Vector2 GetCameraHeightRange() => new(lowerHeight, upperHeight);
+
+    public float GetMaxCameraHeightWhenCityIsInCenter() => GetScaleConfig().Alive?.maximumCameraHeightWhenCityIsInCenter ?? 0;
+
+    protected static float WidthAt(float cameraHeight) => Utils.CalculateViewportWidth(Map.currentMap!.GetCameraFOVAtHeight(cameraHeight));
+
+    /// <summary>How far a height lies between the limits, from 0 to 1.</summary>
+    protected float ShareAt(float cameraHeight) =>
+        upperHeight == lowerHeight ? 0 : Math.Clamp((cameraHeight - lowerHeight) / (upperHeight - lowerHeight), 0, 1);
+
+    /// <summary>The next update happens, whatever the camera does.</summary>
+    protected void ForgetHeight() => mLastCameraHeight = 0;
+
+    protected bool HasMovedTo(float cameraHeight) => MathF.Abs(cameraHeight - mLastCameraHeight) > Tolerance;
+
+    protected virtual void TakeTemplateScale() => mTemplateInitScale = Transform.LocalScale.X;
+    protected abstract void SetScaleAtHeight(float cameraHeight);
+    protected virtual KeepScaleConfig? GetScaleConfig() => MapCameraMgr.buildingScaleConfig;
+
+    static float Clamp(float height, KeepScaleConfig limits) => Math.Clamp(height, limits.minimumCameraHeight, limits.maximumCameraHeight);
+
+    void TellLimits(float height, float last)
+    {
+        if (Utils.GE(height, upperHeight, Tolerance) && Utils.LT(last, upperHeight, Tolerance)) PassUpperHeightLimitEvent?.Invoke(height, true);
+        else if (Utils.LE(height, upperHeight, Tolerance) && Utils.GT(last, upperHeight, Tolerance)) PassUpperHeightLimitEvent?.Invoke(height, false);
+
+        if (Utils.LE(height, lowerHeight, Tolerance) && (last == 0 || last >= lowerHeight)) PassLowerHeightLimitEvent?.Invoke(height, false);
+        else if (height >= lowerHeight && last <= lowerHeight) PassLowerHeightLimitEvent?.Invoke(height, true);
+    }
+}
+
+/// <summary>Its size is so many cells of a city's grid.</summary>
+public abstract class KeepScaleByGrid : KeepScale
+{
+    /// <summary>Of the template, in units.</summary>
+    public float objectResourceRadius;
+
+    /// <summary>How many cells wide it is.</summary>
+    public float objectGridCount;
+
+    /// <summary>At the upper limit; 0 lets it grow as far as the camera rises.</summary>
+    public float objectMaxSizeInGameRadius;
+
+    protected float mObjectMinScale { get; private set; }
+    protected float mObjectMaxScale { get; private set; }
+
+    public float GetScaleAtHeight(float cameraHeight)
+    {
+        if (upperHeight == lowerHeight) return Transform.LocalScale.X;
+
+        float top = objectMaxSizeInGameRadius == 0
+            ? mObjectMaxScale
+            : objectMaxSizeInGameRadius * mObjectMinScale / (objectGridCount * GetGridSize() / 2);
+        return float.Lerp(mObjectMinScale, top, ShareAt(cameraHeight));
+    }
+
+    protected virtual float GetGridSize() => 1;
+    protected override void SetScaleAtHeight(float cameraHeight) => Transform.LocalScale = new(GetScaleAtHeight(cameraHeight));
+
+    protected override void TakeTemplateScale()
+    {
+        base.TakeTemplateScale();
+        if (objectResourceRadius != 0 && objectGridCount != 0) mTemplateInitScale *= objectGridCount * GetGridSize() / 2 / objectResourceRadius;
+        mObjectMinScale = CalculateObjectScaleAtHeight(mTemplateInitScale, lowerHeight);
+        mObjectMaxScale = CalculateObjectScaleAtHeight(mTemplateInitScale, upperHeight);
+    }
+}
+
+public abstract class KeepScaleBySize : KeepScale
+{
+    /// <summary>By how much it grows beyond its size on the screen, up to the upper limit.</summary>
+    public float maxDeltaScale;
+
+    /// <summary>For things that don't keep their size: from the lower limit to the upper one.</summary>
+    public float minExtraScale = 1, maxExtraScale = 1;
+
+    public bool keepSize = true;
+
+    protected bool mUseDeltaScale { get; set; }
+
+    public float GetScaleAtHeight(float cameraHeight)
+    {
+        var limits = GetScaleConfig()!;
+        float share = ShareAt(cameraHeight);
+        float scale = mTemplateInitScale / limits.cameraHeightWhenScaleIsBaseScale * cameraHeight * (mUseDeltaScale ? 1 + share * maxDeltaScale : 1);
+        return scale * (keepSize
+            ? WidthAt(cameraHeight) / Utils.CalculateViewportWidth(limits.cameraFovWhenScaleIsOne)
+            : float.Lerp(minExtraScale, maxExtraScale, share * share));
+    }
+
+    protected override void SetScaleAtHeight(float cameraHeight) => Transform.LocalScale = new(GetScaleAtHeight(cameraHeight));
+}
+
+/// <summary>Follows the camera by itself, by its own limits.</summary>
+public sealed class KeepScaleByUpdate : KeepScaleBySize
+{
+    protected override KeepScaleConfig? GetScaleConfig() => config;
+    protected override void OnEnable() => SetInitScale();
+    protected override void OnDisable() => ForgetHeight();
+
+    protected override void OnUpdate()
+    {
+        if (HasMovedTo(MapCameraMgr.currentCameraHeight)) UpdateScaleImpl();
+    }
+}

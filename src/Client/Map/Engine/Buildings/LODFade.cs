@@ -1,0 +1,33 @@
+namespace Skeln.Map;
+
+/// <summary>Fades a part of a cluster while the camera rises.</summary>
+public sealed class LODFade : Component
+{
+    static readonly ShaderKey fadeAlpha = "_FadeAlpha";
+
+    public FadeConfig? config;
+
+    Renderer[] mRenderers = [];
+    BuildingLODManager? mLODManager;
+
+    public void Init(BuildingLODManager lodManager)
+    {
+        mLODManager.Alive?.RemoveFadeObject(this);
+        mLODManager = lodManager;
+        lodManager.AddFadeObject(this);
+        if (mRenderers.Length == 0) mRenderers = SceneObject.AllBelow<Renderer>();
+        UpdateAlpha();
+    }
+
+    public void UpdateAlpha()
+    {
+        if (config.Alive is not { } range) return;
+
+        float share = (MapCameraMgr.currentCameraHeight - range.minCameraHeight) / (range.maxCameraHeight - range.minCameraHeight);
+        float alpha = float.Lerp(1, range.minAlpha, Math.Clamp(share, 0, 1));
+        foreach (var renderer in mRenderers)
+            if (renderer != null) renderer.Values.Set(fadeAlpha, alpha);
+    }
+
+    protected override void OnDestroy() => mLODManager.Alive?.RemoveFadeObject(this);
+}

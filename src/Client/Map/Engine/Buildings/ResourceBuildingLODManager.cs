@@ -1,0 +1,64 @@
+namespace Skeln.Map;
+
+/// <summary>A resource spot: a main building, and smaller ones around it. It never moves the camera.</summary>
+public sealed class ResourceBuildingLODManager : BuildingLODManager
+{
+    const string MainBuildingName = "mainBuilding";
+    const float SpotRadius = 6;
+
+    static readonly List<ResourceBuildingLODManager> mAllCities = [];
+
+    bool mIsInViewport;
+
+    public static void UpdateAllCities(bool forceUpdate, Rect viewport)
+    {
+        foreach (var spot in mAllCities) spot.UpdateCity(forceUpdate, viewport);
+    }
+
+    /// <summary>A spot without a main building of its own has several states, each of which is a spot.</summary>
+    public static void InitSceneObjectLOD(SceneObject resourceBuilding)
+    {
+        foreach (var spot in SpotsOf(resourceBuilding)) spot.GetOrAdd<ResourceBuildingLODManager>().Init();
+    }
+
+    public static void UninitSceneObjectLOD(SceneObject resourceBuilding)
+    {
+        foreach (var spot in SpotsOf(resourceBuilding)) spot.Find<ResourceBuildingLODManager>()?.Cleanup();
+    }
+
+    public override void Cleanup()
+    {
+        foreach (var building in SceneObject.AllBelow<ResourceBuildingLODControl>()) building.Uninit();
+        base.Cleanup();
+    }
+
+    public override void AddCity(IBuildingElement element)
+    {
+        base.AddCity(element);
+        if (IsOpen && !element.isMainBuilding) element.SetVisible(false);
+    }
+
+    protected override void OnEnable() => mAllCities.Add(this);
+    protected override void OnDisable() => mAllCities.Remove(this);
+
+    /// <summary>While it was out of view the camera may have come from anywhere.</summary>
+    protected override void UpdateCityEnterLeaveViewport(bool isInViewport)
+    {
+        if (isInViewport && !mIsInViewport) isDirty = true;
+        mIsInViewport = isInViewport;
+    }
+
+    static IEnumerable<SceneObject> SpotsOf(SceneObject resourceBuilding) =>
+        resourceBuilding.FindChild(MainBuildingName) != null ? [resourceBuilding] : resourceBuilding.Children;
+
+    void Init()
+    {
+        foreach (var building in SceneObject.AllBelow<ResourceBuildingLODControl>()) building.Init(this);
+        foreach (var fade in SceneObject.AllBelow<LODFade>()) fade.Init(this);
+
+        if (SceneObject.FindChild(MainBuildingName) is { } main)
+            SetCityInfo(main, main.Transform.Position, default, SpotRadius);
+        else
+            Log.Error("resource spot's main building not found!, there must be a scene object named mainBuilding in template!");
+    }
+}

@@ -1,0 +1,226 @@
+namespace Skeln.Map;
+
+/// <summary>What the game puts on the map and takes away again while it runs. It is shown as long as its cell is in view.</summary>
+public sealed class DynamicObjectLayer : MapDataLayer<DynamicObjectLayerData, DynamicObjectLayerView>
+{
+    const float RegionSize = 60;
+
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is not config.ModelLayerData record) return;
+
+        int cols = (int)MathF.Ceiling(record.width / RegionSize), rows = (int)MathF.Ceiling(record.height / RegionSize);
+        var origin = record.origin + (setting?.origin ?? default);
+        var header = new MapLayerDataHeader(record.id, record.name, rows, cols, RegionSize, RegionSize, GridType.Rectangle, origin);
+        mLayerData = new(header, MapLayerLODConfig.From(record.config));
+        mLayerView = new(mLayerData) { active = record.active };
+        mLayerData.SetObjectActiveStateChangeCallback(mLayerView.OnObjectActiveStateChange);
+        Map.currentMap!.AddMapLayer(this);
+    }
+
+    public void AddObject(IDynamicObjectData objectData) => mLayerData!.AddObject(objectData);
+
+    /// <returns>False for an id that isn't here.</returns>
+    public bool RemoveObject(int objectID) => mLayerData!.RemoveObject(objectID);
+}
+
+public interface IDynamicObjectData
+{
+    int GetEntityID();
+
+    /// <summary>0 for none.</summary>
+    int GetModelTemplateID();
+
+    /// <summary>The cell that the layer has filed it in; -1 beyond the map.</summary>
+    int GetGridIndex();
+
+    void SetGridIndex(int index);
+    string GetAssetPath(int lod);
+
+    /// <summary>On the ground.</summary>
+    Rect GetBounds();
+
+    Vector3 GetPosition();
+    Vector3 GetScale();
+    Quaternion GetRotation();
+    void SetPosition(Vector3 pos);
+    void SetScale(Vector3 scale);
+    void SetRotation(Quaternion rot);
+    bool IsObjActive();
+
+    /// <returns>Whether that is new.</returns>
+    bool SetObjActive(bool active);
+}
+
+/// <summary>Shows one of the map's templates.</summary>
+public sealed class DynamicEntity(int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate)
+    : ModelData(id, flag, position, rotation, scale, modelTemplate, calculateBounds: true), IDynamicObjectData
+{
+    int mGridIndex;
+
+    public int GetGridIndex() => mGridIndex;
+    public void SetGridIndex(int index) => mGridIndex = index;
+}
+
+public sealed class DynamicObjectLayerData : MapLayerData
+{
+    readonly List<IDynamicObjectData>[] mRegions;
+
+    /// <summary>What stands beyond the map. It stays as it was when it came.</summary>
+    readonly List<IDynamicObjectData> mInvalidRegion = [];
+
+    readonly Dictionary<int, IDynamicObjectData> mAllObjects = new(1000);
+    readonly List<IDynamicObjectData> mOverlappedObjects = [];
+    Action<IDynamicObjectData, int>? mObjectActionStateChangeCallback;
+    Rect2D mCells = Rect2D.empty;
+    float mLastZoom;
+
+    public DynamicObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header, config) =>
+        mRegions = [.. Enumerable.Range(0, horizontalTileCount * verticalTileCount).Select(_ => new List<IDynamicObjectData>())];
+
+    public void SetObjectActiveStateChangeCallback(Action<IDynamicObjectData, int> callback) => mObjectActionStateChangeCallback = callback;
+
+    public override bool Contains(int objectID) => mAllObjects.ContainsKey(objectID);
+
+    /// <summary>An id that is there already must be removed first.</summary>
+    public void AddObject(IDynamicObjectData obj)
+    {
+        mAllObjects.Add(obj.GetEntityID(), obj);
+        var (x, y) = FromWorldPositionToCoordinate(obj.GetPosition());
+        bool isOnMap = (uint)x < horizontalTileCount && (uint)y < verticalTileCount;
+        obj.SetGridIndex(isOnMap ? x + y * horizontalTileCount : -1);
+        RegionOf(obj).Add(obj);
+
+        bool isInView = isOnMap ? mCells.Contains(x, y) : Utils.RectOverlap(obj.GetBounds(), Map.currentMap!.viewport);
+        SetObjectActive(obj, isInView && !IsHidden(currentLOD), currentLOD);
+    }
+
+    public bool RemoveObject(int objectID)
+    {
+        if (!mAllObjects.Remove(objectID, out var gone)) return false;
+
+        SetObjectActive(gone, false, currentLOD);
+        RegionOf(gone).Remove(gone);
+        return true;
+    }
+
+    public override bool UpdateViewport(Rect newViewport, float newZoom)
+    {
+        bool lodChanged = !Utils.Approximately(newZoom, mLastZoom) && SetZoom(newZoom);
+        mLastZoom = newZoom;
+
+        var (left, low) = FromWorldPositionToCoordinate(newViewport.Min.OnGround);
+        var (right, high) = FromWorldPositionToCoordinate(newViewport.Max.OnGround);
+        var cells = new Rect2D(Math.Max(0, left), Math.Max(0, low), Math.Min(horizontalTileCount - 1, right), Math.Min(verticalTileCount - 1, high));
+        if (cells == mCells && !lodChanged) return false;
+
+        var before = mCells;
+        mCells = cells;
+
+        // Another level is another model, so then all of them go first.
+        SetCellsActive(before, lodChanged ? Rect2D.empty : cells, false, lodChanged ? lastLOD : currentLOD);
+        SetCellsActive(cells, lodChanged ? Rect2D.empty : before, true, currentLOD);
+        return lodChanged;
+    }
+
+    public override void RefreshObjectsInViewport() => SetCellsActive(mCells, Rect2D.empty, true, currentLOD);
+
+    /// <summary>Adds those that touch the circle.</summary>
+    public void GetOverlappedObjects(Vector3 center, float radius, List<IDynamicObjectData> objects)
+    {
+        foreach (var known in mAllObjects.Values)
+        {
+            float reach = known.GetBounds().Width / 2 + radius;
+            if (Vector3.DistanceSquared(known.GetPosition(), center) <= reach * reach) objects.Add(known);
+        }
+    }
+
+    public void ToggleOverlappedObjectsVisibility(Vector3 center, float radius, bool visible)
+    {
+        mOverlappedObjects.Clear();
+        GetOverlappedObjects(center, radius, mOverlappedObjects);
+        foreach (var touched in mOverlappedObjects) SetObjectActive(touched, visible, currentLOD);
+    }
+
+    public override void OnDestroy()
+    {
+        foreach (var region in mRegions) region.Clear();
+        mInvalidRegion.Clear();
+        mAllObjects.Clear();
+    }
+
+    List<IDynamicObjectData> RegionOf(IDynamicObjectData obj) => obj.GetGridIndex() is var index and >= 0 ? mRegions[index] : mInvalidRegion;
+
+    bool IsHidden(int lod) => lodConfig?.GetLOD(lod) is { hideObject: true };
+
+    void SetCellsActive(Rect2D cells, Rect2D except, bool active, int lod)
+    {
+        bool isShown = active && !IsHidden(lod);
+        for (int y = cells.minY; y <= cells.maxY; y++)
+        {
+            for (int x = cells.minX; x <= cells.maxX; x++)
+            {
+                if (except.Contains(x, y)) continue;
+
+                foreach (var known in mRegions[x + y * horizontalTileCount]) SetObjectActive(known, isShown, lod);
+            }
+        }
+    }
+
+    void SetObjectActive(IDynamicObjectData obj, bool active, int lod)
+    {
+        if (obj.SetObjActive(active)) mObjectActionStateChangeCallback?.Invoke(obj, lod);
+    }
+}
+
+public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : MapLayerView(layerData, loadsLater: true)
+{
+    readonly Dictionary<int, Shown> mViews = [];
+    readonly OptimizedSceneObjectPool mObjectPool = new(OnCreateSceneObject);
+
+    public void OnObjectActiveStateChange(IDynamicObjectData data, int lod)
+    {
+        if (data.IsObjActive()) ShowObject(data, lod);
+        else HideObject(data);
+    }
+
+    public void OnObjectScaleChange(IDynamicObjectData data)
+    {
+        if (mViews.TryGetValue(data.GetEntityID(), out var shown)) shown.Model.Transform.LocalScale = data.GetScale();
+    }
+
+    public override void SetZoom(float zoom, bool lodChanged) { }
+    public override void ReloadVisibleViews() { }
+
+    public override void OnDestroy()
+    {
+        foreach (var shown in mViews.Values) shown.Model.Destroy();
+        mViews.Clear();
+        mObjectPool.Clear();
+        base.OnDestroy();
+    }
+
+    static SceneObject? OnCreateSceneObject(int modelTemplateID, int lod) => Map.currentMap!.FindObject(modelTemplateID) is ModelTemplate template
+        ? Map.currentMap.view.LoadSceneObject(template.GetLODTemplatePath(lod))
+        : null;
+
+    void ShowObject(IDynamicObjectData data, int lod)
+    {
+        int template = data.GetModelTemplateID();
+        if (mObjectPool.Require(template, lod, hasHeight: false).Alive is not { } model) return;
+
+        mViews[data.GetEntityID()] = new(model, template, lod);
+        model.SetParent(root, keepPlace: false);
+        model.Transform.LocalPosition = data.GetPosition();
+        model.Transform.LocalRotation = data.GetRotation();
+        if (data.GetScale().X != 0) model.Transform.LocalScale = data.GetScale();
+    }
+
+    void HideObject(IDynamicObjectData data)
+    {
+        if (mViews.Remove(data.GetEntityID(), out var shown)) mObjectPool.Release(shown.Template, shown.Lod, shown.Model, hasHeight: false);
+    }
+
+    /// <summary>With what it came out of the pool as, since it goes back under that.</summary>
+    readonly record struct Shown(SceneObject Model, int Template, int Lod);
+}

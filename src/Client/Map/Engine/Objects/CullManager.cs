@@ -1,0 +1,239 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// Tells the owners of circles and rectangles on the ground when each comes into view and when it leaves. Each lies in the cell of its middle, so that
+/// a moving view asks only those around its edge. While it does, none may come or go.
+/// </summary>
+public sealed class CullManager
+{
+    /// <summary>One count for all, so that a number means the same everywhere.</summary>
+    static long mNextCullObjectID;
+
+    readonly Vector2 mMapOrigin;
+    readonly float mGridSize, mUpdateDeltaDistanceThreshold;
+    readonly int mHorizontalGridCount, mVerticalGridCount;
+    readonly CullGrid[] mGrids;
+    readonly Dictionary<long, CullObject> mObjects = [];
+    readonly ObjectPool<CullObject> mObjectPool = new(1000, static () => new());
+    readonly bool mUseRectDifference;
+    readonly List<Rect2D> mVisibleRects = [], mInvisibleRects = [];
+    Rect mLastUpdateViewport;
+
+    /// <summary>Of the last view, when whole cells come and go. The first is none of the map's.</summary>
+    Rect2D mLastCells = new(-1, -1, -1, -1);
+
+    /// <param name="updateDeltaDistanceThreshold">A view that moves by less changes nothing.</param>
+    /// <param name="useRectDifference">Only whole cells come and go; a thing is in view when its cell is.</param>
+    public CullManager(
+        Vector3 mapOrigin, float gridSize, float mapWidth, float mapHeight, float updateDeltaDistanceThreshold, bool useRectDifference = false)
+    {
+        mUseRectDifference = useRectDifference;
+        mMapOrigin = mapOrigin.XZ;
+        mGridSize = gridSize;
+        mUpdateDeltaDistanceThreshold = updateDeltaDistanceThreshold;
+        mHorizontalGridCount = (int)MathF.Ceiling(mapWidth / gridSize);
+        mVerticalGridCount = (int)MathF.Ceiling(mapHeight / gridSize);
+        mGrids = new CullGrid[mHorizontalGridCount * mVerticalGridCount];
+        for (int i = 0; i < mGrids.Length; i++) mGrids[i] = new();
+    }
+
+    public int count => mObjects.Count;
+
+    /// <summary>Against what the camera sees now.</summary>
+    public static bool IsCircleVisible(float radius, float centerX, float centerZ) =>
+        new CullObject { center = new(centerX, centerZ), halfSize = new(radius), isCircle = true }.IsSeenIn(Map.currentMap!.originalViewport);
+
+    /// <inheritdoc cref="IsCircleVisible"/>
+    public static bool IsRectVisible(float halfWidth, float halfHeight, float centerX, float centerZ) =>
+        new CullObject { center = new(centerX, centerZ), halfSize = new(halfWidth, halfHeight) }.IsSeenIn(Map.currentMap!.originalViewport);
+
+    /// <param name="visibilityChangeCallback">Hears the number, <paramref name="customParam"/>, and whether it is in view.</param>
+    /// <returns>Its number; 0 for a middle beyond the map.</returns>
+    public long RegisterCircle(
+        float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam, out bool isVisible) =>
+        Register(new(centerX, centerZ), new(radius), isCircle: true, visibilityChangeCallback, customParam, out isVisible);
+
+    /// <inheritdoc cref="RegisterCircle"/>
+    public long RegisterRectangle(
+        float halfWidth, float halfHeight, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
+        out bool isVisible) =>
+        Register(new(centerX, centerZ), new(halfWidth, halfHeight), isCircle: false, visibilityChangeCallback, customParam, out isVisible);
+
+    /// <returns>False for a number that nobody has.</returns>
+    public bool UnregisterCullObject(long id)
+    {
+        if (!mObjects.Remove(id, out var gone)) return false;
+
+        GridAt(gone.center)!.objects.Remove(gone);
+        gone.customParam = null;
+        gone.visibilityChangeCallback = null!;
+        mObjectPool.Release(gone);
+        return true;
+    }
+
+    /// <summary>Of all that touch the circle.</summary>
+    public void GetCirclesIntersectedWithObject(float radius, float centerX, float centerZ, List<long> ids)
+    {
+        ids.Clear();
+        var center = new Vector2(centerX, centerZ);
+        var around = CellsOf(Rect.Between(center - new Vector2(radius + mGridSize), center + new Vector2(radius + mGridSize)));
+        for (int y = around.minY; y <= around.maxY; y++)
+            for (int x = around.minX; x <= around.maxX; x++)
+                foreach (var known in mGrids[x + y * mHorizontalGridCount].objects)
+                    if (known.Touches(center, radius)) ids.Add(known.id);
+    }
+
+    public void UpdateViewport(Rect newViewport)
+    {
+        if (mObjects.Count == 0) return;
+
+        if (mUseRectDifference)
+        {
+            UpdateViewportByRectDifference(newViewport);
+            return;
+        }
+
+        // What reaches out of its cell is found from the next one.
+        var grown = Utils.ExpandRect(newViewport, 2 * mGridSize);
+        bool hasMoved = Vector2.Distance(grown.Center, mLastUpdateViewport.Center) >= mUpdateDeltaDistanceThreshold
+            || Vector2.Distance(grown.Size, mLastUpdateViewport.Size) >= mUpdateDeltaDistanceThreshold;
+        if (!hasMoved) return;
+
+        var (before, now, seen) = (CellsOf(mLastUpdateViewport), CellsOf(grown), CellsOf(newViewport));
+        mLastUpdateViewport = grown;
+        for (int y = before.minY; y <= before.maxY; y++)
+            for (int x = before.minX; x <= before.maxX; x++)
+                if (!now.Contains(x, y)) mGrids[x + y * mHorizontalGridCount].SetVisible(false);
+
+        for (int y = now.minY; y <= now.maxY; y++)
+        {
+            for (int x = now.minX; x <= now.maxX; x++)
+            {
+                var cell = mGrids[x + y * mHorizontalGridCount];
+                bool isWithin = x > seen.minX && x < seen.maxX && y > seen.minY && y < seen.maxY;
+                if (isWithin) cell.SetVisible(true);
+                else cell.CheckVisibility(newViewport);
+            }
+        }
+    }
+
+    public void OnDestroy()
+    {
+        foreach (var cell in mGrids) cell.objects.Clear();
+        mObjects.Clear();
+        mObjectPool.Clear();
+    }
+
+    void UpdateViewportByRectDifference(Rect newViewport)
+    {
+        var cells = CellsOf(newViewport);
+        RectDifference.Calculate(mLastCells, cells, mVisibleRects, mInvisibleRects);
+        mLastCells = cells;
+        SetVisible(mVisibleRects, true);
+        SetVisible(mInvisibleRects, false);
+    }
+
+    void SetVisible(List<Rect2D> areas, bool visible)
+    {
+        foreach (var area in areas)
+            for (int y = Math.Max(0, area.minY); y <= area.maxY; y++)
+                for (int x = Math.Max(0, area.minX); x <= area.maxX; x++) mGrids[x + y * mHorizontalGridCount].SetVisible(visible);
+    }
+
+    long Register(Vector2 center, Vector2 halfSize, bool isCircle, Action<long, object?, bool> callback, object? customParam, out bool isVisible)
+    {
+        isVisible = false;
+        if (GridAt(center) is not { } cell)
+        {
+            Log.Error($"invalid coordinate {center.X}_{center.Y}");
+            return 0;
+        }
+
+        var added = mObjectPool.Require();
+        added.id = ++mNextCullObjectID;
+        added.center = center;
+        added.halfSize = halfSize;
+        added.isCircle = isCircle;
+        added.visibilityChangeCallback = callback;
+        added.customParam = customParam;
+        added.visible = isVisible = added.IsSeenIn(Map.currentMap!.originalViewport);
+        mObjects[added.id] = added;
+        cell.Add(added);
+        return added.id;
+    }
+
+    CullGrid? GridAt(Vector2 place)
+    {
+        var cell = (place - mMapOrigin) / mGridSize;
+        int x = (int)MathF.Floor(cell.X), y = (int)MathF.Floor(cell.Y);
+        return (uint)x < mHorizontalGridCount && (uint)y < mVerticalGridCount ? mGrids[x + y * mHorizontalGridCount] : null;
+    }
+
+    Rect2D CellsOf(Rect area)
+    {
+        Vector2 low = (area.Min - mMapOrigin) / mGridSize, high = (area.Max - mMapOrigin) / mGridSize;
+        return new(
+            Math.Max(0, (int)MathF.Floor(low.X)), Math.Max(0, (int)MathF.Floor(low.Y)),
+            Math.Min(mHorizontalGridCount - 1, (int)MathF.Floor(high.X)), Math.Min(mVerticalGridCount - 1, (int)MathF.Floor(high.Y)));
+    }
+
+    sealed class CullObject
+    {
+        public long id;
+        public object? customParam;
+        public Action<long, object?, bool> visibilityChangeCallback = null!;
+
+        /// <summary>Of a circle both parts are the radius.</summary>
+        public Vector2 center, halfSize;
+
+        public bool isCircle, visible;
+
+        /// <summary>Touching counts.</summary>
+        public bool IsSeenIn(Rect viewport) => isCircle
+            ? Vector2.DistanceSquared(center, Vector2.Clamp(center, viewport.Min, viewport.Max)) <= halfSize.X * halfSize.X
+            : Utils.RectOverlap(Rect.Between(center - halfSize, center + halfSize), viewport);
+
+        public bool Touches(Vector2 other, float radius)
+        {
+            float reach = isCircle ? radius + halfSize.X : radius;
+            var nearest = isCircle ? center : Vector2.Clamp(other, center - halfSize, center + halfSize);
+            return Vector2.DistanceSquared(other, nearest) <= reach * reach;
+        }
+
+        public void Show(bool isVisible)
+        {
+            visible = isVisible;
+            visibilityChangeCallback(id, customParam, isVisible);
+        }
+    }
+
+    sealed class CullGrid
+    {
+        public readonly List<CullObject> objects = [];
+
+        /// <summary>All of it lies in view, so that it needn't be asked again.</summary>
+        bool isFullyVisible;
+
+        public void Add(CullObject added)
+        {
+            isFullyVisible &= added.visible;
+            objects.Add(added);
+        }
+
+        /// <summary>Tells all of them, whatever they were before.</summary>
+        public void SetVisible(bool visible)
+        {
+            if (visible && isFullyVisible) return;
+
+            isFullyVisible = visible;
+            foreach (var known in objects) known.Show(visible);
+        }
+
+        public void CheckVisibility(Rect viewport)
+        {
+            isFullyVisible = false;
+            foreach (var known in objects)
+                if (known.IsSeenIn(viewport) != known.visible) known.Show(!known.visible);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+namespace Skeln.Map;
+
+/// <summary>Takes pictures of single things with a camera of its own, from above or from the front.</summary>
+public sealed class RenderObjectToTexture
+{
+    const string LayerName = "RenderToTexture";
+
+    readonly SceneObject mRoot;
+    readonly Camera mCamera;
+    RenderTexture? mRenderTexture;
+
+    /// <param name="parent">What the camera hangs on; null for none.</param>
+    public RenderObjectToTexture(SceneObject? parent)
+    {
+        mRoot = new("RenderObjectToTexture", parent);
+        mCamera = new SceneObject("Camera", mRoot) { Active = false }.Add<Camera>();
+        mCamera.Mask = 1 << Layers.Number(LayerName);
+        mCamera.Orthographic = true;
+        mCamera.Clear = CameraClear.Color;
+        mCamera.Background = default;
+        mCamera.Near = .1f;
+        mCamera.Far = 100_000;
+    }
+
+    /// <summary>The side of the picture that it makes itself.</summary>
+    public int textureSize { get; set; } = 1024;
+
+    public RenderTexture? renderTexture => mRenderTexture;
+
+    /// <param name="cameraExtraDistance">From the middle of the thing.</param>
+    /// <param name="customRenderTexture">Null for one of its own, which the next picture replaces.</param>
+    /// <param name="overrideBounds">What fills the picture; of no size, it becomes the thing's own.</param>
+    public RenderTexture Render(SceneObject obj, bool renderFront, float cameraExtraDistance, RenderTexture? customRenderTexture, ref Bounds overrideBounds)
+    {
+        if (overrideBounds.Size == default) overrideBounds = SceneObjectBoundsCalculator.CalculateBounds(obj, resetTransform: false);
+
+        var target = customRenderTexture.Alive ?? SetRenderTextureSize(textureSize, textureSize);
+        var size = overrideBounds.Size;
+        SetCameraPosition(overrideBounds.Center, size.X, renderFront ? size.Y : size.Z, cameraExtraDistance, renderFront);
+        LayerHelper.BeginSetLayerRecursively(obj, Layers.Number(LayerName));
+        mCamera.Target = target;
+        mCamera.Render();
+        mCamera.Target = null;
+        LayerHelper.RestoreLayerRecursively(obj);
+        return target;
+    }
+
+    /// <summary>The one that it has stays when it has that size.</summary>
+    public RenderTexture SetRenderTextureSize(int width, int height)
+    {
+        if (mRenderTexture != null && (mRenderTexture.Width, mRenderTexture.Height) == (width, height)) return mRenderTexture;
+
+        mRenderTexture.Alive?.DestroyNow();
+        return mRenderTexture = new(width, height, depthBits: 24);
+    }
+
+    public void OnDestroy()
+    {
+        mRenderTexture.Alive?.DestroyNow();
+        mRenderTexture = null;
+        mRoot.Destroy();
+    }
+
+    void SetCameraPosition(Vector3 center, float width, float height, float distance, bool renderFront)
+    {
+        var eye = mCamera.Transform;
+        eye.Position = center + distance * (renderFront ? Vector3.UnitZ : Vector3.UnitY);
+        eye.Rotation = Quaternion.FromEuler(renderFront ? new(0, 180, 0) : new(90, 0, 0));
+        mCamera.HalfHeight = height / 2;
+        mCamera.Aspect = width / height;
+    }
+}

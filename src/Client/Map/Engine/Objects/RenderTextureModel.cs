@@ -1,0 +1,113 @@
+namespace Skeln.Map;
+
+/// <summary>A flat picture of a template, in its place.</summary>
+public sealed class RenderTextureModel : ModelBase
+{
+    static readonly ObjectPool<RenderTextureModel> mPool = new(1000, () => new());
+
+    ModelTemplate mTemplate = null!;
+
+    public static RenderTextureModel Require(ModelTemplate template, Vector3 position, Vector3 scale, Quaternion rotation)
+    {
+        var model = mPool.Require();
+        model.mTemplate = template;
+        model.sceneObject = Map.currentMap!.view.modelTemplateRenderToTextureSceneObjectManager.Require(template, position, scale, rotation);
+        return model;
+    }
+
+    public override void Release()
+    {
+        if (sceneObject.Alive is { } picture) Map.currentMap?.view.modelTemplateRenderToTextureSceneObjectManager.Release(mTemplate, picture);
+        sceneObject = null;
+        mPool.Release(this);
+    }
+}
+
+/// <summary>Lends flat pictures of templates. Each template is drawn once, seen from above.</summary>
+public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject parent)
+{
+    const int PictureSize = 512, DrawnAboveModels = 3202;
+    const float CameraDistance = 40, LeastCameraDistance = 10, AboveGround = .05f;
+
+    readonly RenderObjectToTexture mRenderObjectToTexture = new(parent);
+    readonly Dictionary<ModelTemplate, RenderTexture> mRenderTextures = [];
+    readonly Dictionary<ModelTemplate, Stack<SceneObject>> mFree = [];
+
+    static SceneObjectPool Instances => Map.currentMap!.view.reusableSceneObjectPool;
+
+    public SceneObject Require(ModelTemplate template, Vector3 position, Vector3 scale, Quaternion rotation)
+    {
+        if (!mFree.TryGetValue(template, out var free)) mFree[template] = free = [];
+
+        var picture = free.TryPop(out var last) && last != null ? last : CreateRenderTextureAndSceneObject(template);
+        picture.Transform.Position = position + new Vector3(0, AboveGround, 0);
+        picture.Transform.Rotation = rotation;
+        picture.Transform.LocalScale = scale;
+        picture.Active = true;
+        return picture;
+    }
+
+    public void Release(ModelTemplate template, SceneObject obj)
+    {
+        obj.Active = false;
+        obj.SetParent(null);
+        mFree[template].Push(obj);
+    }
+
+    /// <summary>Draws all pictures anew, as they look from that height.</summary>
+    public void Update(float cameraHeight)
+    {
+        foreach (var (template, picture) in mRenderTextures) Draw(template, picture, MathF.Max(cameraHeight, LeastCameraDistance));
+    }
+
+    /// <summary>After the template has changed.</summary>
+    public void ClearCachedPool(ModelTemplate template)
+    {
+        if (mFree.Remove(template, out var free))
+            foreach (var picture in free) DestroyPicture(picture);
+
+        if (mRenderTextures.Remove(template, out var texture)) texture.DestroyNow();
+    }
+
+    public void OnDestroy()
+    {
+        foreach (var template in mFree.Keys.ToArray()) ClearCachedPool(template);
+        mRenderObjectToTexture.OnDestroy();
+    }
+
+    static void DestroyPicture(SceneObject picture)
+    {
+        if (picture == null) return;
+
+        picture.Get<MeshRenderer>().Mesh.Alive?.Destroy();
+        picture.Destroy();
+    }
+
+    SceneObject CreateRenderTextureAndSceneObject(ModelTemplate template)
+    {
+        if (!mRenderTextures.TryGetValue(template, out var texture)) mRenderTextures[template] = texture = new(PictureSize, PictureSize, depthBits: 16);
+
+        var ground = Draw(template, texture, CameraDistance);
+        var picture = new SceneObject("RenderTextureSceneObject", parent);
+        var renderer = picture.Add<MeshRenderer>();
+        renderer.Material = new(Shader.Find("Gridwright/Transparent")!) { MainTexture = texture, Queue = DrawnAboveModels };
+        renderer.Mesh = new("RenderTextureSceneObject")
+        {
+            Vertices = [ground.Min.OnGround, new(ground.X, 0, ground.Max.Y), ground.Max.OnGround, new(ground.Max.X, 0, ground.Y)],
+            Uv = [default, Vector2.UnitY, Vector2.One, Vector2.UnitX],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
+        return picture;
+    }
+
+    /// <returns>The ground that the template covers.</returns>
+    Rect Draw(ModelTemplate template, RenderTexture picture, float cameraDistance)
+    {
+        string path = template.GetLODTemplatePath(0);
+        var model = Instances.Require(path, default, Vector3.One, Quaternion.Identity);
+        Bounds bounds = default;
+        mRenderObjectToTexture.Render(model, renderFront: false, cameraDistance, picture, ref bounds);
+        Instances.Release(path, model);
+        return Utils.BoundsToRect(bounds);
+    }
+}

@@ -1,0 +1,76 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed class UIInitiateRallyData : PopupData
+{
+    /// <summary>The target on the map.</summary>
+    public long entityId;
+
+    public MarchAct marchAct = MarchAct.MarchActRally;
+}
+
+/// <summary>Lets the player choose on a bar how long a rally waits; then he chooses who leads it.</summary>
+[Popup("Mass/UIMass")]
+[OverTab(WORLD)]
+public sealed class UIInitiateRally : HistoricPopup
+{
+    const string Content = "Root/Content/";
+
+    /// <summary>In seconds, and how far each fills the bar.</summary>
+    static readonly (int Seconds, float Fill)[] steps = [(300, .16f), (1800, .433f), (3600, .718f), (7200, 1)];
+
+    [PopupText("Root/TitleBar/Title", "Rally_Function_Title")] Text _title;
+    [PopupText(Content + "Title1", "Rally_Function_Description1")] Text _title1;
+    [PopupText(Content + "Title2", "Rally_Function_Description2")] Text _title2;
+    [PopupText(Content + "LeftBtn/Text", "PLAYER_settings_btn_cancel")] Text cancelText;
+    [PopupText(Content + "RightBtn/Text", "Rally_Function_Start2")] Text startText;
+    [PopupField(Content + "Slider/Fill")] Image _timeSlider;
+
+    int curTimeState;
+
+    UIInitiateRallyData Chosen => (UIInitiateRallyData)Data!;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/TitleBar/CloseBtn").OnClick(() => Close());
+        sceneObject.Child(Content + "LeftBtn").OnClick(() => Close());
+        sceneObject.Child(Content + "RightBtn").OnClick(Rally);
+        sceneObject.Child(Content + "Slider/SubtractBtn").OnClick(() => Choose(curTimeState - 1));
+        sceneObject.Child(Content + "Slider/AddBtn").OnClick(() => Choose(curTimeState + 1));
+    }
+
+    protected override void OnShown() => Choose(0);
+
+    void Choose(int step)
+    {
+        curTimeState = Math.Clamp(step, 0, steps.Length - 1);
+        _timeSlider.Fill = steps[curTimeState].Fill;
+    }
+
+    /// <summary>The window stays open when the target is gone: there is nothing to send anybody to.</summary>
+    void Rally()
+    {
+        long target = Chosen.entityId;
+        if (LMapEntityManager.I.GetEntityInfo(target) == null || LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null) return;
+
+        Close();
+        if (!LPlayer.I.IsPlayerInUnion())
+        {
+            UIMainPopup.I?.TrySwitch("Alliance");
+            return;
+        }
+
+        PopupManager.I.ClosePopup<UIRallyBattleNpcPop>();
+        PopupManager.I.ClosePopup<UIDragonNestGuardPopup>();
+        PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
+        UIMainPopup.I?.TrySwitch("World");
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs
+        {
+            targetId = target,
+            act = MarchAct.MarchActRally,
+            rallyTime = steps[curTimeState].Seconds * 1000,
+            isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt,
+        });
+    }
+}

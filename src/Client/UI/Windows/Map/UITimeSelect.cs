@@ -1,0 +1,56 @@
+namespace UI;
+
+/// <summary>A dial on which the player chooses how long a rally waits. Each press goes on to the next time.</summary>
+public sealed class UITimeSelect
+{
+    const int Steps = 4;
+
+    SceneObject? root;
+    Text time = null!;
+    Image timeFill = null!;
+    SceneObject arrow = null!;
+    int curIndex;
+
+    public int CurTimeSeconds => Minutes * 60;
+
+    int Minutes => MetaConfig.RallyCountDown[curIndex];
+
+    public void Init(SceneObject root)
+    {
+        this.root = root;
+        time = root.Get<Text>("BG/Text");
+        timeFill = root.Get<Image>("BG/Blue");
+        arrow = root.Child("BG/Arrow");
+        root.Child("BG").OnClick(OnChangeTime);
+    }
+
+    public void Reset()
+    {
+        curIndex = 0;
+        RefreshTime();
+    }
+
+    public void RefreshTime()
+    {
+        if (root == null) return;
+
+        time.Value = Minutes < 60
+            ? $"{Minutes}{LocalizationMgr.Get("MENU_time_minute")}"
+            : $"{Minutes / 60f:0.#}{LocalizationMgr.Get("MENU_time_hour")}";
+
+        // A full circle is the longest time; the hand stands where the filled part ends.
+        float share = (curIndex + 1f) / Steps;
+        timeFill.Fill = share;
+        arrow.Transform.LocalRotation = Quaternion.FromEuler(new(0, 0, 360 * (1 - share)));
+    }
+
+    public void SetVisable(bool state) => root.Alive?.Active = state;
+
+    public void Dispose() => root = null;
+
+    public void OnChangeTime()
+    {
+        curIndex = (curIndex + 1) % Steps;
+        RefreshTime();
+    }
+}

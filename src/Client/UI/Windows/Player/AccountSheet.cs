@@ -1,0 +1,86 @@
+namespace UI;
+
+public sealed class AccountSheetData : PopupData
+{
+    readonly TaskCompletionSource<ShownPassport?> answer = new();
+
+    /// <summary>Of the player's two accounts on this server.</summary>
+    public required int Number { get; init; }
+
+    public required PassportUse Use { get; init; }
+
+    /// <summary>Null when the player has closed the sheet.</summary>
+    public Task<ShownPassport?> Answer => answer.Task;
+
+    public void End(ShownPassport? passport) => answer.TrySetResult(passport);
+}
+
+/// <summary>Asks for name and password of an account on this server. It belongs to the server, not to the game, which gets only the proof.</summary>
+[Popup("Player/AccountSheet")]
+public sealed class AccountSheet : BasePopup
+{
+    [PopupField("Root/Letter")] Text letter;
+    [PopupField("Root/House")] Text title;
+    [PopupField("Root/Hint")] Text hint;
+    [PopupField("Root/Name")] InputField nameField;
+    [PopupField("Root/Password")] InputField passwordField;
+    [PopupField("Root/Error")] Text error;
+    [PopupField("Root/SignInBtn/Text")] Text caption;
+
+    bool isAsking;
+
+    public override bool PopBackEnabled => true;
+
+    AccountSheetData Sheet => (AccountSheetData)Data!;
+
+    bool IsLink => Sheet.Use == PassportUse.Link;
+
+    protected override void OnStart()
+    {
+        nameField.Entered = passwordField.Focus;
+        passwordField.Entered = SignIn;
+        nameField.Changed += _ => error.Value = "";
+        passwordField.Changed += _ => error.Value = "";
+        sceneObject.Child("Root/CancelBtn").OnClick(() => Close());
+        sceneObject.Child("Root/SignInBtn").OnClick(SignIn);
+    }
+
+    protected override void OnDataReady()
+    {
+        isAsking = false;
+        letter.Value = $"{Sheet.Number}";
+        title.Value = LocalizationMgr.Get(Sheet.Number == 1 ? "Account_first" : "Account_second");
+        hint.Value = LocalizationMgr.Get(IsLink ? "Account_sheet_hint" : "Account_sheet_return");
+        caption.Value = LocalizationMgr.Get(IsLink ? "MENU_acc_bind_Btn" : "Account_sheet_sign_in");
+        nameField.Value = passwordField.Value = error.Value = "";
+        nameField.Focus();
+    }
+
+    protected override void OnCloseStart()
+    {
+        passwordField.Value = "";
+        Sheet.End(null);
+    }
+
+    async void SignIn()
+    {
+        if (isAsking) return;
+
+        isAsking = true;
+        var sheet = Sheet;
+        var (passport, refusal) = await PassportSignIn.Ask(IsLink ? "make" : "show", ("name", nameField.Value), ("password", passwordField.Value));
+
+        // The sheet was closed meanwhile.
+        if (Data != sheet) return;
+
+        isAsking = false;
+        if (passport == null)
+        {
+            error.Value = LocalizationMgr.Get(refusal);
+            return;
+        }
+
+        sheet.End(passport);
+        Close();
+    }
+}

@@ -1,0 +1,148 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The older list of the server's chapters. Only <see cref="ChronicleMgr"/> opens it.</summary>
+[Popup("KingdomOfChronicle/UIKingdomOfChronicle", Level = UIWidgetType.WT_Layer)]
+public sealed class UIChronicle : BasePopupLayer
+{
+    [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
+
+    /// <summary>The first filling scrolls to what concerns the player now.</summary>
+    bool isShow;
+
+    protected override void OnOpenStart()
+    {
+        isShow = true;
+        SetData();
+    }
+
+    [PopupEvent(TEventType.GetServerHistoryAck)]
+    [PopupEvent(TEventType.GetServerHistoryRewardAck)]
+    void SetData()
+    {
+        var chapters = GameData.I.ChronicleData.GetShowData();
+        loopListView.SetRows(chapters.Count, root => new ChronicleItemWidget(root), (row, index) => row.SetData(chapters[index]));
+
+        if (isShow && IndexOfInterest(chapters) is >= 0 and var index) loopListView.MovePanelToItemIndex(index, 0);
+        isShow = false;
+    }
+
+    static int IndexOfInterest(List<ChronicleDatas> chapters) =>
+        chapters.FindIndex(chapter => chapter.status == ChronicleStatusEnum.CanGet) is >= 0 and var claimable
+            ? claimable
+            : chapters.FindLastIndex(chapter => chapter.status == ChronicleStatusEnum.Going);
+}
+
+/// <summary>A chapter: goal, progress, prizes, and what can be done with it now.</summary>
+public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const int OfAlliances = 2, OfTheFirst = 3;
+
+    [PopupField("Item/Title")] Text titleText;
+    [PopupField("Item/Desc")] Text descText;
+    [PopupField("Item/Reward/Title")] Text rewardText;
+    [PopupField("Item/Reward/Title/TipBtn")] SceneObject tipBtn;
+    [PopupField("Item/Reward/ScrollView")] ItemScrollWidget rewardWidget;
+    [PopupField("Item/ExpSlider")] SliderBarWidget barWidget;
+    [PopupField("Item/ViewList")] SceneObject viewBtn;
+    [PopupField("Item/RightButtom/Failed")] SceneObject failedBtn;
+    [PopupField("Item/RightButtom/Achieved")] DoubleTextWidget achievedBtn;
+    [PopupField("Item/RightButtom/Button")] SceneObject getBtn;
+    [PopupField("Item/RightButtom/Time")] TimeTextWidget timeBtn;
+    [PopupField("Item/RightButtom/Show")] TextWidget showBtn;
+    [PopupField("Item")] PopupUICompConfigurator uiComp;
+    [PopupField("Item/ExpSlider")] PopupUICompConfigurator barComp;
+    [PopupField("Item/Reward")] PopupUICompConfigurator rewardComp;
+
+    public void SetData(ChronicleDatas data)
+    {
+        if (data.cfg is not { } row) return;
+
+        titleText.Value = LocalizationMgr.Get(row.Name);
+        descText.Value = LocalizationMgr.Format(row.Des, row.Count, row.Params);
+        barWidget.SetData(data.processValue, $"{Math.Min(data.process, data.target)}/{data.target}");
+        ShowPrizes(data, row);
+        ShowState(data, row);
+    }
+
+    public override void Clear() => timeBtn.Clear();
+
+    void ShowPrizes(ChronicleDatas data, CChronicle row)
+    {
+        rewardText.Value = row.CollectionType is >= 1 and <= OfTheFirst and var forWhom ? LocalizationMgr.Get($"chronicle_txt_{forWhom + 1}") : "";
+        tipBtn.Active = row.CollectionType == OfTheFirst;
+        tipBtn.OnClick(() => ShowPrizesByPlace(row));
+
+        bool shines = data.status == ChronicleStatusEnum.CanGet
+            || data is { taskStatus: TaskChronicleStateEnum.Achieve, status: ChronicleStatusEnum.LevelNotEnough };
+        if (GameData.I.ChronicleData.GetFirstRankReward(row.RewardId) is { } best)
+            rewardWidget.SetData(best.cfgRewards, showEffect: shines, count: best.originRewardCount);
+    }
+
+    void ShowState(ChronicleDatas data, CChronicle row)
+    {
+        bool isMissed = data is { status: ChronicleStatusEnum.Fail, taskStatus: not TaskChronicleStateEnum.Achieve };
+        uiComp.SetImageGray(data.status == ChronicleStatusEnum.None);
+        if (data.status != ChronicleStatusEnum.None)
+        {
+            barComp.SetImageGray(isMissed);
+            rewardComp.SetImageGray(isMissed);
+        }
+
+        viewBtn.Active = row.ViewDes != "" && data.status != ChronicleStatusEnum.None;
+        viewBtn.OnClick(() => ChronicleMgr.I.GetServerHistoryRankReq(data, LocalizationMgr.Get(isMissed ? "chronicle_txt_7" : "chronicle_txt_5")));
+
+        string? note = data switch
+        {
+            { status: ChronicleStatusEnum.None } => "chronicle_txt_12",
+            { status: ChronicleStatusEnum.Going, lastTime: < 1 } => "chronicle_txt_13",
+            { status: ChronicleStatusEnum.Fail } when row.CollectionType == OfAlliances => "chronicle_txt_14",
+            _ => null,
+        };
+        showBtn.rootObj!.Active = note != null;
+        showBtn.SetData(note == null ? "" : LocalizationMgr.Get(note));
+
+        failedBtn.Active = data.status == ChronicleStatusEnum.Fail && note == null;
+        achievedBtn.rootObj!.Active = data.status == ChronicleStatusEnum.HasGet;
+        achievedBtn.SetData(LocalizationMgr.Get("chronicle_txt_8"), UIHelper.GetDaysTime(data.finishTime, needYear: true));
+        getBtn.Active = data.status is ChronicleStatusEnum.CanGet or ChronicleStatusEnum.LevelNotEnough;
+        getBtn.OnClick(() => Claim(data, row));
+        ShowTime(data);
+    }
+
+    void ShowTime(ChronicleDatas data)
+    {
+        bool isRunning = data is { status: ChronicleStatusEnum.Going, lastTime: > 0 };
+        timeBtn.rootObj!.Active = isRunning;
+        timeBtn.Clear();
+        if (isRunning) timeBtn.SetData(GameTime.Time + data.lastTime, callBack: _ => NTimer.CountDown(10, () => ChronicleMgr.I.GetServerHistoryReq(showPanel: false)));
+    }
+
+    static void Claim(ChronicleDatas data, CChronicle row)
+    {
+        if (data.status == ChronicleStatusEnum.LevelNotEnough)
+            UIHelper.PopTips(LocalizationMgr.Format("chronicle_txt_17", row.CollectionLimit));
+        else
+            ChronicleMgr.I.GetServerHistoryRewardReq(data);
+    }
+
+    static void ShowPrizesByPlace(CChronicle row)
+    {
+        if (GameData.I.ChronicleData.GetRewardsByGroupId(row.RewardId) is { Count: > 0 } bands)
+            PopupManager.I.ShowPanel<UIRewardPop>(new UIRewardPopData { title = LocalizationMgr.Get("chronicle_txt_16"), rewardsDatas = bands });
+    }
+}
+
+/// <summary>A label of two texts.</summary>
+public sealed class DoubleTextWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("LeftText")] Text left;
+    [PopupField("RightText")] Text right;
+
+    public void SetData(string leftTitle, string rightTitle)
+    {
+        left.Value = leftTitle;
+        right.Value = rightTitle;
+    }
+}

@@ -1,0 +1,33 @@
+using static Logic.LSetting.NotifiSettingType;
+
+namespace UI;
+
+/// <summary>Music and sounds, on a page of the older settings.</summary>
+public sealed class UIGeneral : UIBase
+{
+    const string Rows = "Content/Main/Notice/Grid/";
+
+    [PopupField(Rows + "Setting4/Main/Slider")] Slider m_BGMSlider;
+    [PopupField(Rows + "Setting2/Main/Slider")] Slider m_AudioSlider;
+
+    public override string assetPath => "Player/Ui7019SettingGeneral_q5";
+
+    public override EPopPanelType PopPanelType => EPopPanelType.Mask;
+
+    public override void Refresh()
+    {
+        m_BGMSlider.Value = AudioManager.Instance.Alive?.GetMusicSetting() > 0 ? 1 : 0;
+        m_AudioSlider.Value = AudioManager.Instance.Alive?.GetSoundSetting() > 0 ? 1 : 0;
+    }
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Content/title_bar/BtnClose").OnClick(() => WndMgr.Hide<UIGeneral>());
+        m_BGMSlider.Changed += value => LSetting.I.SetSetting(MusicVolume, value);
+        m_AudioSlider.Changed += value => LSetting.I.SetSetting(SFXVolume, value);
+    }
+
+    protected override void OnShown() => Refresh();
+
+    protected override void OnHidden(bool isClearAll) => LSetting.I.SaveNowSetting();
+}

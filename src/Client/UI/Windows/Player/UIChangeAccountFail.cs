@@ -1,0 +1,12 @@
+namespace UI;
+
+/// <summary>Says that the account to which the player wanted to switch has no character in the game.</summary>
+[Popup("Player/UIChangeAccountFail")]
+public sealed class UIChangeAccountFail : HistoricPopup
+{
+    public override bool PopBackEnabled => true;
+
+    public override bool DisposeOnClose => true;
+
+    protected override void OnLoad() => sceneObject.Child("Root/CantBuindPanel/BtnGold").OnClick(Hide);
+}

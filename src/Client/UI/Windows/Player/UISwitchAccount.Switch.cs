@@ -1,0 +1,75 @@
+using Game.Data;
+using GameState;
+using Plorn;
+using q5;
+
+namespace UI;
+
+// Switching. Until the other account has signed in and shown a character, nothing of the present one is given up.
+public sealed partial class UISwitchAccount
+{
+    void WarnBeforeSwitch(SDKLoginType channel) => UIMsgBox.Push(
+        EMsgBoxType.two, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("MENU_acc_switch_warning"),
+        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => SwitchTo(channel)),
+        new(LocalizationMgr.Get("PLAYER_settings_btn_cancel"), Hide),
+        ButtonColorGroup.RedBlue);
+
+    void SwitchTo(SDKLoginType channel)
+    {
+        _isBinding = true;
+        PassportSignIn.Use = PassportUse.SignIn;
+        SDK.I.Logout(_ => SDK.I.Login(channel, OnSignedIn, LoginUserData.OfDevice(channel), refreshToken: true));
+    }
+
+    void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
+    {
+        PassportSignIn.Use = PassportUse.None;
+        _isBinding = false;
+
+        // The game was left meanwhile, and the next login signs in by itself.
+        if (!LoginMgr.I.IsLogin) return;
+
+        if (isok && user.ExtraData != SDK.EMPTY_CHARACTER_KEY && !LoginMgr.I.GetAccountEq(LoginAuthType.GetAuthType(data.loginType), user.UserId ?? ""))
+        {
+            Enter(user, data);
+            return;
+        }
+
+        if (!isok) BILog.UserFte("SwitchError", "SwitchError_Login", new($"SwitchError:Login  {user.ExtraData} !", BILogInfo.GetBIFTEInfo()));
+        FloatTips.FloatKey(!isok ? "MENU_acc_switch_fail" : user.ExtraData == SDK.EMPTY_CHARACTER_KEY ? "MENU_acc_fail_desc" : "Account_Toast_Already_Login");
+        SignInAgain();
+    }
+
+    /// <summary>The login starts again, with the sign-in in hand. Should the program end on the way, the stored record leads to the same place.</summary>
+    static void Enter(SDKLoginUserInfo user, LoginUserData data)
+    {
+        var binding = GameData.I.BindData;
+        (binding.userinfo, binding.userdata) = (user, data);
+        binding.switchAccount = true;
+
+        LoginMgr.I.ClearCacheAccounts();
+        LoginMgr.I.SetCharacterOrder(new()
+        {
+            action = CharacterAction.SDKLogin,
+            logintype = LoginAuthType.GetAuthType(data.loginType),
+            username = user.UserId ?? "",
+        }, order: 0);
+        LoginMgr.I.SaveAccounts();
+        SDK.I.SaveLastLoginType(data.loginType);
+        Main.ReStart();
+    }
+
+    /// <summary>Chat, letters and store go on with the tokens of the account that plays.</summary>
+    static void SignInAgain()
+    {
+        if (Q5R8Config.I.IsFastLoginBate) return;
+
+        var login = LoginMgr.I.loginData;
+        var channel = LoginAuthType.GetSDKLoginType(login.logintype);
+        LoginUserData present = new() { loginType = channel, passport = login.passport, password = login.password };
+        SDK.I.Logout(_ => SDK.I.Login(channel, (_, _, _) => TellCharacter(), present, refreshToken: false));
+    }
+
+    static void TellCharacter() =>
+        SDKAuth.SetCharacterInfo(new() { CharacterId = $"{LPlayer.I.PlayerID}", ServerId = $"{LPlayer.I.ServerId}" }, callback: null);
+}

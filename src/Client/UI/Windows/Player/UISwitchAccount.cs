@@ -1,0 +1,106 @@
+using Game.Data;
+using GameState;
+using Plorn;
+using q5;
+using static Plorn.SDKAuth.AuthV3CallbackCode;
+
+namespace UI;
+
+/// <summary>The two channels to which the game account can be linked, or by which the player switches to the account that is linked there.</summary>
+[Popup("Player/UISwitchAccount")]
+public sealed partial class UISwitchAccount : HistoricPopup
+{
+    const string Panel = "Root/SwitchAccountPanel/";
+
+    static readonly (string Node, SDKLoginType Channel)[] Rows = [("Google", SDKLoginType.GooglePlusV3), ("FaceBook", SDKLoginType.Facebook)];
+
+    [PopupField("Root/Title/TitleText")] Text title;
+
+    /// <summary>A channel is at work, and takes no second tap.</summary>
+    bool _isBinding;
+
+    public override bool PopBackEnabled => true;
+
+    static bool IsBindMode => SetMgr.I.isBinded;
+
+    protected override void OnLoad()
+    {
+        foreach (var (node, channel) in Rows) sceneObject.Child($"{Panel}{node}/GoogleOn").OnClick(() => Choose(channel));
+    }
+
+    protected override void OnShown()
+    {
+        title.Value = LocalizationMgr.Get(IsBindMode ? "MENU_acc_bind_acc" : "MENU_acc_switch");
+        _isBinding = false;
+        RefreshAccountBinding();
+    }
+
+    [PopupEvent(TEventType.AccountInfoRefresh)]
+    void RefreshAccountBinding()
+    {
+        foreach (var (node, channel) in Rows)
+        {
+            string authType = LoginAuthType.GetAuthType(channel);
+            bool isBound = IsBindMode && LoginMgr.I.IsAccountBinding(authType);
+            sceneObject.Child($"{Panel}{node}/GoogleOn").Active = !isBound;
+            sceneObject.Child($"{Panel}{node}/GoogleOff").Active = isBound;
+
+            // Only the channel that signed in last keeps its name.
+            string name = KeyStore.GetString(authType) is { Length: > 0 } known ? known : LocalizationMgr.Get("MENU_acc_bound");
+            sceneObject.Get<Text>($"{Panel}{node}/GoogleOff/Text/BindText").Value = $"({name})";
+        }
+    }
+
+    void Choose(SDKLoginType channel)
+    {
+        if (_isBinding) return;
+
+        if (IsBindMode)
+            Bind(channel);
+        else if (Rows.Any(row => LoginMgr.I.IsAccountBinding(LoginAuthType.GetAuthType(row.Channel))))
+            SwitchTo(channel);
+        else
+            WarnBeforeSwitch(channel);
+    }
+
+    void Bind(SDKLoginType channel)
+    {
+        _isBinding = true;
+        PassportSignIn.Use = PassportUse.Link;
+        SDKAuth.BindAccountV3(SDK.I.GetInitParameter(channel), (code, message, _) =>
+        {
+            PassportSignIn.Use = PassportUse.None;
+            _isBinding = false;
+            if (code == AUTH_SUCCESS)
+                KeepBinding(channel);
+            else
+                RefuseBinding(code, message);
+        });
+    }
+
+    void KeepBinding(SDKLoginType channel)
+    {
+        string authType = LoginAuthType.GetAuthType(channel);
+        SDKAuth.GetChannelUserInfo(LoginAuthType.GetAuthPlatform(channel), (_, _, user) =>
+        {
+            SDK.I.SetAccoutUserInfo(authType, user as SDKAuthChannelUserInfo);
+            FloatTips.FloatKey("MENU_acc_bind_success");
+            LoginMgr.I.AddBingInfo(authType);
+            if (IsShow) RefreshAccountBinding();
+
+            // The server's list also says under which name, by which a switch to the own account is recognised.
+            MessageMgr.Send(new AccountReq { accountId = LoginMgr.I.loginData.accountID });
+        });
+    }
+
+    static void RefuseBinding(SDKAuth.AuthV3CallbackCode code, string message)
+    {
+        bool isTaken = code == AUTH_BIND_ACCOUNT_THIRD_CHANNEL_HAS_CHARACTERS;
+        D.Warning("The account can't be linked: {0}, {1}", code, message);
+        FloatTips.FloatKey(isTaken ? "MENU_acc_bind_fail_already" : "MENU_acc_bind_fail");
+        if (isTaken)
+            BILog.UserFte("BindError", "BindError", new("BindError!", BILogInfo.GetBIFTEInfo()));
+        else
+            BILog.UserFte("BindError", "BindError_Login", new($"BindError:Login {message}  {code}!", BILogInfo.GetBIFTEInfo()));
+    }
+}

@@ -1,0 +1,31 @@
+using System.Security.Cryptography;
+
+namespace LocalServer;
+
+/// <summary>Of its password only a salted hash is kept.</summary>
+sealed class Passport
+{
+    const int Rounds = 210_000, Bytes = 32;
+
+    static readonly Passport Nobody = new() { Salt = RandomNumberGenerator.GetBytes(Bytes), Hash = RandomNumberGenerator.GetBytes(Bytes) };
+
+    public long Id { get; init; }
+    public string Name { get; init; } = "";
+    public byte[] Salt { get; init; } = [];
+    public byte[] Hash { get; init; } = [];
+
+    public static Passport Make(long id, string name, string password)
+    {
+        byte[] salt = RandomNumberGenerator.GetBytes(Bytes);
+        return new() { Id = id, Name = name, Salt = salt, Hash = HashOf(password, salt) };
+    }
+
+    /// <summary>Takes as long for a name that nobody has, so that the time doesn't tell which names there are.</summary>
+    public static bool Fits(Passport? passport, string password)
+    {
+        var asked = passport ?? Nobody;
+        return CryptographicOperations.FixedTimeEquals(HashOf(password, asked.Salt), asked.Hash) && passport != null;
+    }
+
+    static byte[] HashOf(string password, byte[] salt) => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, Bytes);
+}

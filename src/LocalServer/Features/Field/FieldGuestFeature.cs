@@ -1,0 +1,77 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>Who else comes to a visit of the merge field: monsters with purses or gifts, a hero on loan, or double speed. One a visit, free.</summary>
+sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFeature heroes)
+{
+    /// <summary>The first visit has enough to show.</summary>
+    const int FirstVisit = 2, FirstVisitWithTrial = 3;
+
+    /// <summary>They come before the third level.</summary>
+    const int LevelsBefore = 2;
+
+    enum Kind { Coins = 2, Hero, Speed = 6, Gifts = 8 }
+
+    /// <summary>A level of the visit is over.</summary>
+    /// <param name="played">The first has the number 1.</param>
+    internal void LevelOver(Player player, int played)
+    {
+        var field = player.Field;
+        if (played != LevelsBefore || field.Visits < FirstVisit || field.HadGuest) return;
+
+        field.HadGuest = true;
+        bool brings = field.Visits >= FirstVisitWithTrial && field.Visits % 2 == 1 && heroes.OfferTrial(player);
+        if (!brings) Offer(player, Choose(player).Id);
+    }
+
+    public void Offer(Player player, int offer)
+    {
+        player.Field.Guest = offer;
+        player.Field.GiftsTaken = 0;
+        player.Send(new AdEventNtf { CfgId = offer });
+    }
+
+    /// <summary>Some begin with this answer. Of monsters the client tells at the level's end how many have fallen.</summary>
+    internal AdEventEndAck Answer(Player player, AdEventEndReq request)
+    {
+        if (player.Field.Guest != request.cfgId || !player.Field.IsOpen || tables.Find<CEvents>(request.cfgId) is not { } row)
+            return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
+
+        player.Field.Guest = 0;
+        if (request.succ && (Kind)row.Type == Kind.Coins) Pay(player, Math.Clamp(request.param, 0, row.Param1));
+        return new() { cfgID = request.cfgId };
+    }
+
+    /// <summary>A monster with a gift has fallen. Null when there is none: then somebody only wants to look at a reward.</summary>
+    public MakeRewardAck? TakeGift(Player player, int rewardId)
+    {
+        var field = player.Field;
+        if (!field.IsOpen || tables.Find<CEvents>(field.Guest) is not { } row || (Kind)row.Type != Kind.Gifts || row.Param2 != rewardId) return null;
+        if (field.GiftsTaken >= row.Param1) return new() { err = ErrCodeConditionFailed };
+
+        field.GiftsTaken++;
+        var gifts = assets.Grant(player, new Amount(AssetType.ItemReward, rewardId, 1));
+        return new() { assets = [.. gifts.Select(gift => (TypIDVal)gift)] };
+    }
+
+    /// <summary>They take turns. Nobody lends a hero whom the player has.</summary>
+    CEvents Choose(Player player)
+    {
+        List<CEvents> guests = [.. tables.All<CEvents>().Where(row => Enum.IsDefined((Kind)row.Type) && !IsOwn(player, row))];
+        return guests[player.Field.Visits % guests.Count];
+    }
+
+    bool IsOwn(Player player, CEvents row) =>
+        (Kind)row.Type == Kind.Hero && tables.Get<CR8Hero>(row.Param1).MutexId is var family && player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == family);
+
+    void Pay(Player player, int fallen)
+    {
+        var wave = tables.All<CR8Stage>().First(row => row.Refresh == player.Field.FirstLevel + LevelsBefore);
+        long gold = fallen * (long)wave.MonsterGold;
+        if (gold == 0) return;
+
+        player.Field.Balance += gold;
+        assets.Grant(player, Amount.Gold(gold));
+    }
+}

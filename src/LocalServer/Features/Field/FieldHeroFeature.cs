@@ -1,0 +1,83 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>The heroes' skills in the merge field, and the heroes whom a player may try there. When a skill is ready, only the server says.</summary>
+sealed class FieldHeroFeature(TableSet tables)
+{
+    /// <summary>The offer of a hero on trial.</summary>
+    public const int Trial = 1;
+
+    const int Places = 4;
+
+    /// <summary>The client needs the times after a login, too.</summary>
+    public void OnHeroesListed(Player player, HeroesListed _)
+    {
+        foreach (var (heroId, time) in player.FieldHeroes.LastUses)
+            if (player.Heroes.Find(heroId) is { } hero) player.Send(Answer(hero, time));
+    }
+
+    public void OnHeroLost(Player player, HeroLost lost) => player.FieldHeroes.LastUses.Remove(lost.HeroId);
+
+    public ReleaseHeroSkillAck UseSkill(Player player, ReleaseHeroSkillReq request)
+    {
+        var hero = player.Heroes.Find(request.heroId);
+        bool isReady = player.Field.IsOpen && hero != null && IsInField(player, hero) && IsReady(player, hero, request.skillId);
+        if (!isReady) return new() { err = ErrCodeConditionFailed, heroId = request.heroId, skillId = request.skillId };
+
+        return Answer(hero!, player.FieldHeroes.LastUses[hero!.heroId] = player.NowMilliseconds);
+    }
+
+    /// <summary>Somebody whom the player doesn't have yet comes by. False when there is nobody left.</summary>
+    public bool OfferTrial(Player player)
+    {
+        if (Strangers(player) is []) return false;
+
+        player.FieldHeroes.IsTrialOffered = true;
+        player.Send(new EggEventNtf { eventId = Trial });
+        return true;
+    }
+
+    /// <summary>He is as strong as the stage asks, and never joins the player's heroes.</summary>
+    public AcceptEggEventAck TryHero(Player player, AcceptEggEventReq request)
+    {
+        bool isOffered = player.FieldHeroes.IsTrialOffered;
+        player.FieldHeroes.IsTrialOffered = false;
+        if (!request.accept) return new() { eventId = request.eventId };
+        if (!isOffered || !player.Field.IsOpen || Strangers(player) is not { Count: > 0 } strangers)
+            return new() { err = ErrCodeConditionFailed, eventId = request.eventId };
+
+        var row = strangers[player.Random.Next(strangers.Count)];
+        return new() { eventId = request.eventId, hero = HeroFigures.WorkOut(tables, new HeroData { cfgId = row.Id, level = player.Progress.Stage }) };
+    }
+
+    public EggEventTerminatedAck EndTrial(Player player, EggEventTerminatedReq request) => new() { eventId = request.eventId };
+
+    ReleaseHeroSkillAck Answer(HeroData hero, long time) => new() { heroId = hero.heroId, skillId = tables.RowOf(hero).ActiveSkill, lastReleaseTime = time };
+
+    /// <summary>The client places the first line-up's heroes, and the leaders of the others while there is room.</summary>
+    static bool IsInField(Player player, HeroData hero) => player.Lineups.All
+        .SelectMany((troop, index) => index == 0 ? troop.HeroIds : troop.HeroIds.Take(1))
+        .Take(Places)
+        .Contains(hero.heroId);
+
+    bool IsReady(Player player, HeroData hero, int skillId)
+    {
+        if (tables.RowOf(hero).ActiveSkill != skillId || tables.Find<CR8Skill>(skillId) is not { } skill) return false;
+        return player.NowMilliseconds - player.FieldHeroes.LastUses.GetValueOrDefault(hero.heroId) >= (int)skill.Cd * 1000L;
+    }
+
+    List<CR8Hero> Strangers(Player player)
+    {
+        var known = player.Heroes.All.Select(hero => tables.RowOf(hero).MutexId).ToHashSet();
+        return [.. tables.All<CR8Hero>().Where(row => row.Show != 0 && row.SoldiersSymbiosis == 0 && !known.Contains(row.MutexId))];
+    }
+}
+
+sealed class FieldHeroSection
+{
+    /// <summary>Of each hero's active skill, in milliseconds.</summary>
+    public Dictionary<long, long> LastUses { get; set; } = [];
+
+    public bool IsTrialOffered { get; set; }
+}

@@ -1,0 +1,63 @@
+namespace LocalServer;
+
+/// <summary>
+/// The passports of this server: a name and a password that lead to a game account from any device. Whoever shows one gets a signed proof,
+/// and only that signs in. Both channels to which a player can link the account are played by it.
+/// </summary>
+sealed class PassportFeature(World world, SignInFeature signIn)
+{
+    const string Root = $"{SignInFeature.AuthRoot}/passport";
+    const int ShortestName = 3, ShortestPassword = 6;
+
+    [Route($"{Root}/show")]
+    public object Show(WebCall call) =>
+        Passports.Find(call["name"]) is var known && Passport.Fits(known, call["password"]) ? Prove(known!) : Refuse("Account_sheet_wrong");
+
+    /// <summary>For who links an account: a name that nobody has yet gets its passport now.</summary>
+    [Route($"{Root}/make")]
+    public object Make(WebCall call)
+    {
+        var (name, password) = (call["name"].Trim(), call["password"]);
+        if (Passports.Find(name) is { } known) return Passport.Fits(known, password) ? Prove(known) : Refuse("Account_sheet_taken");
+        if (name.Length < ShortestName || password.Length < ShortestPassword) return Refuse("Account_sheet_short");
+
+        return Prove(world.Shared.Get<Passports>().Add(name, password));
+    }
+
+    /// <summary>A device needs no password for the passport with which it plays.</summary>
+    [Route($"{Root}/renew")]
+    public object Renew(WebCall call) => Passports.Of(call["device"]) is { } passport ? Prove(passport) : Refuse("Account_sheet_wrong");
+
+    Passports Passports => world.Shared.Peek<Passports>();
+
+    object Prove(Passport passport) => new { id = $"{passport.Id}", name = passport.Name, proof = signIn.ProofOf(passport.Id) };
+
+    static object Refuse(string reason) => new { refusal = reason };
+}
+
+sealed class Passports
+{
+    readonly List<Passport> all = [];
+
+    /// <summary>With which passport a device plays, by the device's id.</summary>
+    readonly Dictionary<string, long> devices = [];
+
+    public Passport? Find(string name) => all.Find(passport => passport.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase));
+
+    public Passport? Of(string device) => devices.TryGetValue(device, out long id) ? all.Find(passport => passport.Id == id) : null;
+
+    public Passport Add(string name, string password)
+    {
+        all.Add(Passport.Make(all.Count + 1, name, password));
+        return all[^1];
+    }
+
+    /// <param name="passport">Null when the device plays with its own account.</param>
+    public void Note(string device, long? passport)
+    {
+        if (passport is { } id)
+            devices[device] = id;
+        else
+            devices.Remove(device);
+    }
+}

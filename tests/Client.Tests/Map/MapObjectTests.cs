@@ -1,0 +1,79 @@
+using Skeln.Map;
+
+namespace Client.Tests.Map;
+
+public class MapObjectTests
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // whole cells come and go
+    public void Things_hear_when_they_come_into_view_and_leave_it(bool useRectDifference) => Stage.Run(() =>
+    {
+        _ = new Skeln.Map.Map("empty", default);
+        var cull = new CullManager(default, gridSize: 10, mapWidth: 100, mapHeight: 100, updateDeltaDistanceThreshold: 0, useRectDifference);
+        HashSet<object?> seen = [];
+        cull.RegisterCircle(1, 25, 25, Hear, "middle", out _);
+        cull.RegisterRectangle(2, 2, 55, 25, Hear, "right", out _);
+        long gone = cull.RegisterCircle(1, 27, 25, Hear, "gone", out _);
+        Assert.Equal((true, false), (cull.UnregisterCullObject(gone), cull.UnregisterCullObject(gone)));
+
+        cull.UpdateViewport(new(10, 10, 25, 25));
+        Assert.Equal(["middle"], seen);
+        cull.UpdateViewport(new(40, 10, 25, 25));
+        Assert.Equal(["right"], seen);
+        cull.UpdateViewport(new(80, 80, 5, 5));
+        Assert.Empty(seen);
+
+        // Beyond the right border begins no other row.
+        Assert.Equal(0, cull.RegisterCircle(1, 105, 25, Hear, "beyond", out bool isVisible));
+        Assert.False(isVisible);
+        Assert.Equal(["invalid coordinate 105_25"], Stage.TakeErrors());
+        Skeln.Map.Map.currentMap = null;
+
+        void Hear(long id, object? thing, bool visible)
+        {
+            if (visible) seen.Add(thing);
+            else seen.Remove(thing);
+        }
+    });
+
+    [Fact]
+    public void Models_load_by_priority_once_for_each_object_that_is_still_there() => Stage.Run(() =>
+    {
+        var map = new Skeln.Map.Map("empty", default);
+        List<int> loaded = [];
+        var tasks = new ModelLoadingTaskManager();
+        for (int id = 1; id <= 6; id++) _ = new ModelData(id, 0, default, Quaternion.Identity, Vector3.One, null, calculateBounds: false);
+        foreach (var (id, priority) in (List<(int, float)>)[(1, 5), (2, 0), (3, 0), (4, 1), (5, 1)]) Assert.True(tasks.AddTask(new Load(id, priority, loaded)));
+        Assert.False(tasks.AddTask(new Load(1, 0, loaded)));
+        Assert.True(tasks.AddTask(new Load(6, 2, null!)));
+
+        tasks.CancelTask(5);
+        map.DestroyObject(4);
+        while (tasks.count > 0) tasks.Update();
+
+        // One that fails doesn't hold up the others.
+        Assert.Equal([3, 2, 1], loaded);
+        Assert.Single(Stage.TakeErrors());
+        Skeln.Map.Map.currentMap = null;
+    });
+
+    sealed class Load : ModelLoadingTask
+    {
+        readonly List<int> loaded;
+
+        public Load(int id, float priority, List<int> loaded)
+        {
+            this.loaded = loaded;
+            Init(id, (model, success) => Assert.Equal((null, false), (model, success)), priority);
+        }
+
+        public override void OnDestroy() { }
+
+        protected override ModelBase? LoadImpl(IMapObjectData data)
+        {
+            loaded.Add(data.GetEntityID());
+            return null;
+        }
+    }
+}

@@ -1,0 +1,107 @@
+namespace LocalServer.Tests.Field;
+
+public class FieldGuestTests
+{
+    const int Stage = 30, Coins = 102001, Gifts = 108001, GiftReward = 8901, GiftMonsters = 3, Lamplighter = 1005001;
+
+    readonly TestPlayer player = TestPlayer.New();
+
+    public FieldGuestTests() => player.Player.Progress.Stage = Stage;
+
+    Player Me => player.Player;
+
+    [Fact]
+    public void A_skill_is_ready_when_the_server_says_so_and_a_login_tells_what_is_left()
+    {
+        var hero = Me.Heroes.Add(Lamplighter, Stage);
+        int skill = TestTables.Shipped().Get<CR8Hero>(Lamplighter).ActiveSkill;
+        int wait = (int)TestTables.Shipped().Get<CR8Skill>(skill).Cd;
+        ErrCode Use() => player.Ask<ReleaseHeroSkillAck>(new ReleaseHeroSkillReq { heroId = hero.heroId, skillId = skill }).err;
+        Visit();
+        Assert.Equal(ErrCodeConditionFailed, Use());
+
+        Me.Lineups.All[0].HeroIds = [hero.heroId];
+        Assert.Equal([ErrCodeSuccess, ErrCodeConditionFailed], [Use(), Use()]);
+        long used = Me.NowMilliseconds;
+
+        player.Pass(wait - 2);
+        Assert.Equal(ErrCodeConditionFailed, Use());
+        player.Restart(secondsDown: 1);
+        player.Send(new GetHeroListReq());
+        Assert.Equal(used, player.Got<ReleaseHeroSkillAck>().lastReleaseTime);
+    }
+
+    [Fact]
+    public void One_guest_comes_from_the_second_visit_on_before_the_third_level()
+    {
+        Visit();
+        Assert.Equal(0, GuestsOfVisit());
+        player.Pass(TimeSpan.FromDays(1).TotalSeconds);
+        Visit();
+        Assert.Equal(1, GuestsOfVisit());
+    }
+
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(3, 3)]
+    [InlineData(99, 4)]
+    public void Fallen_purses_pay_once_and_not_more_than_came(int claimed, int paid)
+    {
+        Visit();
+        player.Feature<FieldFeature>().OfferNow(Me, Coins);
+        long before = Me.Assets.Gold, purse = TestTables.Shipped().All<CR8Stage>().First(row => row.Refresh == Stage + 2).MonsterGold;
+
+        for (int i = 0; i < 2; i++) player.Send(new AdEventEndReq { cfgId = Coins, succ = true, param = claimed });
+        Assert.Equal(before + paid * purse, Me.Assets.Gold);
+    }
+
+    [Fact]
+    public void Gifts_are_given_once_for_each_monster_and_only_while_they_are_there()
+    {
+        Visit();
+        string before = player.SavedState();
+        Take();
+        Assert.Equal(before, player.SavedState());
+
+        player.Feature<FieldFeature>().OfferNow(Me, Gifts);
+        Assert.Equal([.. Enumerable.Repeat(ErrCodeSuccess, GiftMonsters), ErrCodeConditionFailed], Enumerable.Range(0, GiftMonsters + 1).Select(_ => Take()));
+        Assert.NotEqual(before, player.SavedState());
+    }
+
+    [Fact]
+    public void A_hero_on_trial_is_whole_and_joins_nobody()
+    {
+        Visit();
+        int own = Me.Heroes.All.Count();
+        Assert.Equal(ErrCodeConditionFailed, Try().err);
+
+        Assert.True(player.Feature<FieldHeroFeature>().OfferTrial(Me));
+        var guest = Try().hero;
+        Assert.Equal((Stage, true), (guest.level, guest.hp > 0 && guest.attack > 0));
+        Assert.Equal(own, Me.Heroes.All.Count());
+        Assert.Equal(ErrCodeConditionFailed, Try().err);
+    }
+
+    AcceptEggEventAck Try() => player.Ask<AcceptEggEventAck>(new AcceptEggEventReq { accept = true, eventId = FieldHeroFeature.Trial });
+
+    ErrCode Take() => player.Ask<MakeRewardAck>(new MakeRewardReq { rewardId = GiftReward }).err;
+
+    void Visit()
+    {
+        player.Send(new AdventureInfoReq());
+        player.Feature<FieldFeature>().OfferNow(Me, FieldFeature.VisitOffer);
+        player.Send(new AdEventEndReq { cfgId = FieldFeature.VisitOffer, succ = true });
+    }
+
+    int GuestsOfVisit()
+    {
+        int guests = 0;
+        for (int level = Stage; level < Stage + 4; level++)
+        {
+            player.Send(new AdventureStageFinishReq { process = new() { curStage = level, pass = true } });
+            guests += player.Received.OfType<AdEventNtf>().Count() + player.Received.OfType<EggEventNtf>().Count();
+        }
+
+        return guests;
+    }
+}

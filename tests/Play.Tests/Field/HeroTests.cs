@@ -1,0 +1,38 @@
+using Game.Data;
+using Game.Level;
+using Game.Sprite;
+using Game.Sprite.Fight;
+using LocalServer;
+using UI;
+
+namespace Testing.MergeField;
+
+public sealed class HeroTests
+{
+    const int Stage = 30;
+    const string SkillButton = "HeroSkillBtn", SkillTime = "Skill(Clone)/Slider";
+
+    [Fact]
+    public void A_skill_is_fired_counts_down_and_still_does_after_a_restart() => Play.AtStage(Stage, game =>
+    {
+        VisitTests.Enter(game);
+        Assert.NotEmpty(GameLevelManager.I.Hero!.GetHeroList());
+        Testing.Tour.Add("field-hud-heroes");
+        foreach (var tower in FieldStage.Towers.Take(2)) FieldStage.Place(1, 3, tower);
+        FightManager.I.StartLevelFight();
+        game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 3);
+
+        var hero = GameData.I.LineUpData.HeroesInField().First();
+        game.Click(SkillButton);
+        game.Within(5, () => hero.InSkillCD);
+        game.Seconds(1);
+        Testing.Tour.Add("field-hud-skill");
+
+        game.Restart();
+        game.UntilHud();
+        Assert.True(GameData.I.HeroData.GetHeroById(hero.HeroId)!.InSkillCD);
+        VisitTests.Enter(game);
+        game.Seconds(1);
+        Assert.True(game.IsShown(SkillTime));
+    }, window: true);
+}

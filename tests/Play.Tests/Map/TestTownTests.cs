@@ -1,0 +1,35 @@
+using Skeln.Map;
+
+namespace Play.Tests;
+
+public class TestTownTests
+{
+    static readonly Vector2 place = new(2330, 3560);
+
+    [Fact]
+    public void A_town_folds_into_its_castle_and_unfolds_again() => WorldMap.Run(map =>
+    {
+        map.GoTo(place.X, place.Y, 60);
+        map.Game.Tap(MapMgr.MapCamera!.WorldToScreen(place.OnGround).XY);
+        map.Game.Type("t");
+        map.Game.Frames(3);
+
+        var town = map.Map.root!.FindBelow<CityLODManager>()!.SceneObject;
+        Dictionary<float, int> seen = [];
+        foreach (float height in (float[])[60, 13, 20, 30, 40, 60, 160, 60, 40, 30, 13])
+        {
+            map.GoTo(place.X, place.Y, height);
+            map.Game.Frames(3);
+            IBuilding[] shown = [.. town.AllBelow<BuildingLODControl>().Where(house => house.parts.isVisible)];
+            Assert.Contains(shown, house => house.isMainBuilding);
+            if (height > 13)
+                Assert.All(shown, house => Assert.DoesNotContain(shown, other => other != house
+                    && Vector3.Distance(house.colliderCenter, other.colliderCenter) < house.scaledColliderRadius + other.scaledColliderRadius));
+            Tour.Add($"map-town-{seen.Count}-{height:000}");
+            seen[height] = shown.Length;
+        }
+
+        Assert.Equal(8, seen[13]);
+        Assert.Equal(1, seen[160]);
+    }, window: true);
+}

@@ -1,0 +1,122 @@
+using cspb;
+using LocalServer;
+
+namespace Testing.Profile;
+
+/// <summary>Linking the account to a passport, and getting back to it from elsewhere.</summary>
+public sealed class AccountTests
+{
+    const string First = "Google/GoogleOn", Name = "Root/Name", Password = "Root/Password", SignIn = "Root/SignInBtn";
+
+    [Fact]
+    public void A_new_device_switches_to_the_linked_account_and_stays_there() => Play.AtStage(6, game =>
+    {
+        OpenRows(game, "BtnGreen");
+        game.Click(First);
+        Show(game, "Marigold", "tea at noon");
+        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+        Assert.Equal("(Marigold)", game.Text("Google/GoogleOff/Text/BindText"));
+        long first = LPlayer.I.PlayerID;
+
+        AsNewDevice(game);
+        Assert.NotEqual(first, LPlayer.I.PlayerID);
+
+        OpenRows(game, "BtnGold");
+        game.Click(First);
+        game.Click("ButtonGroup/BtnRedM1");
+        Show(game, "marigold", "tea at noon");
+        game.Within(20, () => LPlayer.I.PlayerID == first);
+        game.UntilReady();
+        Assert.Equal("", Assert.Single(LoginMgr.I.GetCacheAccounts()).password);
+
+        game.Restart();
+        Assert.Equal(first, LPlayer.I.PlayerID);
+        Assert.DoesNotContain(Stage.Logged, line => line.Text.Contains("tea at noon"));
+    });
+
+    [Fact]
+    public void An_account_that_somebody_has_linked_is_refused_and_a_turned_back_switch_changes_nothing() => Play.AtStage(6, game =>
+    {
+        OpenRows(game, "BtnGreen");
+        game.Click(First);
+        Show(game, "Marigold", "tea at noon");
+        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+
+        AsNewDevice(game);
+        long second = LPlayer.I.PlayerID;
+        OpenRows(game, "BtnGreen");
+        game.Click("FaceBook/GoogleOn");
+        Show(game, "Marigold", "tea");
+        game.Within(3, () => game.Text("Root/Error") == LocalizationMgr.Get("Account_sheet_taken"));
+        Show(game, "Marigold", "tea at noon");
+        game.Within(5, () => game.IsShown("FaceBook/GoogleOn") && IsToast(game, "MENU_acc_bind_fail_already"));
+
+        PopupManager.I.ClosePopup<UISwitchAccount>();
+        PopupManager.I.ClosePopup<UIBinded>();
+        OpenRows(game, "BtnGold");
+        game.Click(First);
+        game.Click("ButtonGroup/BtnRedM1");
+        game.Within(5, () => game.IsShown(SignIn));
+        game.Back();
+        game.Within(5, () => IsToast(game, "MENU_acc_switch_fail"));
+        game.Seconds(2);
+
+        Assert.Equal((second, LoginAuthType.Anonymous), (LPlayer.I.PlayerID, LoginMgr.I.loginData.logintype));
+        Assert.NotEqual("", Plorn.V3SDKManager.Instance.AccountToken);
+        game.Restart();
+        Assert.Equal(second, LPlayer.I.PlayerID);
+    });
+
+    /// <param name="frames">After the sign-in.</param>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(30)]
+    [InlineData(150)]
+    public void A_switch_that_is_cut_off_ends_in_one_of_both_accounts(int frames) => Play.AtStage(6, game =>
+    {
+        OpenRows(game, "BtnGreen");
+        game.Click(First);
+        Show(game, "Marigold", "tea at noon");
+        game.Within(5, () => game.IsShown("Google/GoogleOff"));
+        long first = LPlayer.I.PlayerID;
+
+        AsNewDevice(game);
+        long second = LPlayer.I.PlayerID;
+        OpenRows(game, "BtnGold");
+        game.Click(First);
+        game.Click("ButtonGroup/BtnRedM1");
+        Show(game, "Marigold", "tea at noon");
+        game.Frames(frames);
+        game.Restart();
+
+        Assert.Contains(LPlayer.I.PlayerID, (long[])[first, second]);
+        Assert.Equal(2, game.Server.Accounts.All.Sum(account => account.Characters.Count));
+    });
+
+    static bool IsToast(PlayDriver game, string key) => game.Toast == LocalizationMgr.Get(key);
+
+    static void OpenRows(PlayDriver game, string button)
+    {
+        PopupManager.I.ShowPanel<UIBinded>();
+        game.Within(2, () => game.IsShown($"BindTipPanel/{button}"));
+        game.Click($"BindTipPanel/{button}");
+        game.Within(2, () => game.IsShown("SwitchAccountPanel"));
+    }
+
+    static void Show(PlayDriver game, string name, string password)
+    {
+        game.Within(5, () => game.IsShown(SignIn));
+        game.Type(Name, name);
+        game.Type(Password, password);
+        game.Click(SignIn);
+    }
+
+    /// <summary>The same server is played from an empty data folder.</summary>
+    static void AsNewDevice(PlayDriver game)
+    {
+        game.Quit();
+        KeyStore.DeleteAll();
+        game.Start();
+        game.UntilHud();
+    }
+}

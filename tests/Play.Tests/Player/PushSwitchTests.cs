@@ -1,0 +1,39 @@
+using cspb;
+using EPushType = UI.UIMessagePushSwitch.UIPushData.EPushType;
+
+namespace Testing.Profile;
+
+public sealed class PushSwitchTests
+{
+    [Fact]
+    public void The_server_hears_of_flipped_switches_once_and_keeps_them() => Play.AtStage(6, game =>
+    {
+        Open(game);
+        game.Click("Content/Attacked/Switch");
+        game.Click("Content/Gather/Switch");
+        game.Click("Content/Gather/Switch");
+        game.Click("Root/Title/CloseBtn");
+        game.Seconds(1);
+
+        Open(game);
+        game.Click("Content/Rally/Switch");
+        game.Click("Content/Rally/Switch");
+        game.Click("Root/Title/CloseBtn");
+        game.Seconds(1);
+        var told = Assert.Single(game.Recorder.All<MessagePushSwitchReq>()).state!.funcSwitch;
+        Assert.Equal([(int)EPushType.ATTACKED_PERSONAL, (int)EPushType.ATTACKED_UNION], told.Where(push => !push.Value).Select(push => push.Key).Order());
+
+        // The server's word counts, also where the settings file is lost.
+        File.Delete(LSetting.I.GetSettingSavePath("Setting"));
+        game.Restart();
+        Open(game);
+        Assert.Equal((false, true), (game.Node("Content/Attacked/Switch").Get<Toggle>().On, game.Node("Content/Gather/Switch").Get<Toggle>().On));
+    });
+
+    static void Open(PlayDriver game)
+    {
+        PopupManager.I.ShowPanel<UIMessagePushSwitch>();
+        game.Within(2, () => game.IsShown("Content/Attacked/Switch"));
+        game.Seconds(.5f);
+    }
+}
