@@ -14,16 +14,27 @@ sealed class Scenery
     /// <summary>Woods and rock begin so far within their ground, or they would hang over its rim.</summary>
     const float WoodRim = 1.5f, RockRim = 9;
 
-    /// <summary>The share of a meadow's cells with something on its own.</summary>
-    const float Singles = .035f;
+    /// <summary>Groves stand on the meadows where soft noise is above this, single things thin out below it.</summary>
+    const float Grove = .57f, FarGrove = .54f, Clearing = .3f;
+
+    /// <summary>The share of those cells with something on its own, from clearing to grove.</summary>
+    const float FewSingles = .1f, ManySingles = .4f;
+
+    /// <summary>What the sizes are for, beside woods.</summary>
+    const int Plain = 5, Field = 6, PaperMountain = 7, PaperWood = 8;
+
+    /// <summary>Each of the cells has at most one farm, which keeps so far from everything else.</summary>
+    const float Farms = .5f, FarmReach = 6.5f;
+
+    static readonly Vector2 farmCell = new(30, 24);
 
     /// <summary>So many units around a line stay clear, in cells.</summary>
     const int LineCell = 6;
 
-    static readonly float[] sizes = [1.15f, 1.35f, 1.55f, 3, 3.5f];
+    static readonly float[] sizes = [1.15f, 1.35f, 1.55f, 3, 3.5f, 1, 1.4f, 24, 36, 44];
 
     readonly LandSource land;
-    readonly float[] wood, rock, free;
+    readonly float[] wood, rock, free, throne;
     readonly (string Kind, float[] Within)[] lands;
     readonly HashSet<(int, int)> lines = [];
     readonly List<string> paths = [];
@@ -34,6 +45,7 @@ sealed class Scenery
         wood = land.Distances(ground => ground.Name == "wood");
         rock = land.Distances(ground => ground.Name == "rock");
         free = land.Distances(ground => ground.CityMayStand);
+        throne = land.Distances(plan.Regions.Find(region => region.Name == "gold") ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"gold\"."));
         lands = [.. plan.Regions.Where(region => region.Name is "red" or "snow").Select(region => (region.Name, land.Distances(region)))];
         foreach (var point in lines.All.SelectMany(line => line.Points))
             for (int i = 0; i < 9; i++) this.lines.Add(((int)(point.X / LineCell) + i % 3 - 1, (int)(point.Y / LineCell) + i / 3 - 1));
@@ -44,18 +56,23 @@ sealed class Scenery
     /// <summary>The templates that the tiles name, to be asked for when all tiles are made.</summary>
     public string[] Paths => [.. paths];
 
-    /// <summary>One set for the levels near the ground and one for those above. Empty tiles have none.</summary>
+    /// <summary>One set for the levels near the ground, one for those above and one for the parchment. Empty tiles have none.</summary>
     public ModelTemplateChildrenTemplateInfo[] TileAt(Vector2 corner, float side)
     {
-        List<Plant> near = [], far = [];
+        List<Plant> near = [], far = [], paper = [];
         Scatter(corner, side, new(5.2f, 3.4f), (place, chance) =>
         {
-            if (At(wood, place) > WoodRim) near.Add(new($"wood_{KindAt(place)}{(chance < .5f ? 1 : 2)}", place, (int)(chance * 300) % 3));
-            else if (At(free, place) > 8 && chance < Singles) near.Add(new(Single(chance / Singles, place), place, (int)(chance * 3000) % 3));
+            bool isGrove = IsGrove(place);
+            if (At(wood, place) > WoodRim || isGrove && chance < .65f) near.Add(new(Wood(place, chance), place, (int)(chance * 300) % 3));
+            else if (!isGrove && At(free, place) > 8 && !IsFarmNear(place) && chance < Singles(place)) near.Add(new(Single(chance / Singles(place), place), place, (int)(chance * 3000) % 3));
+        });
+        Scatter(corner, side, farmCell, (place, chance) =>
+        {
+            if (HasFarm(place, chance)) near.AddRange(Farm(place, chance / Farms));
         });
         Scatter(corner, side, new(13, 8.5f), (place, chance) =>
         {
-            if (At(wood, place) > 5) far.Add(new($"wood_{KindAt(place)}{(chance < .5f ? 1 : 2)}", place, chance < .3f ? 4 : 3));
+            if (At(wood, place) > 5 || Growth(place) > FarGrove && At(free, place) > 8) far.Add(new(Wood(place, chance), place, chance < .3f ? 4 : 3));
         });
         Scatter(corner, side, new(17, 10), (place, chance) =>
         {
@@ -67,16 +84,59 @@ sealed class Scenery
         {
             if (At(rock, place) > RockRim) far.Add(new($"mountains{(chance < .5f ? 1 : 2)}", place, 3));
         });
-        return near.Count + far.Count == 0 ? [] : [ToSet(near, corner), ToSet(far, corner)];
+        Scatter(corner, side, new(300, 210), (place, chance) =>
+        {
+            if (land.DistanceTo("land", place.X, place.Y) < 60 || At(throne, place) > -40) return;
+
+            string kind = KindAt(place);
+            if (chance < .22f && kind != "snow") paper.Add(new($"mountains{(chance < .11f ? 1 : 2)}", place, PaperMountain));
+            else if (chance < .85f) paper.Add(new(Wood(place, chance), place, chance < .5f ? PaperWood : PaperWood + 1));
+        });
+        return near.Count + far.Count + paper.Count == 0 ? [] : [ToSet(near, corner), ToSet(far, corner), ToSet(paper, corner)];
     }
+
+    string Wood(Vector2 place, float chance) => $"wood_{KindAt(place)}{(chance < .5f ? 1 : 2)}";
 
     string Single(float chance, Vector2 place) => chance switch
     {
-        < .03f when KindAt(place) == "green" => chance < .015f ? "hill1" : "hill2",
+        < .06f when KindAt(place) == "green" => chance < .03f ? "hill1" : "hill2",
         < .2f => "stone",
         < .4f => "bush",
-        _ => $"tree_{KindAt(place)}",
+        _ => $"tree_{KindAt(place)}{(chance < .7f ? 1 : 2)}",
     };
+
+    /// <summary>How thickly the meadow is grown there, from 0 to 1.</summary>
+    static float Growth(Vector2 place) => .65f * LandSource.Noise(place.X / 24, place.Y / 24, 14) + .35f * LandSource.Noise(place.X / 9, place.Y / 9, 15);
+
+    static float Singles(Vector2 place) => float.Lerp(FewSingles, ManySingles, Math.Clamp((Growth(place) - Clearing) / (Grove - Clearing), 0, 1));
+
+    bool IsGrove(Vector2 place) => Growth(place) > Grove && At(free, place) > 8 && !IsFarmNear(place);
+
+    bool HasFarm(Vector2 place, float chance) => chance < Farms && At(free, place) > 16 && Growth(place) < Grove && KindAt(place) != "snow";
+
+    bool IsFarmNear(Vector2 place)
+    {
+        int left = (int)MathF.Round(place.X / farmCell.X), low = (int)MathF.Round(place.Y / farmCell.Y);
+        for (int i = 0; i < 9; i++)
+        {
+            int x = left + i % 3 - 1, z = low + i / 3 - 1;
+            var farm = SpotIn(x, z, farmCell);
+            if (Vector2.Distance(farm, place) < FarmReach && HasFarm(farm, Chance(x, z, 13))) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>One or two fields, a mill or a house behind them, and now and then some sheep.</summary>
+    static IEnumerable<Plant> Farm(Vector2 place, float chance)
+    {
+        int kind = (int)(chance * 300) % 3;
+        yield return new($"field{kind + 1}", place, Field);
+
+        yield return new(chance < .4f ? "mill" : chance < .7f ? "house1" : "house2", place + new Vector2(chance < .5f ? -3.6f : 3.2f, 1), Plain);
+
+        if (chance is < .2f or > .7f) yield return new("sheep", place + new Vector2(chance < .5f ? 5 : -5, -3.4f), Plain);
+    }
 
     /// <summary>A place in each cell of a grid, if it is clear, with a number from 0 to 1 that is its own.</summary>
     void Scatter(Vector2 corner, float side, Vector2 cell, Action<Vector2, float> put)
@@ -85,12 +145,13 @@ sealed class Scenery
         for (int z = (int)MathF.Ceiling(corner.Y / cell.Y); z < (int)MathF.Ceiling((corner.Y + side) / cell.Y); z++)
             for (int x = (int)MathF.Ceiling(corner.X / cell.X); x < (int)MathF.Ceiling((corner.X + side) / cell.X); x++)
             {
-                float aside = Chance(x, z, 11) - .5f, up = Chance(x, z, 12) - .5f;
-                var place = new Vector2(x + .7f * aside, z + .7f * up) * cell;
+                var place = SpotIn(x, z, cell);
                 bool isClear = land.DistanceTo("land", place.X, place.Y) > 13 && !lines.Contains(((int)(place.X / LineCell), (int)(place.Y / LineCell)));
                 if (isClear) put(place, Chance(x, z, 13));
             }
     }
+
+    static Vector2 SpotIn(int x, int z, Vector2 cell) => new Vector2(x + .7f * (Chance(x, z, 11) - .5f), z + .7f * (Chance(x, z, 12) - .5f)) * cell;
 
     /// <summary>Drawn twice, or the eye would find columns in the woods.</summary>
     static float Chance(int x, int z, uint seed) => LandSource.Chance((int)(1e6f * LandSource.Chance(x, z, seed)), z - x, seed + 20);

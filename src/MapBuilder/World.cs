@@ -102,7 +102,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         objects = [.. OfKind("border", templates, firstId: 20000).Select(line => new CircleBorderData { id = line.Id, position = line.Position, modelTemplateID = line.Template })],
     };
 
-    /// <summary>The levels near the ground show every clump of trees, those from 175 up fewer and larger ones.</summary>
+    /// <summary>The levels near the ground show every clump of trees, those from 175 up fewer and larger ones, the parchment signs of woods.</summary>
     GridModelLayerData Front(ModelTemplates templates)
     {
         const int FirstTemplate = 100000;
@@ -131,7 +131,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
             tileWidth = TileSize,
             tileHeight = TileSize,
             objects = objects,
-            config = new() { lodConfigs = [Level(0), Level(FarScenery), Level(levels.Length - 1.5f) with { hideObject = true }] },
+            config = new() { lodConfigs = [Level(0), Level(FarScenery), Level(levels.Length - 1.5f)] },
         };
     }
 

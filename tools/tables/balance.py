@@ -148,14 +148,14 @@ def technologies():
     steps = zip([1] + CASTLE_STAGES, CASTLE_STAGES + [0], CASTLE_SECONDS + [0])
     for level, (reached_at, stage, seconds) in enumerate(steps, 1):
         yield research_step(1, level, "castle", castle_begins(stage), 0, seconds) | {
-            "max_lv": CASTLE_LEVELS, "position": [1, 1], "power_up": 100 * level,
+            "max_lv": CASTLE_LEVELS, "position": [0, 0], "power_up": 100 * level,
             "train_lv": draw_level(reached_at), "merge_lv": MERGE_LIMIT_BY_ERA[era_of(reached_at)],
         }
 
     for place, (kind, (name, bonus)) in enumerate(DRILLS.items(), 1):
         for level, (stage, gold) in enumerate(zip([*DRILL_STAGES, 0], DRILL_GOLD + [0]), 1):
             yield research_step(kind, level, name, stage, gold, DRILL_SECONDS_STEP * level if stage else 0) | {
-                "max_lv": len(DRILL_GOLD) + 1, "position": [2, place], "power_up": 50 * level,
+                "max_lv": len(DRILL_GOLD) + 1, "position": [0, place - 1], "power_up": 50 * level,
                 "chapter_id": era_of(stage or DRILL_STAGES[-1]), "tech_condition": [FIRST_CASTLE] if level == 1 else [],
                 "add_buff_property": [bonus], "add_buff_property_value": [DRILL_STEP * (level - 1)], "unit": ["Tech_bonus_value"],
             }

@@ -21,6 +21,8 @@ FRONT_TO_BACK = ["shield", "fire", "archer", "surgeon"]
 FIRST_SOLDIER_PICTURE = 15113311
 SOLDIER_LEVELS = 50
 
+FIRE_INTERVAL, FIRE_PRICE = 10131022, 10131023
+CITY_SIZE, WALL_FLAGS = 50, 6
 SHIELD_PAUSE = 10134008
 
 # What is used on the map: text, picture, quality, price in diamonds, and the hours that a shield lasts.
@@ -161,10 +163,26 @@ def items():
 
 def constants():
     yield {"id": SHIELD_PAUSE, "comment": "seconds without a new shield after an attack on somebody", "val": 600}
+    yield {"id": FIRE_INTERVAL, "comment": "milliseconds in which fire eats a point of a wall", "val": 60_000}
+    yield {"id": FIRE_PRICE, "comment": "to put out a fire", "quintuple": [{"typ": "vm", "id": GOLD, "val": 1000}]}
+
+
+def city_ground():
+    """What people may do on each cell of a city, column after column: build, or nothing where the castle stands."""
+    free, taken = 1, 3
+    cells = [taken if 18 <= x < 32 and y < 5 else free for x in range(CITY_SIZE) for y in range(CITY_SIZE)]
+    yield {"id": 1, "width": CITY_SIZE, "height": CITY_SIZE, "city_map_grid": cells}
+
+
+def wall_flags():
+    for flag in range(1, WALL_FLAGS + 1):
+        yield {"id": flag, "display_order": flag}
 
 
 def write():
     sheets.put("CConstConfig", constants())
+    sheets.put("CCityMapGrid", city_ground())
+    sheets.put("CCityWallFlag", wall_flags())
     sheets.put("CItem", items())
     sheets.put("CDisplayKey", ({"id": item, "icon": f"item/{picture}"} for item, (_, picture, *_) in ITEMS.items()))
     sheets.put("CMarchType", marches())

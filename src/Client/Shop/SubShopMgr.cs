@@ -31,6 +31,8 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
 
         if (PopupManager.I.FindPopup<UIAllianceShopTech>() is { IsShow: true } window)
             window.FlushPanel();
+        else if (PopupManager.I.FindPopup<UIAllianceShop>() is { IsShow: true } shopAlone)
+            shopAlone.FlushPanel();
         else
             PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Shop });
     }

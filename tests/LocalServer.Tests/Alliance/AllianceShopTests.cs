@@ -40,6 +40,48 @@ public sealed class AllianceShopTests
         Assert.Equal(ErrCodeSuccess, Buy(player, goods, 1).err);
     }
 
+    [Fact]
+    public void A_diligent_member_buys_something_each_day_and_the_best_goods_within_a_week()
+    {
+        const int days = 7, half = Day / 2, visit = 4, tenMinutes = 600;
+        var player = TestPlayer.InAlliance();
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(1_000_000));
+        player.Player.Assets["vm", AllianceCoin] = 0;
+        List<long> earned = [0];
+        for (int day = 0; day < days; day++)
+        {
+            foreach (bool isEvening in (bool[])[false, true])
+            {
+                for (int round = 0; round < visit; round++)
+                {
+                    player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = [.. player.Ask<UnionHelpListAck>(new UnionHelpListReq()).infos.Select(ask => ask.ID)] });
+                    player.Pass(tenMinutes);
+                }
+                while (player.Ask<UnionTechAck>(new UnionTechReq()).techs.Exists(tech => Donate(tech.groupId))) { }
+                if (isEvening) DoTheTasks();
+                player = player.Restart(secondsDown: half - visit * tenMinutes);
+            }
+            earned.Add(player.Player.Assets["vm", AllianceCoin]);
+        }
+
+        var prices = player.Player.Tables.All<CUnionStoreItem>().Select(goods => goods.Price[0].Val).ToArray();
+        Assert.InRange(earned[1], prices.Min(), prices.Max());
+        Assert.True(earned[7] >= prices.Max());
+        Assert.InRange(earned[^1] / days, 300, 450);
+
+        bool Donate(int group) => player.Ask<UnionTechDonateR8Ack>(new UnionTechDonateR8Req { groupId = group }).err == ErrCodeSuccess;
+
+        void DoTheTasks()
+        {
+            foreach (var task in player.Player.Tables.All<CNewQuestCommon>())
+            {
+                player.Player.Raise(new DeedDone((Deed)task.QuestType, task.Count));
+                player.Ask<DailyQuestRewardAck>(new DailyQuestRewardReq { cfgID = task.Id });
+            }
+            foreach (var chest in player.Player.Tables.All<CNewQuestChest>()) player.Ask<ChestRewardAck>(new ChestRewardReq { cfgID = chest.Id });
+        }
+    }
+
     static NewUnionShopNtf Visit(TestPlayer player)
     {
         player.Ask<GetShopInfoAck>(new GetShopInfoReq { shopType = ShopType.SHOP_UNION });

@@ -156,6 +156,25 @@ public sealed class AllianceTests
     }
 
     [Fact]
+    public void A_player_hears_who_has_called_him_at_once_or_when_he_comes()
+    {
+        var leader = TestPlayer.Founder();
+        var friend = leader.Another().LogIn().ReachAllianceStage();
+        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+
+        Call();
+        Assert.Equal([leader.Player.Describe().unifyInfo.head.name], friend.Got<MarqueeNtf>().args);
+
+        friend.Player.Session!.Close();
+        friend.Received.Clear();
+        Call();
+        Assert.DoesNotContain(friend.Received, message => message is MarqueeNtf);
+        Assert.Single(friend.Restart().Received.OfType<MarqueeNtf>());
+
+        void Call() => Assert.Equal(ErrCodeSuccess, leader.Ask<UnionMemberMessagePushAck>(new UnionMemberMessagePushReq { targetId = friend.Id }).errCode);
+    }
+
+    [Fact]
     public void An_alliance_with_another_player_closes_a_day_later()
     {
         var leader = TestPlayer.Founder();

@@ -90,6 +90,21 @@ public class CityTests
     }
 
     [Fact]
+    public void A_city_has_its_castle_and_a_gate_and_tells_when_the_castle_has_grown()
+    {
+        const int castle = 111811, gate = 111821;
+        var player = Settled();
+        int level = player.Player.Techs.CastleLevel;
+        Assert.Equal([(castle, level), (gate, 1)], player.Ask<CityAck>(new CityReq()).city!.buildings.Select(building => (building.configID, building.level)));
+
+        player.Player.Raise(new ResearchDone(Cfg.TechType.Castle, level));
+        Assert.Equal(castle, player.Got<BuildingUpdateNtf>().building!.configID);
+
+        var seen = Settled(player, "neighbour").Ask<UnifyBuildingAck>(new UnifyBuildingReq { IDs = [player.Id] }).infos.Single();
+        Assert.All(seen.buildings, building => Assert.NotNull(building.position));
+    }
+
+    [Fact]
     public void A_shield_ends_with_the_own_attack_and_then_makes_a_pause()
     {
         var player = Settled();

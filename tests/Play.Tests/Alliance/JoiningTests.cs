@@ -79,6 +79,31 @@ public sealed class JoiningTests
         Tour.Add("alliance-member-menu");
     }, window: true);
 
+    [Fact]
+    public void A_leader_calls_for_members_in_the_worlds_talk() => Play.AtStage(Stage, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(), needApply: false, lang: 1, limitLv: 1);
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        UIMainPopup.I!.TrySwitch("Alliance");
+        game.Within(10, () => game.IsShown("bg/Top/ListBtn/Btn") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
+        game.Seconds(1);
+        game.Click("bg/Top/ListBtn/Btn");
+        game.Seconds(1);
+
+        game.Click("Group2/RecruitBtn");
+        game.Within(10, () => PopupManager.I.FindPopup<UIMsgBox>() != null);
+        game.Seconds(1);
+        game.Click("ButtonGroup/BtnGoldM1");
+
+        game.Within(10, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfWorldChatRoomID!).Any(line => line.isSelfSend));
+        WndMgr.Get<UIChat>()!.SwitchTab(ChatTabs.World);
+        game.Seconds(1.5f);
+        Tour.Add("alliance-call");
+    }, window: true);
+
     static void Show<T>(PlayDriver game, string picture, PopupData? data = null) where T : BasePopup
     {
         PopupManager.I.ShowPanel<T>(data);

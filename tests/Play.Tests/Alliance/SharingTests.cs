@@ -87,6 +87,27 @@ public sealed class SharingTests
         game.Click("Root/TopMask/Time/BannerAllianceShop/TopTab/tabs/1");
         game.Seconds(1);
         Tour.Add("alliance-shop-weekly");
+
+        // The counter of coins leads to where they are earned.
+        game.Click("Root/TopMask/Top/AllianceDiamond");
+        game.Within(10, () => PopupManager.I.FindPopup<UIComplementPop>() != null);
+        game.Seconds(1);
+        Tour.Add("alliance-coins");
+        PopupManager.I.ClosePopup<UIComplementPop>();
+        UnionAssetInfoWidget.GoToDonations();
+        game.Within(10, () => game.IsShown("Root/TopMask/Time/BannerAllianceSkill"));
+        PopupManager.I.ClosePopup<UIAllianceShopTech>();
+
+        PopupManager.I.ShowLayer<UIAllianceShop>();
+        game.Seconds(1.5f);
+        Tour.Add("alliance-shop-alone");
+        game.Click("Root/TopMask/Tab/tabs/1");
+        game.Seconds(.5f);
+        game.Click("Root/TopMask/Top/BtnClose");
+        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceShop>() == null);
+        PopupManager.I.ShowLayer<UIAllianceTech>();
+        game.Seconds(1.5f);
+        Tour.Add("alliance-technologies-alone");
     });
 
     [Fact]
@@ -156,6 +177,22 @@ public sealed class SharingTests
         {
             foreach (var row in rows.Where(row => row.ChapterID == 1)) game.Player.Eras.Task(row.Id).state = state;
         }
+    });
+
+    [Fact]
+    public void Words_and_pictures_are_written_on_the_board() => InAlliance(game =>
+    {
+        PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID });
+        game.Seconds(1);
+        game.Click("Root/Content/cont_input/btn_smiley");
+        game.Seconds(1);
+        game.Click(game.All("grid/emojiIconItem")[0]);
+        Tour.Add("alliance-board-pictures");
+        game.Click("Root/Content/cont_input/btn_send");
+
+        game.Within(10, () => game.Feature<AllianceBookFeature>().FindOf(game.Player.Id)!.Posts.Exists(post => post.playerId == game.Player.Id && post.message.Contains("[1#")));
+        game.Seconds(1);
+        Tour.Add("alliance-board-written");
     });
 
     [Fact]

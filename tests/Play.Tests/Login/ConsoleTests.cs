@@ -95,9 +95,10 @@ public sealed class ConsoleTests
     public void A_channel_that_can_not_be_proved_or_is_refused_stays_linked() => Play.AsNewPlayer(game =>
     {
         LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook);
-        game.Seconds(1);
+        game.Within(3, () => game.IsShown("Root/SignInBtn"));
+        game.Back();
+        game.Within(3, () => game.Toast == LocalizationMgr.Get("Account_unlink_failed"));
         Assert.Empty(game.Recorder.All<AccountUnlinkReq>());
-        Assert.NotEmpty(Stage.TakeErrors());
 
         LAccount.I.AccountUnlinkBind(SDKLoginType.Anonymous);
         game.Within(2, () => game.Recorder.All<AccountUnlinkAck>().Length > 0);

@@ -27,6 +27,13 @@ public sealed class WorldTabTests
         game.Seconds(1);
         Tour.Add("world-2-city");
 
+        // Its people stroll about the yard.
+        var people = OwnCity!.Root.ActorNode!.AllBelow<MonkeyNPCController>().ToArray();
+        Assert.Equal(RBuildingDyMonkeyNPC.Count, people.Length);
+        var before = people.Select(person => person.Transform.Position).ToArray();
+        game.Seconds(8);
+        Assert.NotEqual(before, people.Select(person => person.Transform.Position));
+
         // Along the villages, then up.
         for (int i = 0; i < 4; i++) game.Drag(new Vector2(500, 900), new Vector2(900, 1100));
         game.Seconds(1);

@@ -147,6 +147,9 @@ def pictures():
                 thread(puff(0, 0, width * 0.84, height * 0.72, bumps), edge("cream"), 4),
             ]
         )
+        # Over the world map: thin enough to see the land through them, and their shadows on it.
+        yield f"fx/drift{number}", centred([flat(puff(0, 0, width, height, bumps), "cream", 0.42)])
+        yield f"fx/drift_shadow{number}", centred([flat(puff(0, 0, width, height, bumps), "ink", 0.1)])
     for name, parts in bullets().items():
         yield f"bullet/{name}", centred(cut(parts, 2.4, 3))
     for name, picture in tiles().items():

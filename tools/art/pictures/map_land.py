@@ -6,10 +6,11 @@ Standing things have their foot on 0 0 and 50 pixels for a unit of the world.
 import math
 
 from kit.landscape import boulder, bush, fir, grass, tree
-from kit.palette import lighter, mix
-from kit.paper import Piece, at, flat, within
+from kit.palette import edge, lighter, mix
+from kit.paper import Piece, at, flat, line, moved, within
 from kit.picture import Picture
-from kit.shapes import circle, place, poly, puff, smooth
+from kit.shapes import circle, place, poly, puff, rect, smooth
+from pictures import buildings, city
 
 WOODS = {
     "green": (fir("forest"), tree("pine"), fir("pine"), tree("moss")),
@@ -65,11 +66,33 @@ def hill(seed=0):
     ]
 
 
+def field(turn, *crops):
+    """Ploughed strips side by side, each 90 wide. They lie on the ground, so they are flattened, and hang below their foot: what grows
+    around them is in front."""
+    left = -45 * len(crops)
+    parts = [flat(rect(left - 7, -77, 90 * len(crops) + 14, 158, 20), edge("moss"), 0.5)]
+    for index, color in enumerate(crops):
+        x = left + 90 * index
+        furrows = "".join(f"M{x + 13 + 16 * i} -60V58" for i in range(5))
+        parts += [flat(rect(x + 2, -70, 86, 144, 14), edge(color)), flat(rect(x + 2, -73, 86, 140, 14), color)]
+        parts += [line(furrows, edge(color), 7, 0.4), line(furrows, lighter(color, 0.5), 5, 0.8, "1 15")]
+    return moved(parts, f"translate(0 58) scale(.84 .6) rotate({turn})")
+
+
+def on_meadow(parts, width):
+    """With its shade on the grass."""
+    return [flat(circle(0, 0, width / 2, width / 6), "ink", 0.12), parts]
+
+
+FIELDS = ((6, "gold", "tan"), (-9, "gold", "moss", "tan"), (-6, "moss", "gold"))
+
+
 def pictures():
     for kind, plants in WOODS.items():
         for seed in range(2):
             yield f"map/wood_{kind}{seed + 1}", Picture(wood(kind, seed))
-        yield f"map/tree_{kind}", Picture([flat(circle(0, 0, 24, 9), "ink", 0.14), plants[0]])
+        for seed in range(2):
+            yield f"map/tree_{kind}{seed + 1}", Picture([flat(circle(0, 0, 24, 9), "ink", 0.14), plants[seed]])
     for seed in range(2):
         yield f"map/mountains{seed + 1}", Picture(mountains(seed))
         yield f"map/hill{seed + 1}", Picture(hill(seed))
@@ -78,3 +101,10 @@ def pictures():
     yield "map/stone", Picture([flat(circle(0, 0, 26, 9), "ink", 0.12), boulder()])
     for name, flowers in (("tuft", False), ("flowers", True)):
         yield f"map/{name}", Picture(grass([(0, 0), (15, 7), (-12, 9)], mix("moss", "ink", 0.14), flowers))
+
+    for seed, strips in enumerate(FIELDS):
+        yield f"map/field{seed + 1}", Picture(field(*strips))
+    yield "map/mill", Picture(on_meadow(moved(buildings.windmill(), place(0, 0, 0.72)), 60))
+    for seed, tiles in enumerate(("clay", "slate")):
+        yield f"map/house{seed + 1}", Picture(on_meadow(moved(buildings.house(tiles), place(0, 0, 0.8)), 70))
+    yield "map/sheep", Picture([city.sheep(0, 0, False), city.sheep(46, 22, True)])

@@ -130,7 +130,8 @@ public enum TEventType
     [Carries<int>] UnionFortsInfoDel, // the fort's row
     [Carries<long>] UnionFortUnbuildAck, // the fort or flag
     [Carries<long>] UnionFlagsInfoDel, // the flag
-    UnionFortsInfo, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo, UnionAltarCollectAck, UnionAltarAck,
+    [Carries<List<TypIDVal>>] UnionAltarCollectAck, // what was collected
+    UnionFortsInfo, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo, UnionAltarAck,
 
     // The world map
     WildMapViewAck, // an answer is worked in; also when the client has found something by itself
@@ -253,13 +254,23 @@ public enum TEventType
     GatherInfoDelete,
     [Carries<List<Buff>>] UpdateBuffNtf,
     [Carries<List<long>>] UpdateBuffDeleteNtf, // their ids
-    PlayerCityAck, BuildingCreateComplete, BuildingLevelUp, UpdateAllBuildingInfo, BuildingUpdate, BuildingCreateAck, BuildingUpgradeAck,
-    BuildingDeleteAck, BuildingResGatherAck, OnBuildingDeleteNtf, BuildingMoveAck, CityQueueUpdate,
+    PlayerCityAck, BuildingLevelUp, UpdateAllBuildingInfo, BuildingResGatherAck, OnBuildingDeleteNtf, CityQueueUpdate,
+    [Carries<long>] BuildingCreateComplete, // its id
+    [Carries<long>] BuildingUpdate, // its id
+    [Carries<BuildingCreateAck>] BuildingCreateAck,
+    [Carries<BuildingUpgradeAck>] BuildingUpgradeAck,
+    [Carries<BuildingDeleteAck>] BuildingDeleteAck,
+    [Carries<BuildingMoveAck>] BuildingMoveAck,
     [Carries<string>] UpdateAccessToken,
     [Carries<PlatformNtf>] PlatformNtf,
     [Carries<string>] SdkPushTokenRefresh,
-    WallCombustionStateNtf, WallCityDefenseNtf, WallCityDefenseAck, WallExtinguishingAck, WallCityRepairAck, WallChangeGarrisonHeroAck,
-    WallGarrisonHeroNtf,
+    [Carries<CombustionStateNtf>] WallCombustionStateNtf,
+    [Carries<CityDefenseNtf>] WallCityDefenseNtf,
+    [Carries<CityDefenseAck>] WallCityDefenseAck,
+    [Carries<ExtinguishingAck>] WallExtinguishingAck,
+    [Carries<CityRepairAck>] WallCityRepairAck,
+    [Carries<ChangeGarrisonHeroAck>] WallChangeGarrisonHeroAck,
+    [Carries<GarrisonHero>] WallGarrisonHeroNtf,
 
     // Search, support and fights
     WildMapSearchLock, WildMapSearchUnlock, WildMapSearchBeginJump, SearchNoResult,
@@ -272,7 +283,9 @@ public enum TEventType
     FightBtnClick, EnergyGaugeUpdate,
     [Carries<GetProfileAck>] LiveFeedProfile,
     [Carries<PlayerCounterAck>] OtherStatsInfo,
-    CityWallFlagUpdated, CityWallSlotUpdated, OnPutCityWallFlag, OnHeroLotteryAck,
+    [Carries<CityWallFlag>] CityWallFlagUpdated,
+    [Carries<CityWallSlot>] CityWallSlotUpdated,
+    OnPutCityWallFlag, OnHeroLotteryAck,
     [Carries<LSetting.NotifiSettingType, float>] SettingValueChange,
     [Carries<GetAllSignAck>] GetAllSignAck,
     [Carries<SignNtf>] SignNtf,

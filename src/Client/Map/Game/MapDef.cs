@@ -6,6 +6,11 @@ public static class MapDef
     public const string MAP_CONFIG_RES = MAP_RES_FOLDER + "MapData/mapconfig.bytes";
     public const string MAP_ROOT_RES = MAP_RES_FOLDER + "MapRoot.template";
 
+    /// <summary>A cloud that drifts over the land.</summary>
+    public const string MAP_CLOUD_RES = MAP_RES_FOLDER + "cloud/cloud_a.template";
+
+    public const int LAYER_SORTING_CLOUD = 1300;
+
     /// <summary>The whole world as it is seen from above the last level of the ground.</summary>
     public const string MAP_PAPER_RES = MAP_RES_FOLDER + "PaperLOD/map.template";
 }

@@ -18,6 +18,7 @@ public static partial class MapMgr
         (MapCoreDef.MAP_LAYER_NODE_SPLINE, (name, root) => new MapLayerSpline(name, root)),
         (MapCoreDef.MAP_LAYER_NODE_CIRCLE_BORDER, (name, root) => new MapLayerCircleBorder(name, root)),
         (MapCoreDef.MAP_LAYER_NODE_TERRITORY, (name, root) => new MapLayerTerritory(name, root)),
+        ("LayerCloud", (name, root) => new MapLayerCloud(name, root)),
     ];
 
     static readonly OrderedDictionary<string, MapLayer> mLayerMap = [];

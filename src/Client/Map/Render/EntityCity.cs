@@ -16,6 +16,7 @@ public sealed class EntityCity(long id) : Entity(id)
     internal const int FarthestNearLod = 3;
 
     readonly EntityLodControl<EntityCity> m_LodControl = new();
+    readonly List<RBuildingDyMonkeyNPC> people = [];
 
     public bool IsPlayerSelfOwned => EntityInfo?.IsPlayerSelfOwned == true;
 
@@ -82,6 +83,7 @@ public sealed class EntityCity(long id) : Entity(id)
         m_LodControl.Destroy();
         MainBuilding?.Destroy();
         Wall?.Destroy();
+        foreach (var person in people) person.Destroy();
     }
 
     /// <summary>The record of the city says all that its buildings need, so they stand there at once.</summary>
@@ -99,6 +101,8 @@ public sealed class EntityCity(long id) : Entity(id)
         MainBuilding?.SetActive(shown);
         if (!IsPlayerSelfOwned) return;
 
+        while (shown && people.Count < RBuildingDyMonkeyNPC.Count) people.Add(new(this, people.Count));
+        foreach (var person in people) person.OnCityScaleChange(up: !shown);
         ClearAllAudios();
         if (shown) PlayAudio(AmbientSound);
         EventMgr.FireEvent(TEventType.PlayerCityDownScale, !shown);

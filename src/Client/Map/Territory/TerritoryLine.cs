@@ -1,6 +1,9 @@
 namespace Skeln.Map;
 
-/// <summary>A border as it is seen: a strip of cloth along the inner side, sewn on with a thread. It is as wide on the screen from any height.</summary>
+/// <summary>
+/// A border as it is seen: a strip of cloth along the inner side, sewn on with a thread. It is as wide on the screen from any height. On the
+/// parchment, where whole lands are as small as that, they are patches of thin paper instead.
+/// </summary>
 public sealed class TerritoryLine
 {
     public static readonly Color Nobodys = Color.Parse("#8A8175"), Unknown = Color.Parse("#55808F");
@@ -13,7 +16,10 @@ public sealed class TerritoryLine
 
     static readonly Color cream = Color.Parse("#FCF4E1");
 
-    readonly SceneObject node;
+    /// <summary>The map's last level is the parchment.</summary>
+    static readonly List<bool> onLand = [.. Enumerable.Repeat(true, 10), false], onParchment = [.. Enumerable.Repeat(false, 10), true];
+
+    readonly SceneObject node, cloth;
     readonly Color color;
     readonly Vector2[] corners;
 
@@ -22,12 +28,13 @@ public sealed class TerritoryLine
         this.corners = corners;
         this.color = color;
         node = new SceneObject(name, parent);
-        Lay(Rounded(corners), bands, SortingOrder);
+        cloth = Part("Cloth", onLand);
+        Lay(cloth, Rounded(corners), bands, SortingOrder);
     }
 
     public static TerritoryLine Border(SceneObject? parent, TerritoryBorder border, Color color) =>
         border.IsSolid
-            ? new TerritoryLine(border.Name, parent, border.Corners, color, Strip(color)).WithHem()
+            ? new TerritoryLine(border.Name, parent, border.Corners, color, Strip(color)).WithHem().WithPatch()
             : new TerritoryLine(border.Name, parent, border.Corners, color, Stitches(color));
 
     /// <summary>Around a single piece of land that is planned or fought for.</summary>
@@ -47,9 +54,18 @@ public sealed class TerritoryLine
 
     public void Destroy() => node.Alive?.Destroy();
 
-    void Lay(Vector2[] points, List<GroundBand> bands, int order)
+    SceneObject Part(string name, List<bool> levels)
     {
-        var line = new SceneObject("Band", node).Add<GroundLine>();
+        var part = new SceneObject(name, node);
+        var visibility = part.Add<LodActive>();
+        visibility.activeState = levels;
+        visibility.Enable();
+        return part;
+    }
+
+    static void Lay(SceneObject part, Vector2[] points, List<GroundBand> bands, int order)
+    {
+        var line = new SceneObject("Band", part).Add<GroundLine>();
         line.SortingOrder = order;
         line.IsClosed = true;
         line.Bands = bands;
@@ -59,7 +75,21 @@ public sealed class TerritoryLine
     /// <summary>A pale rim further in. It is so wide that it would fold at round corners.</summary>
     TerritoryLine WithHem()
     {
-        Lay(corners, [Band(color with { A = .3f }, from: .5f, to: 1.5f)], SortingOrder - 1);
+        Lay(cloth, corners, [Band(color with { A = .3f }, from: .5f, to: 1.5f)], SortingOrder - 1);
+        return this;
+    }
+
+    TerritoryLine WithPatch()
+    {
+        Triangulator.TriangulatePolygon([.. corners.Select(corner => corner.OnGround)], out var vertices, out int[]? triangles);
+        if (vertices == null) return this;
+
+        var patch = Part("Patch", onParchment);
+        var paper = new SceneObject("Paper", patch).Add<MeshRenderer>();
+        paper.Mesh = new("Land") { Vertices = vertices, Uv = new Vector2[vertices.Length], Triangles = triangles };
+        paper.Material = new(Shader.Find("Gridwright/DiffuseTransparent")!) { Color = color with { A = .8f } };
+        paper.SortingOrder = SortingOrder - 1;
+        Lay(patch, corners, [Band(cream, from: 0, to: .04f)], SortingOrder);
         return this;
     }
 

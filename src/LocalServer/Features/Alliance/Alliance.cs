@@ -149,6 +149,9 @@ sealed class AllianceLife
     /// <summary>In milliseconds, when the player last wrote on a message board.</summary>
     public long LastPost { get; set; }
 
+    /// <summary>Members who have called the player, of whom he hasn't heard yet.</summary>
+    public HashSet<long> CalledBy { get; set; } = [];
+
     /// <summary>How often the player has donated for a technology.</summary>
     public long Donations { get; set; }
 }

@@ -3,7 +3,9 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Ranks and positions of members, the rules by which they change, and replacing a leader who stays away.</summary>
-sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, PropertyFeature properties)
+sealed class RankFeature(
+    World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining,
+    PropertyFeature properties)
 {
     const int RankOfOfficials = 4;
 
@@ -78,7 +80,7 @@ sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbou
         }
     }
 
-    /// <summary>Neighbours come within minutes, a player who is there is told.</summary>
+    /// <summary>Neighbours come within minutes. A player hears of it, at once or when he comes.</summary>
     public UnionMemberMessagePushAck Remind(Player player, UnionMemberMessagePushReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.CheckOnline, out var err);
@@ -89,7 +91,22 @@ sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbou
             member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
             player.Schedule(new MemberComes(alliance.Id), DateTimeOffset.FromUnixTimeMilliseconds(member.ComesAt));
         }
+        else if (err == ErrCodeSuccess && world.TryFindPlayer(request.targetId) is { } called)
+        {
+            called.AllianceLife.CalledBy.Add(player.Id);
+            if (called.Session != null) TellCalls(called);
+        }
         return new() { errCode = err, targetId = request.targetId };
+    }
+
+    public void OnLoggedIn(Player player, LoggedIn _) => TellCalls(player);
+
+    void TellCalls(Player player)
+    {
+        var life = player.AllianceLife;
+        foreach (long caller in life.CalledBy)
+            if (people.FindPerson(caller) is { } person) player.Send(new MarqueeNtf { id = "Alliance_called", args = [person.Name] });
+        life.CalledBy.Clear();
     }
 
     public void OnMemberComes(Player player, MemberComes coming)

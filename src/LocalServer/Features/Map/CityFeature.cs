@@ -15,7 +15,12 @@ sealed class CityFeature(
     static readonly CityState unharmed = new();
 
     const int Castle = 111811, Wall = 111821;
+
+    /// <summary>In cells of a city's ground.</summary>
+    static readonly BuildingVirtualPosition castlePlace = new() { x = 23, z = 0 }, gatePlace = new() { x = 24, z = 28 };
     const int CommonSkin = 13121001, OfEvents = 2;
+
+    static Building Gate => new() { ID = Wall, configID = Wall, level = 1, position = gatePlace };
 
     readonly Dictionary<long, KnownCity> known = [];
     Dictionary<long, Coord>? homes;
@@ -45,6 +50,14 @@ sealed class CityFeature(
         player.Send(new CityNtf { city = BriefOf(player) });
     }
 
+    /// <summary>The player's own city. Nothing but castle and wall is built there.</summary>
+    public CityAck ShowBuildings(Player player, CityReq request) => new() { city = new() { buildings = [CastleOf(player), Gate] } };
+
+    public void OnResearchDone(Player player, ResearchDone done)
+    {
+        if (done.Type == Cfg.TechType.Castle) player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
+    }
+
     /// <summary>Castle and wall are all that others see.</summary>
     public UnifyBuildingAck ListBuildings(Player player, UnifyBuildingReq request) => new()
     {
@@ -53,7 +66,7 @@ sealed class CityFeature(
             .. request.IDs.Distinct().Select(people.FindPerson).OfType<Person>().Select(person => new UnifyBuildingInfo
             {
                 ID = person.Id,
-                buildings = [Building(Castle, person.Info.cityLevel), Building(Wall, person.Info.cityLevel)],
+                buildings = [Seen(Castle, person.Info.cityLevel, castlePlace), Seen(Wall, level: 1, gatePlace)],
             }),
         ],
     };
@@ -267,7 +280,9 @@ sealed class CityFeature(
         };
     }
 
-    static UnifyBuilding Building(int kind, int level) => new() { ID = kind, cfgID = kind, level = level };
+    static Building CastleOf(Player player) => new() { ID = Castle, configID = Castle, level = player.Techs.CastleLevel, position = castlePlace };
+
+    static UnifyBuilding Seen(int kind, int level, BuildingVirtualPosition place) => new() { ID = kind, cfgID = kind, level = level, position = place };
 
     sealed record KnownCity(int Writings, OwnerInfo Owner, int Level);
 }

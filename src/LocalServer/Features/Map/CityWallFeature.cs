@@ -9,8 +9,14 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
     {
         var state = player.City.State;
         int armor = state.ArmorAt(player.NowMilliseconds);
-        return new() { cityDefense = armor, recoverTime = state.WholeAt, isCombustion = armor < state.FullArmor };
+        return new() { cityDefense = armor, recoverTime = state.WholeAt };
     }
+
+    /// <summary>There is no way yet to earn a flag, nor a place to hang it.</summary>
+    public GetAllCityWallFlagAck ListFlags(Player player, GetAllCityWallFlagReq request) => new();
+
+    /// <inheritdoc cref="ListFlags"/>
+    public GetCityWallSlotInfoAck ListFlagPlaces(Player player, GetCityWallSlotInfoReq request) => new();
 
     public CityRepairBuyAck Repair(Player player, CityRepairBuyReq request)
     {

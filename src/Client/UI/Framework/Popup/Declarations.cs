@@ -23,7 +23,7 @@ sealed class Declarations
             foreach (var field in level.GetFields(Own))
                 if (field.GetCustomAttribute<PopupFieldAttribute>() is { } node) fields.Add(new(field, node, MakerOf(field.FieldType)));
 
-            foreach (var method in level.GetMethods(Own))
+            foreach (var method in level.GetMethods(Own | BindingFlags.Static))
             foreach (var heard in method.GetCustomAttributes<PopupEventAttribute>(inherit: false))
                 if (!events.TryAdd(heard.EventType, method))
                     throw new InvalidOperationException($"{type.Name} has two methods for the event {heard.EventType}");
@@ -71,7 +71,7 @@ sealed class Declarations
     }
 
     public (TEventType Type, Delegate Handler)[] BindEvents(object owner) =>
-        [.. events.Select(pair => (pair.Key, pair.Value.CreateDelegate(ActionOf(pair.Value), owner)))];
+        [.. events.Select(pair => (pair.Key, pair.Value.CreateDelegate(ActionOf(pair.Value), pair.Value.IsStatic ? null : owner)))];
 
     static Type ActionOf(MethodInfo method)
     {

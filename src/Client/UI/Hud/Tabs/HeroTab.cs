@@ -17,6 +17,7 @@ public sealed partial class UIMainPopup
 public sealed class HeroTab(SceneObject root) : MenuTab(root)
 {
     [PopupField("Defualt/Tip")] SceneObject _heroNumRoot;
+    [PopupField("Selected")] SceneObject _selected;
 
     public override float OtherSounds => AudioConst.AUDIO_CHANNEL_VOLUME_TIME;
 
@@ -35,6 +36,13 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
     public override void OnClickedAgain(UIData? data)
     {
         if (WndMgr.Get<UIHero_Upgrade>() is { IsShow: true } upgrade) upgrade.PublicOnClick();
+    }
+
+    /// <summary>Shows what a click on the button does for the growth screen.</summary>
+    public void ShowAction(UIHero_Upgrade.HeroOpState action)
+    {
+        string shown = action == UIHero_Upgrade.HeroOpState.UpSkill ? nameof(UIHero_Upgrade.HeroOpState.Upgrade) : $"{action}";
+        foreach (string name in Enum.GetNames<UIHero_Upgrade.HeroOpState>()) _selected.FindChild(name)?.Active = name == shown;
     }
 
     public override void Refresh()

@@ -5,7 +5,6 @@ namespace UI;
 /// <summary>The page of the alliance's shop: daily and weekly goods on shelves, some of which a technology opens.</summary>
 public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int GoodsInRow = 4, HeadHeight = 80, RowHeight = 360;
     const string Banner = "Root/TopMask/Time/BannerAllianceShop";
 
     [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
@@ -17,14 +16,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField(Banner + "/BannerWeek")] SceneObject weekly;
     [PopupField(Banner + "/TopTab/tabs")] SkelnTabGroup tabs;
 
-    UnionShopType tabType = UnionShopType.Day;
-
-    /// <summary>The goods are on their way since their time ended.</summary>
-    bool isAsking;
-
-    static AllianceShopGameData Shop => GameData.I.AllianceShopData;
-
-    long End => tabType == UnionShopType.Day ? Shop.allianceShopDaliyEndTime : Shop.allianceWeekEndTime;
+    AllianceShelves shelves = null!;
 
     public override void OnShow()
     {
@@ -37,25 +29,17 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     public void FlushPanel()
     {
-        isAsking = false;
-        PopupManager.I.ClosePopup<UIBuyItemPop>();
-        if (shopPage.Active) Show(fromStart: false);
+        if (shopPage.Active) shelves.Refresh();
     }
 
     public void ShowTimeLeft()
     {
-        if (!shopPage.Active || End == 0) return;
-
-        long left = End - GameTime.Time;
-        countdown.Value = LocalizationMgr.Format("Union_Store_Countdown_Text", UIHelper.GetFormatTime(left, useDay: tabType != UnionShopType.Day));
-        if (left > 0 || isAsking) return;
-
-        isAsking = true;
-        AllianceShopMgr.I.OpenAllianceShop();
+        if (shopPage.Active) shelves.ShowTimeLeft();
     }
 
     protected override void OnInit()
     {
+        shelves = new(loopListView, countdown);
         foreach (var (index, tab) in tabs.SceneObject.Children.Index()) tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((UnionShopType)(index + 1)));
     }
 
@@ -63,18 +47,58 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowTab(UnionShopType tab)
     {
-        tabType = tab;
         (daily.Active, weekly.Active) = (tab == UnionShopType.Day, tab == UnionShopType.Week);
         title.Value = LocalizationMgr.Get(tab == UnionShopType.Day ? "Alliance_Store_Daily_Title" : "Alliance_Store_Weekly_Title");
         desc.Value = $"<color=#734B21>{LocalizationMgr.Get("Union_Store_Subtitle")}</color>";
-        Show(fromStart: true);
+        shelves.Show(tab);
+    }
+}
+
+/// <summary>The alliance's shelves of a day or a week, and the time until they are filled anew.</summary>
+public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
+{
+    const int GoodsInRow = 4, HeadHeight = 80, RowHeight = 360;
+
+    UnionShopType period = UnionShopType.Day;
+
+    /// <summary>The goods are on their way since their time ended.</summary>
+    bool isAsking;
+
+    static AllianceShopGameData Shop => GameData.I.AllianceShopData;
+
+    long End => period == UnionShopType.Day ? Shop.allianceShopDaliyEndTime : Shop.allianceWeekEndTime;
+
+    public void Show(UnionShopType period)
+    {
+        this.period = period;
+        Fill(fromStart: true);
         ShowTimeLeft();
     }
 
-    void Show(bool fromStart)
+    /// <summary>The goods have changed.</summary>
+    public void Refresh()
     {
-        List<AllianceShopData> shelves = [.. (Shop.allianceShopShowData.GetValueOrDefault(tabType) ?? []).OrderBy(shelf => shelf.storage)];
-        loopListView.SetRows(shelves.Count, (row, index) => Fill(row, shelves[index]), fromStart);
+        isAsking = false;
+        PopupManager.I.ClosePopup<UIBuyItemPop>();
+        Fill(fromStart: false);
+    }
+
+    public void ShowTimeLeft()
+    {
+        if (End == 0) return;
+
+        long left = End - GameTime.Time;
+        countdown.Value = LocalizationMgr.Format("Union_Store_Countdown_Text", UIHelper.GetFormatTime(left, useDay: period != UnionShopType.Day));
+        if (left > 0 || isAsking) return;
+
+        isAsking = true;
+        AllianceShopMgr.I.OpenAllianceShop();
+    }
+
+    void Fill(bool fromStart)
+    {
+        List<AllianceShopData> shelves = [.. (Shop.allianceShopShowData.GetValueOrDefault(period) ?? []).OrderBy(shelf => shelf.storage)];
+        list.SetRows(shelves.Count, (row, index) => Fill(row, shelves[index]), fromStart);
     }
 
     static void Fill(SceneObject row, AllianceShopData shelf)

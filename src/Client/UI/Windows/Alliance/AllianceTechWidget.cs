@@ -29,10 +29,12 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
 
     void SetVisible(bool isVisible) => techPage.Active = loopListView.SceneObject.Active = isVisible;
 
-    void Show(bool fromStart)
+    void Show(bool fromStart) => ShowTree(loopListView, fromStart);
+
+    internal static void ShowTree(SkelnLoopListView list, bool fromStart)
     {
         var lines = AllianceTechGameData.I.techLineData;
-        loopListView.SetRows(lines.Count, row => new UIAllianceTechLineItem(row), (row, index) => row.SetData(lines[index], index), fromStart);
+        list.SetRows(lines.Count, row => new UIAllianceTechLineItem(row), (row, index) => row.SetData(lines[index], index), fromStart);
     }
 
     static void OnRankBtnClick()

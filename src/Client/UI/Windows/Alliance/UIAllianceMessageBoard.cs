@@ -14,11 +14,12 @@ public sealed class UIAllianceMessageBoardData : PopupData
 [Popup("Alliance/UIAllianceMessageBoard")]
 public sealed class UIAllianceMessageBoard : HistoricPopup
 {
-    const string Row = "Root/Content/cont_input/";
+    const string Content = "Root/Content/";
 
-    [PopupField("Root/Content/ChatCanvas/scroll_rect")] SkelnLoopListView _loopListView;
-    [PopupField(Row + "inputRoot/row/lab_describe")] SkelninputField _inputField;
-    [PopupField(Row + "inputRoot/row/UnInputeableObj")] Text _unInputeableTxt;
+    [PopupField(Content + "ChatCanvas")] RectTransform room;
+    [PopupField(Content + "ChatCanvas/scroll_rect")] SkelnLoopListView _loopListView;
+    [PopupField(Content + "cont_input")] ChatInput input;
+    [PopupField(Content + "emojiListPopup")] EmojiDrawer emojis;
     [PopupField("Root/TopResource")] TopResourceWidget resWidget;
 
     List<UnionMessageBoard> _messageDataList = [];
@@ -31,17 +32,27 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Row + "btn_send").OnClick(OnSendClickChat);
-        _inputField.Entered = OnSendClickChat;
-        _inputField.Changed = text =>
+        input.Sending = OnSendClickChat;
+        emojis.Row = input.rootObj;
+        emojis.Chosen = input.Write;
+
+        float foot = room.OffsetMin.Y;
+        emojis.Moved = height =>
         {
-            if (UIHelper.LimitStringWithDisplayLength(text, ChatInput.ChatChannelInputLimit, out string? limited)) _inputField.Value = limited ?? "";
+            room.OffsetMin = room.OffsetMin with { Y = foot + height };
+            ScrollToNewest();
         };
+        input.rootObj.Child("btn_smiley").OnClick(() =>
+        {
+            if (ChatInput.MayWrite()) emojis.Toggle(!emojis.IsOpen);
+        });
     }
 
     protected override void OnShown()
     {
         resWidget.SetData();
+        input.Open($"{UnionId}", isCrossServer: false);
+        emojis.Toggle(false);
         OnMuted();
         Show(UnionId, []);
         Boards.ReqGetUnionMessage(UnionId);
@@ -58,18 +69,17 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
         _messageDataList = posts;
         _loopListView.SetItems(posts.Count, FillRow);
-        if (posts.Count > 0) _loopListView.MovePanelToItemIndex(posts.Count - 1);
+        ScrollToNewest();
+    }
+
+    void ScrollToNewest()
+    {
+        if (_messageDataList.Count > 0) _loopListView.MovePanelToItemIndex(_messageDataList.Count - 1);
     }
 
     [PopupEvent(TEventType.OnImMuted)]
     [PopupEvent(TEventType.CancelMyMute)]
-    void OnMuted()
-    {
-        bool isMuted = LSocialReportMgr.I.ImIReported;
-        _inputField.SceneObject.Active = !isMuted;
-        _unInputeableTxt.SceneObject.Active = isMuted;
-        if (isMuted) _unInputeableTxt.Value = ChatInput.MuteNotice;
-    }
+    void OnMuted() => input.SetInputeable(!LSocialReportMgr.I.ImIReported);
 
     SkelnLoopListViewItem FillRow(SkelnLoopListView view, int index)
     {
@@ -83,7 +93,14 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         new PlayerIconWidget(head).InitData(post.head);
         head.OnClick(() =>
         {
-            if (!isOwn) PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = post.playerId });
+            if (isOwn) return;
+
+            PopupManager.I.ShowDialog<UIPlayerHeadPop>(new UIPlayerHeadPopData
+            {
+                chat = true,
+                headTarget = head.Child("Mask/Icon").Transform,
+                playerData = new UIChat.PrivateChatData { ID = post.playerId, head = post.head },
+            });
         });
 
         var content = new SocialContentView(bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), bubble.Find<Toggle>("cont_translate/toggleTranslate"), bubble);
@@ -92,40 +109,38 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         return row;
     }
 
-    void OnSendClickChat()
+    /// <returns>False leaves the words where they are.</returns>
+    bool OnSendClickChat(string words)
     {
-        if (LSocialReportMgr.I.ImIReported)
-        {
-            FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
-            return;
-        }
-        if (string.IsNullOrWhiteSpace(_inputField.Value))
-        {
-            FloatTips.FloatKey("MAIL_neet_content");
-            return;
-        }
+        if (!input.IsReady()) return false;
 
+        emojis.Toggle(false);
         long price = (long)MetaConfig.UnionBoardGems;
         if (price < 1)
-            ConfirmSendMessage();
-        else
-            UIHelper.CostGoldToDo(isAgreed =>
-            {
-                if (isAgreed) ConfirmSendMessage();
-            }, price, LocalizationMgr.Get("Alliance_Board_Title"), LocalizationMgr.Format("Union_Board_Gems_Confirm", price));
+        {
+            Post(words);
+            return true;
+        }
+
+        UIHelper.CostGoldToDo(isAgreed =>
+        {
+            if (!isAgreed) return;
+
+            Post(words);
+            input.Empty();
+        }, price, LocalizationMgr.Get("Alliance_Board_Title"), LocalizationMgr.Format("Union_Board_Gems_Confirm", price));
+        return false;
     }
 
     /// <summary>The translations travel with the post, so that nobody has to ask for them.</summary>
-    void ConfirmSendMessage()
+    void Post(string words)
     {
-        string text = _inputField.Value;
         long board = UnionId;
-        _inputField.Value = "";
-        LSocialHelper.TranslateMessageConsiderWhiteList(text, (requested, answers) =>
+        LSocialHelper.TranslateMessageConsiderWhiteList(words, (requested, answers) =>
         {
             var translations = answers.Where(answer => requested && answer.suceeded).DistinctBy(answer => answer.destinationLanguage)
                 .ToDictionary(answer => answer.destinationLanguage, answer => answer.destinationText);
-            Boards.ReqUnionMessageBoard(text, JsonSerializer.Serialize(translations), board);
+            Boards.ReqUnionMessageBoard(words, JsonSerializer.Serialize(translations), board);
         });
     }
 

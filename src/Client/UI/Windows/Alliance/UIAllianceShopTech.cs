@@ -53,7 +53,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
 /// <summary>The player's alliance coins.</summary>
 public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int AllianceCoins = 11151003, Shop = 164016;
+    const int AllianceCoins = 11151003;
 
     BtnCostWidget counter = null!;
 
@@ -76,5 +76,24 @@ public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(r
     void Show() => counter.SetData(new VMData(AllianceCoins, PlayerAssetsMgr.I.GetVMCount(AllianceCoins)), checkMoney: false);
 
     /// <summary>Donations bring them.</summary>
-    static void ClickCoinAdd() => FloatTips.FloatKey("Alliance_Tech_Banner_Desc");
+    static void ClickCoinAdd() => PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData
+    {
+        popShowEnum = UIComplementPopEnum.Silver,
+        datas = [new(UIComplementPop.UIComplementPopItemEnum.AllianceDonate, ShopBtnTypeEnum.Desc, UnionAssetInfoWidget.GoToDonations)],
+    });
+}
+
+/// <summary>A row that leads to where alliance coins are earned.</summary>
+public sealed class UnionAssetInfoWidget(SceneObject root) : UIWidgetBase(root)
+{
+    public static void GoToDonations()
+    {
+        PopupManager.I.ClosePopup<UIComplementPop>();
+
+        // It may stand on its other page.
+        PopupManager.I.ClosePopup<UIAllianceShopTech>();
+        PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
+    }
+
+    protected override void OnInit() => rootObj.Child("Button/Go").OnClick(GoToDonations);
 }

@@ -6,7 +6,7 @@ namespace UI;
 
 /// <summary>The screen of the hero tab: the player's heroes, and on a second page the kinds of soldiers.</summary>
 [OverTab(HERO)]
-public sealed partial class UIHeroListNew : SceneUI
+public sealed class UIHeroListNew : SceneUI
 {
     const int ONE_ROW_COUNT = 4;
     const float GuideDelay = .01f;
@@ -21,6 +21,7 @@ public sealed partial class UIHeroListNew : SceneUI
     [PopupField("Root/Content/MercenaryNode")] SceneObject soldierPage;
     [PopupField("Root/Content/Title/TitleText")] Text title;
 
+    SoldierKinds soldiers = null!;
     List<HeroData> _herosData = [];
     bool showsHeroes = true;
 
@@ -35,7 +36,7 @@ public sealed partial class UIHeroListNew : SceneUI
     protected override void OnLoad()
     {
         heroList.Init(OnInitializeHeroItem);
-        soldierList.Init(OnInitializeSoldierItem);
+        soldiers = new(soldierPage.Get<ExpandCircularScrollView>("scroll_view"));
         sceneObject.Child("Root/TopBar/Close").OnClick(Pop);
         tabStrip.Child("AddBtn").OnClick(DoBuyHeroBag);
         heroTab.AddTabClickEvent((_, _) => SwitchTab(toHeroes: true));
@@ -48,7 +49,7 @@ public sealed partial class UIHeroListNew : SceneUI
         EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
         EventMgr.RegisterEvent(TEventType.OnRefreshHeroListUI, OnRefreshHeroListUI, this);
         EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnRefreshHeroListUI, this);
-        InitMercenaryPage();
+        soldiers.Show(soldierTab);
         InitHeroList();
         resources.UpdateResBar();
 
@@ -59,12 +60,6 @@ public sealed partial class UIHeroListNew : SceneUI
     }
 
     protected override void OnHidden(bool isClearAll) => _herosData = [];
-
-    static void WriteCaption(SkelnTab tab, string key, int count, int of)
-    {
-        string caption = $"{LocalizationMgr.Get(key)} <size=26>({count}/{of})</size>";
-        tab.UpdateTabText(caption, caption);
-    }
 
     static void DoBuyHeroBag()
     {
@@ -113,7 +108,7 @@ public sealed partial class UIHeroListNew : SceneUI
         heroList.ShowList($"{(_herosData.Count + ONE_ROW_COUNT - 1) / ONE_ROW_COUNT}");
     }
 
-    void ShowHeroCount() => WriteCaption(heroTab, "UI_Button_Hero", _herosData.Count, Heroes.CurHeroBagCapacity);
+    void ShowHeroCount() => SoldierKinds.WriteCaption(heroTab, "UI_Button_Hero", _herosData.Count, Heroes.CurHeroBagCapacity);
 
     void OnInitializeHeroItem(SceneObject header, SceneObject? row, int groupNumber, int rowNumber)
     {

@@ -32,7 +32,27 @@ public sealed class UIHeroSkillUpItem : UIGridItem
         Corner.Alive?.Color = Icon.Color;
     }
 
+    /// <summary>A skill as a star brings it; null if there is none of that id.</summary>
+    internal static (string Icon, string Name, string Effect)? LookOf(int id, bool isActive)
+    {
+        if (isActive)
+            return CH<CR8Skill>.I(id) is { } active ? ($"{active.Icon}", LocalizationMgr.Get(active.Name), LocalizationMgr.Get(active.Desc)) : null;
+
+        return CH<CR8HeroPassiveSkill>.I(id) is { } passive
+            ? ($"{passive.Icon}", LocalizationMgr.Get(passive.Name), EffectOf(passive, passive.Value))
+            : null;
+    }
+
     protected override void OnStart() => SceneObject.OnClick(Explain);
+
+    static string EffectOf(CR8HeroPassiveSkill passive, float value)
+    {
+        var property = CH<CBuffProperty>.I(passive.BuffPropertyId);
+        string figure = property is null or { ValueType: 0 }
+            ? FormattableString.Invariant($"{(decimal)value}")
+            : FormattableString.Invariant($"{(decimal)value * 100:0.##}%");
+        return property == null ? figure : LocalizationMgr.Format(property.Name, figure);
+    }
 
     void ShowRise(bool hasRisen)
     {
@@ -65,11 +85,8 @@ public sealed class UIHeroSkillUpItem : UIGridItem
 
     string Describe(CR8HeroPassiveSkill passive)
     {
-        var property = CH<CBuffProperty>.I(passive.BuffPropertyId);
         var step = CH<CR8SkillUpgrade>.RawList().LastOrDefault(row => row.SkillId == shown.Id && row.Level == Math.Max(shown.Level, 1));
-        decimal value = (decimal)(step?.Value ?? passive.Value);
-        string figure = property is null or { ValueType: 0 } ? FormattableString.Invariant($"{value}") : FormattableString.Invariant($"{value * 100:0.##}%");
-        string effect = property == null ? figure : LocalizationMgr.Format(property.Name, figure);
+        string effect = EffectOf(passive, step?.Value ?? passive.Value);
         return mUnlock ? effect : $"{effect}\n{LocalizationMgr.Format("Hero_Skill_Desc_Unlock", unlockStar)}";
     }
 }

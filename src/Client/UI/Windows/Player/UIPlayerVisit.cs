@@ -25,12 +25,14 @@ public sealed class UIPlayerVisit : BasePopup
 
     protected override void OnOpenStart()
     {
-        if (Data is UIPlayerVisitData friend) LFriend.I.VisitFriend(friend.playerTargetID);
+        long friend = (Data as UIPlayerVisitData)?.playerTargetID ?? 0;
+        LFriend.I.VisitFriend(friend);
         if (ResourceMgr.LoadSceneObject(Scene).Alive is not { } scene) return;
 
         friendVisitGa = scene;
         scene.Transform.LocalPosition = new(1000, 0, 0);
         view = new CameraView(scene.FindBelow<Camera>()!, bg, new(Screen.Width, Screen.Height));
+        LBuildingManager.I.RequestBuildingDisplayInfos(friend, buildings => scene.Alive?.Get<CityModel>("City").Show(friend, buildings));
     }
 
     protected override void OnCloseComplete()

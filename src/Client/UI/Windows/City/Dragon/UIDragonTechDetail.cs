@@ -2,8 +2,11 @@ namespace UI;
 
 public sealed class UITechDetailData : PopupData
 {
-    /// <summary>The quality of the dragon's technology, from 1.</summary>
+    /// <summary>The technology's type; of the dragon's its quality, from 1.</summary>
     public int Type;
+
+    /// <summary>The soldiers' merge level for which the player came. Once it is open, the detail closes.</summary>
+    public int needComposelevel;
 }
 
 /// <summary>One technology of the dragon: what it is, what its next level brings and takes, and a button for one level.</summary>

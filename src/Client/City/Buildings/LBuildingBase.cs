@@ -1,0 +1,104 @@
+using Cfg.Helper;
+
+namespace Logic;
+
+public enum BuildingState { Invalid = -1, Normal, Building, Upgrading, Removing }
+
+/// <summary>The kinds of buildings that code knows by name.</summary>
+public static class CfgBuildingId
+{
+    public const int BaseHall = 111811, InfantryFactory = 111816, CalvaryFactory = 111817, LongRangeFactory = 111818, SiegeFactory = 111819;
+    public const int Wall = 111821, Tower = 111822, Institute = 111823, WareHouse = 111824, Hospital = 111825, InformationCenter = 111827;
+    public const int Tavern = 111829, UnionBuilding = 111830, CommandCenter = 111832, Leaderboard = 111880, BuilderHut = 111881, SecretShop = 111882;
+}
+
+/// <summary>What is needed to draw one building of anybody's city.</summary>
+public sealed record BuildingDisplayInfo(
+    long OwnerId, long Id, int CfgId, CBuilding? Cfg, int PosId, int Level, BuildingState Operation, CMRect PosRect)
+{
+    public int DisplayKey => Cfg?.DisplayKey ?? 0;
+}
+
+/// <summary>A building of the player's city, as the server has told it, with the row of its kind and level.</summary>
+public class LBuildingBase
+{
+    string? m_Name, m_Desc;
+
+    public LBuildingBase(Building record) => UpdateInfo(record);
+
+    public long Id { get; private set; }
+
+    /// <summary>One of <see cref="CfgBuildingId"/>.</summary>
+    public int ConfigID { get; private set; }
+
+    public int Level { get; private set; }
+
+    public BuildingState Operation { get; private set; }
+
+    /// <summary>Null if the tables lack it.</summary>
+    public CBuilding? BuildCfg { get; private set; }
+
+    /// <summary>The cells that it takes in the city.</summary>
+    public CMRect PosRect { get; private set; }
+
+    public string Name => m_Name ??= LocalizationMgr.Get(BuildCfg?.LcName.Txt ?? "");
+
+    public string Describe => m_Desc ??= LocalizationMgr.Get(BuildCfg?.LcDesc.Txt ?? "");
+
+    public bool IsBusy => Operation == BuildingState.Upgrading;
+
+    public bool IsMaxLevel => Level >= (BuildCfg?.MaxLvl ?? 0);
+
+    /// <summary>Its kind has more than one level.</summary>
+    public bool IsEnabledUpgrade => CfgBuildingHelper.GetBuildingConfig(ConfigID, 2) != null;
+
+    /// <summary>In seconds, with the player's bonus.</summary>
+    public long BuildCostTime => GetBuildingBuildCostTime(ConfigID, Level);
+
+    /// <inheritdoc cref="BuildCostTime"/>
+    public long UpgradeCostTime => GetBuildingBuildCostTime(ConfigID, Level + 1);
+
+    /// <summary>The level of the base hall that it needs; -1 if it needs none.</summary>
+    public int UnlockBaseLv =>
+        BuildCfg?.Requirement?.Args.Find(need => need is { Typ: Cfg.AssetType.Building, Id: CfgBuildingId.BaseHall })?.Val ?? -1;
+
+    public bool IsEnoughUnlockOrUpgradeRes => BuildCfg?.CostAsset.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess) != false;
+
+    public static long GetBuildingBuildCostTime(int kind, int level) =>
+        CfgBuildingHelper.GetBuildingConfig(kind, level) is { } row ? (long)BuffMgr.I.GetAttrResult(BuffProperty.bp_building_upgrade, row.CostTime) : 0;
+
+    public void UpdateInfo(Building record)
+    {
+        (Id, ConfigID, Level) = (record.ID, record.configID, record.level);
+        Operation = (BuildingState)record.operation;
+        BuildCfg = CfgBuildingHelper.GetBuildingConfig(ConfigID, Level);
+        if (BuildCfg == null) D.Error("Get buildingInfo failed!");
+        if (record.position == null) D.Error("data.position is null.");
+        UpdatePosition(record.position ?? new());
+    }
+
+    public void UpdatePosition(BuildingVirtualPosition place) => PosRect = RectOf(place, BuildCfg);
+
+    /// <summary>No longer of interest: it stops listening.</summary>
+    public virtual void Destroy() { }
+
+    internal static CMRect RectOf(BuildingVirtualPosition place, CBuilding? row) => new(place.x, place.z, row?.Size.X ?? 0, row?.Size.Z ?? 0);
+}
+
+public sealed class LBuildingGuildhall(Building record) : LBuildingBase(record);
+
+/// <summary>Of all that a server may report, the client follows only the base hall and the wall.</summary>
+public static class BuildingFactory
+{
+    public static LBuildingBase? NewBuilding(Building record)
+    {
+        if (CfgBuildingHelper.GetBuildingConfig(record.configID, 1)?.Type != (int)BuildingType.Normal) return null;
+
+        return record.configID switch
+        {
+            CfgBuildingId.BaseHall => new LBuildingGuildhall(record),
+            CfgBuildingId.Wall => new LBuildingWall(record),
+            _ => null,
+        };
+    }
+}

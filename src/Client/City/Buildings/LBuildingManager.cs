@@ -1,0 +1,187 @@
+using Cfg.Helper;
+using G4;
+using static cspb.ErrCode;
+
+namespace Logic;
+
+/// <summary>The buildings of the player's city, and what can be seen of those in other cities.</summary>
+public sealed class LBuildingManager : SessionIns<LBuildingManager>
+{
+    /// <summary>A city without a look of its own.</summary>
+    const int NoSkin = -1, PlainSkin = 15110241;
+
+    readonly OrderedDictionary<long, LBuildingBase> m_BuildingMap = [];
+    PlayerBuildingInfoCachePool? m_PlayerBuildingInfoCachePool;
+
+    static CMCtrl OwnGround => GetCMController(0);
+
+    /// <summary>Runs again after a reconnect, when the answers to the old requests are lost.</summary>
+    public void Init()
+    {
+        m_PlayerBuildingInfoCachePool?.DeInit();
+        m_PlayerBuildingInfoCachePool = new(ListOwn, LWallFlag.I.GetSlotInfos);
+        m_PlayerBuildingInfoCachePool.Init();
+
+        this.Forward<BuildingCreateAck>(TEventType.BuildingCreateAck);
+        this.Forward<BuildingUpgradeAck>(TEventType.BuildingUpgradeAck);
+        this.Forward<BuildingDeleteAck>(TEventType.BuildingDeleteAck);
+        MessageMgr.RegisterMsg<CityAck>(this, OnCity);
+        MessageMgr.RegisterMsg<BuildingUpdateNtf>(this, OnChanged);
+        MessageMgr.RegisterMsg<BuildingDeleteNtf>(this, notice => OwnGround.RemoveBuilding(notice.ID));
+        MessageMgr.RegisterMsg<BuildingMoveAck>(this, OnMoved);
+    }
+
+    public static void RequestCreateBuilding(int kind, CMRect place) =>
+        MessageMgr.Send(new BuildingCreateReq { buildingCfgID = kind, position = PlaceOf(place) });
+
+    public static void RequestUpgradeBuilding(long id, bool immed) => MessageMgr.Send(new BuildingUpgradeReq { ID = id, immed = immed });
+
+    public static void RequestCancelBuilding(long id) => MessageMgr.Send(new BuildingCancelReq { ID = id });
+
+    public static void RequestDeleteBuilding(long id, bool immed) => MessageMgr.Send(new BuildingDeleteReq { ID = id, immed = immed });
+
+    public static void RequestUnlockBuilding(long id) => MessageMgr.Send(new BuildingUnlockReq { ID = id });
+
+    public static void RequestMoveBuilding(long id, CMRect place, int posID) =>
+        MessageMgr.Send(new BuildingMoveReq { buildingID = id, posID = posID, position = PlaceOf(place) });
+
+    /// <param name="playerId">0 for the player.</param>
+    public static CMCtrl GetCMController(long playerId) => CMMgr.I.GetCtrl(playerId == 0 ? LPlayer.I.PlayerID : playerId);
+
+    public LBuildingBase? GetSelfBuildingBaseById(long id) => m_BuildingMap.GetValueOrDefault(id);
+
+    public IReadOnlyCollection<LBuildingBase> GetSelfAllBuildings() => m_BuildingMap.Values;
+
+    public IEnumerable<T> GetBuildings<T>() where T : LBuildingBase => m_BuildingMap.Values.OfType<T>();
+
+    public IEnumerable<LBuildingBase> GetSelfBuildingBaseByConfigId(int kind) => m_BuildingMap.Values.Where(building => building.ConfigID == kind);
+
+    public int GetBuildingCount(int kind) => GetSelfBuildingBaseByConfigId(kind).Count();
+
+    public BuildingDisplayInfo? GetSelfBuildingDisplayInfo(long id) => GetSelfBuildingBaseById(id) is { } building ? Display(building) : null;
+
+    public IEnumerable<BuildingDisplayInfo> GetSelfBuildingDisplayInfoByConfigId(int kind) => GetSelfBuildingBaseByConfigId(kind).Select(Display);
+
+    /// <summary>Only a base hall takes the look of its city.</summary>
+    /// <param name="cityId">Of the city on the map.</param>
+    public static bool GetSkinDisplayKey(long cityId, int kind, out int displayKey)
+    {
+        int look = kind == CfgBuildingId.BaseHall ? LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? NoSkin : NoSkin;
+        bool hasSkin = look is not (NoSkin or PlainSkin);
+        displayKey = hasSkin ? look : 0;
+        return hasSkin;
+    }
+
+    public static bool GetSelfSkinDisplayKey(int kind, out int displayKey) => GetSkinDisplayKey(LPlayer.I.MainCityID, kind, out displayKey);
+
+    /// <summary>Gives an id for <see cref="CancelRequest"/>. The player's own city is known at once.</summary>
+    public int RequestBuildingDisplayInfos(long playerId, Action<List<BuildingDisplayInfo>> callback) =>
+        m_PlayerBuildingInfoCachePool?.RequestInfo<List<UnifyBuilding>>(playerId, records => callback(GetBuildingDisplayInfos(playerId, records ?? []))) ?? 0;
+
+    /// <inheritdoc cref="RequestBuildingDisplayInfos"/>
+    public int RequestWallSlotInfo(long playerId, Action<List<CityWallSlot>?> callback) =>
+        m_PlayerBuildingInfoCachePool?.RequestInfo(playerId, callback) ?? 0;
+
+    /// <inheritdoc cref="BasePlayerInfoCachePool.CancelResponder"/>
+    public void CancelRequest(int responderID, long verificationPlayerID) =>
+        m_PlayerBuildingInfoCachePool?.CancelResponder(responderID, verificationPlayerID);
+
+    /// <summary>Base hall and wall are all that others see.</summary>
+    public static List<BuildingDisplayInfo> GetBuildingDisplayInfos(long playerId, IEnumerable<UnifyBuilding> records) =>
+    [
+        .. from record in records
+           where record.cfgID is CfgBuildingId.BaseHall or CfgBuildingId.Wall
+           let row = CfgBuildingHelper.GetBuildingConfig(record.cfgID, record.level)
+           let place = LBuildingBase.RectOf(record.position ?? new(), row)
+           select new BuildingDisplayInfo(playerId, record.ID, record.cfgID, row, record.posID, record.level, BuildingState.Normal, place),
+    ];
+
+    /// <summary>The base hall isn't on the grid, which is for what stands around it.</summary>
+    internal static void PutOnGround(CMCtrl city, long id, int kind, CMRect place)
+    {
+        if (kind == CfgBuildingId.BaseHall) return;
+
+        var collision = (BuildingCollisionClass)CfgBuildingHelper.GetBuildingCollisionClass(kind);
+        var pathFinding = (BuildingPathFindingClass)CfgBuildingHelper.GetBuildingPathFindingClass(kind);
+        city.RemoveBuilding(id);
+        city.PlaceBuilding(id, place, collision, pathFinding);
+    }
+
+    protected override void OnSessionEnd()
+    {
+        m_PlayerBuildingInfoCachePool?.DeInit();
+        foreach (var building in m_BuildingMap.Values) building.Destroy();
+    }
+
+    static BuildingVirtualPosition PlaceOf(CMRect place) => new() { x = place.X, z = place.Y };
+
+    static BuildingDisplayInfo Display(LBuildingBase building) => new(
+        LPlayer.I.PlayerID, building.Id, building.ConfigID, building.BuildCfg, PosId: 0, building.Level, building.Operation, building.PosRect);
+
+    static void PutOnGround(LBuildingBase building) => PutOnGround(OwnGround, building.Id, building.ConfigID, building.PosRect);
+
+    List<UnifyBuilding> ListOwn() =>
+    [
+        .. m_BuildingMap.Values.Select(building => new UnifyBuilding
+        {
+            ID = building.Id,
+            cfgID = building.ConfigID,
+            level = building.Level,
+            position = PlaceOf(building.PosRect),
+        }),
+    ];
+
+    /// <summary>Answers whether the building is new. Of most kinds nothing is kept.</summary>
+    bool Take(Building record)
+    {
+        if (m_BuildingMap.TryGetValue(record.ID, out var held))
+        {
+            held.UpdateInfo(record);
+            return false;
+        }
+
+        if (BuildingFactory.NewBuilding(record) is { } building) m_BuildingMap[record.ID] = building;
+        return true;
+    }
+
+    void OnCity(CityAck answer)
+    {
+        if (answer.city is { buildings: not [] } city)
+        {
+            foreach (var record in city.buildings) Take(record);
+            foreach (var building in m_BuildingMap.Values) PutOnGround(building);
+            EventMgr.FireEvent(TEventType.UpdateAllBuildingInfo);
+        }
+        EventMgr.FireEvent(TEventType.PlayerCityAck);
+    }
+
+    void OnChanged(BuildingUpdateNtf notice)
+    {
+        if (notice.building is not { } record) return;
+
+        bool isNew = Take(record);
+        if (GetSelfBuildingBaseById(record.ID) is { } building) PutOnGround(building);
+
+        EventMgr.FireEvent(TEventType.BuildingUpdate, record.ID);
+        if (isNew && record is { level: 1, operation: (int)BuildingState.Normal }) EventMgr.FireEvent(TEventType.BuildingCreateComplete, record.ID);
+    }
+
+    void OnMoved(BuildingMoveAck answer)
+    {
+        if (answer.errCode == ErrCodeSuccess && GetSelfBuildingBaseById(answer.ID) is { } building)
+        {
+            building.UpdatePosition(answer.position ?? new());
+            PutOnGround(building);
+        }
+        EventMgr.FireEvent(TEventType.BuildingMoveAck, answer);
+    }
+}
+
+/// <summary>The red points of the menu from which buildings are built.</summary>
+public sealed class BuildingCreateRedPointTree : RedPointConfig
+{
+    public static readonly RedPointDesc Root = new("Root");
+    public static readonly RedPointDesc Economy = new("Economy", Root), Military = new("Military", Root), Decoration = new("Decoration", Root);
+
+    public IReadOnlyList<RedPointDesc> TreeConfig { get; } = [Root, Economy, Military, Decoration];
+}

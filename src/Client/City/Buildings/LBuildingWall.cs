@@ -1,0 +1,125 @@
+using Game.Data;
+using static cspb.ErrCode;
+
+namespace Logic;
+
+/// <summary>The wall of the player's city: what it can still take, whether it burns, and who guards it.</summary>
+public sealed class LBuildingWall : LBuildingBase
+{
+    const int Wall_Burning_PerPoint_Elapse_Time = 10131022, Wall_Extinguishing_Consume = 10131023;
+
+    /// <summary>The defence, as it was at <see cref="m_TimeStamp"/>.</summary>
+    float defence;
+
+    /// <summary>In milliseconds of server time.</summary>
+    long m_TimeStamp;
+
+    public LBuildingWall(Building record) : base(record)
+    {
+        MessageMgr.RegisterMsg<CombustionStateNtf>(this, OnFire);
+        MessageMgr.RegisterMsg<CityDefenseNtf>(this, OnDefence);
+        MessageMgr.RegisterMsg<CityDefenseAck>(this, OnState);
+        MessageMgr.RegisterMsg<ExtinguishingAck>(this, OnExtinguished);
+        MessageMgr.RegisterMsg<CityRepairAck>(this, OnRepaired);
+        MessageMgr.RegisterMsg<GarrisonHeroNtf>(this, OnGuards);
+        this.Forward<ChangeGarrisonHeroAck>(TEventType.WallChangeGarrisonHeroAck);
+        MessageMgr.Send(new CityDefenseReq());
+    }
+
+    public enum EWallState { NORMAL, NEED_REPAIR, BURNING }
+
+    public bool IsBurning { get; private set; }
+
+    /// <summary>As the server states it.</summary>
+    public long LastRepairTime { get; private set; }
+
+    /// <summary>Rows of the heroes who guard the wall; 0 for nobody.</summary>
+    public int MainGarrisonHeroCfgId { get; private set; }
+
+    /// <inheritdoc cref="MainGarrisonHeroCfgId"/>
+    public int DeputyGarrisonHeroCfgId { get; private set; }
+
+    /// <summary>Fire eats a point in each interval.</summary>
+    public float CityDefence
+    {
+        get
+        {
+            double interval = CH<CConstConfig>.I(Wall_Burning_PerPoint_Elapse_Time)?.Val ?? 0;
+            return IsBurning && interval > 0 ? (float)Math.Max(0, defence - (GameTime.Time - m_TimeStamp) / interval) : defence;
+        }
+    }
+
+    public float MaxDefenceValue => GameData.I.CityDefenseData.getMaxDefine();
+
+    public EWallState WallState =>
+        IsBurning ? EWallState.BURNING : CityDefence < MaxDefenceValue ? EWallState.NEED_REPAIR : EWallState.NORMAL;
+
+    public static void Repair() => MessageMgr.Send(new CityRepairReq());
+
+    public static void Extinguishing() => MessageMgr.Send(new ExtinguishingReq());
+
+    /// <summary>In gold.</summary>
+    public static int GetExtinguishingCost() =>
+        CH<CConstConfig>.I(Wall_Extinguishing_Consume)?.Quintuple.FindLast(cost => cost.Id == global::Config.ConfigID.VM_Gold)?.Val ?? 0;
+
+    public override void Destroy() => MessageMgr.UnregisterMsg(this);
+
+    void SetDefence(float points)
+    {
+        defence = points;
+        m_TimeStamp = GameTime.Time;
+    }
+
+    void OnState(CityDefenseAck answer)
+    {
+        SetDefence(answer.cityDefense);
+        IsBurning = answer.isCombustion;
+        LastRepairTime = answer.lastRepairTs;
+        MainGarrisonHeroCfgId = answer.mainGarrisonHeroCfgID;
+        DeputyGarrisonHeroCfgId = answer.deputyGarrisonHeroCfgID;
+        EventMgr.FireEvent(TEventType.WallCityDefenseAck, answer);
+    }
+
+    void OnDefence(CityDefenseNtf notice)
+    {
+        SetDefence(notice.curValue);
+        EventMgr.FireEvent(TEventType.WallCityDefenseNtf, notice);
+    }
+
+    void OnFire(CombustionStateNtf notice)
+    {
+        SetDefence(CityDefence);
+        IsBurning = notice.isCombustion;
+        EventMgr.FireEvent(TEventType.WallCombustionStateNtf, notice);
+    }
+
+    /// <summary>A refusal changes nothing.</summary>
+    void OnExtinguished(ExtinguishingAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess) return;
+
+        SetDefence(answer.cityDefense);
+        IsBurning = false;
+        EventMgr.FireEvent(TEventType.WallExtinguishingAck, answer);
+    }
+
+    void OnRepaired(CityRepairAck answer)
+    {
+        if (answer.errCode == ErrCodeSuccess)
+        {
+            SetDefence(answer.cityDefense);
+            LastRepairTime = answer.lastRepairTs;
+        }
+        EventMgr.FireEvent(TEventType.WallCityRepairAck, answer);
+    }
+
+    void OnGuards(GarrisonHeroNtf notice)
+    {
+        foreach (var guards in notice.heros.Where(guards => guards.buildingID == Id))
+        {
+            MainGarrisonHeroCfgId = guards.mainHeroCfgID;
+            DeputyGarrisonHeroCfgId = guards.deputyHeroCfgID;
+            EventMgr.FireEvent(TEventType.WallGarrisonHeroNtf, guards);
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using static cspb.CityWallFlagState;
+using static cspb.ErrCode;
+
+namespace Logic;
+
+/// <summary>The flags for the city's wall, and the places where they hang.</summary>
+public sealed class LWallFlag : SessionIns<LWallFlag>
+{
+    public const int None = -1;
+
+    List<CityWallFlag> m_FlagInfoList = [];
+    List<CityWallSlot> m_SlotInfoList = [];
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<GetAllCityWallFlagAck>(this, OnFlags);
+        MessageMgr.RegisterMsg<GetCityWallSlotInfoAck>(this, answer => m_SlotInfoList = answer.slots);
+        MessageMgr.RegisterMsg<PutCityWallFlagAck>(this, OnPut);
+        MessageMgr.RegisterMsg<RemoveCityWallFlagAck>(this, OnRemoved);
+        MessageMgr.RegisterMsg<CityWallFlagNtf>(this, notice => SetState(notice.CfgID, notice.state));
+        MessageMgr.RegisterMsg<CityWallSlotNtf>(this, notice => Hang(notice.SlotID, notice.CfgID));
+        MessageMgr.Send(new GetAllCityWallFlagReq());
+        MessageMgr.Send(new GetCityWallSlotInfoReq());
+    }
+
+    public static void PutFlagAtSlot(int slotId, int flag) => MessageMgr.Send(new PutCityWallFlagReq { cfgID = flag, slotID = slotId });
+
+    public static void RemoveFlagFromSlot(int slotId) => MessageMgr.Send(new RemoveCityWallFlagReq { slotID = slotId });
+
+    /// <summary>All that there are, the player's own first.</summary>
+    public List<CityWallFlag> GetFlagInfos() => m_FlagInfoList;
+
+    public List<CityWallSlot> GetSlotInfos() => m_SlotInfoList;
+
+    /// <summary><see cref="None"/> if it hangs nowhere.</summary>
+    public int GetSlotFlagIn(int flag) => m_SlotInfoList.Find(slot => slot.CfgID == flag)?.SlotID ?? None;
+
+    /// <summary><see cref="None"/> if none hangs there.</summary>
+    public int GetFlagInSlot(int slotId) => m_SlotInfoList.Find(slot => slot.SlotID == slotId)?.CfgID ?? None;
+
+    public bool HasUnlockFlag() => m_FlagInfoList.Exists(flag => flag.State != CityWallFlagStateLocked);
+
+    public int GetFirstUnusedFlag() => m_FlagInfoList.Find(flag => flag.State == CityWallFlagStateUnused)?.CfgID ?? None;
+
+    void OnFlags(GetAllCityWallFlagAck answer)
+    {
+        var locked = CH<CCityWallFlag>.RawList().Select(row => new CityWallFlag { CfgID = row.Id, State = CityWallFlagStateLocked });
+        m_FlagInfoList = [.. answer.flags.Concat(locked).DistinctBy(flag => flag.CfgID)];
+    }
+
+    void OnPut(PutCityWallFlagAck answer)
+    {
+        if (answer is not { errCode: ErrCodeSuccess, slotState: { } change }) return;
+
+        Hang(change.SlotID, change.CfgID);
+        if (change.OldCfgID > 0) SetState(change.OldCfgID, change.OldFlagState);
+        if (change.OldCfgID != change.CfgID) SetState(change.CfgID, change.FlagState);
+        EventMgr.FireEvent(TEventType.OnPutCityWallFlag);
+    }
+
+    void OnRemoved(RemoveCityWallFlagAck answer)
+    {
+        if (answer is not { errCode: ErrCodeSuccess, slotState: { } change }) return;
+
+        SetState(change.OldCfgID, change.OldFlagState);
+        Hang(change.SlotID, None);
+    }
+
+    /// <summary>The server may name a flag that this client's tables lack.</summary>
+    void SetState(int id, CityWallFlagState state)
+    {
+        if (m_FlagInfoList.Find(flag => flag.CfgID == id) is not { } changed) m_FlagInfoList.Add(changed = new CityWallFlag { CfgID = id });
+        changed.State = state;
+        EventMgr.FireEvent(TEventType.CityWallFlagUpdated, changed);
+    }
+
+    void Hang(int slotId, int flag)
+    {
+        if (m_SlotInfoList.Find(slot => slot.SlotID == slotId) is not { } changed) return;
+
+        changed.CfgID = flag;
+        EventMgr.FireEvent(TEventType.CityWallSlotUpdated, changed);
+    }
+}

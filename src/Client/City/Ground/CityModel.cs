@@ -1,0 +1,116 @@
+using G4;
+
+namespace Logic;
+
+/// <summary>A city as one sees it from outside: its buildings on their ground, and people who stroll between them.</summary>
+public sealed class CityModel : Component
+{
+    const float FigureSize = .62f;
+
+    static readonly string[] folk = ["archer1", "surgeon1", "shield1", "fire1"], cloths = ["mine", "ally", "other", "leader"];
+
+    readonly List<Stroller> strollers = [];
+
+    /// <summary>The size of a cell. The rows of the ground lead down the picture.</summary>
+    public Vector2 cell;
+
+    /// <summary>The prototypes: a picture, and a figure of the map.</summary>
+    public SceneObject building = null!, figure = null!;
+
+    public int people = 8;
+
+    public void Show(long owner, IEnumerable<BuildingDisplayInfo> buildings)
+    {
+        var city = LBuildingManager.GetCMController(owner);
+        foreach (var info in buildings)
+        {
+            var sprite = building.Clone(SceneObject).Get<SpriteRenderer>();
+            sprite.Picture = ResourceMgr.LoadSprite(CH<CDisplayKey>.I(info.DisplayKey)?.Icon is { } icon ? $"Art/{icon}" : "");
+            sprite.SceneObject.Active = true;
+            Stand(sprite.SceneObject, new(info.PosRect.X + info.PosRect.Width / 2f, info.PosRect.Y + info.PosRect.Height));
+            LBuildingManager.PutOnGround(city, info.Id, info.CfgId, info.PosRect);
+        }
+
+        for (int number = 0; number < people; number++)
+        {
+            var body = figure.Clone(SceneObject);
+            body.Active = true;
+            var cloth = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloths[number % cloths.Length]}.mat");
+            body.Get<MapFigure>().Dress(folk[number % folk.Length], cloth, FigureSize);
+            strollers.Add(new Stroller(city, body.Get<MapFigure>()));
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var stroller in strollers) Stand(stroller.Figure.SceneObject, stroller.Walk(Clock.Delta));
+    }
+
+    /// <summary>What stands farther down stands in front.</summary>
+    void Stand(SceneObject what, Vector2 place)
+    {
+        what.Transform.LocalPosition = new(place.X * cell.X, -place.Y * cell.Y, 0);
+        foreach (var renderer in what.AllBelow<SpriteRenderer>()) renderer.SortingOrder = (int)(place.Y * 10);
+    }
+
+    /// <summary>Goes somewhere, looks about for a while, and goes on.</summary>
+    sealed class Stroller(CMCtrl city, MapFigure figure)
+    {
+        const float HalfCellsPerSecond = 3.5f;
+        const int Farthest = 15;
+
+        Vector2 place = FreeCell(city, null);
+        List<CMWayPoint> way = [];
+        float rest = Dice.Between(0, 3000) / 1000f;
+        int next;
+
+        public MapFigure Figure => figure;
+
+        /// <summary>Returns the place, in cells.</summary>
+        public Vector2 Walk(float seconds)
+        {
+            if (rest > 0)
+            {
+                rest -= seconds;
+                if (rest <= 0) SetOut();
+                return place;
+            }
+
+            var goal = new Vector2(way[next].X, way[next].Y) / 2;
+            var toGoal = goal - place;
+            float step = seconds * HalfCellsPerSecond / 2;
+            figure.Play(FigureAction.Move, new(toGoal.X, 0, -toGoal.Y));
+            if (toGoal.Length() > step) return place += Vector2.Normalize(toGoal) * step;
+
+            place = goal;
+            if (++next == way.Count) Rest();
+            return place;
+        }
+
+        void SetOut()
+        {
+            var goal = FreeCell(city, place);
+            if (city.FindPath((int)place.X, (int)place.Y, (int)goal.X, (int)goal.Y) is { } found)
+                (way, next) = (found, 0);
+            else
+                Rest();
+        }
+
+        void Rest()
+        {
+            rest = Dice.Between(800, 3500) / 1000f;
+            figure.Play(FigureAction.Stand, Vector3.Zero);
+        }
+
+        static Vector2 FreeCell(CMCtrl city, Vector2? near)
+        {
+            for (int tries = 0; tries < 100; tries++)
+            {
+                int x = Dice.Between(0, city.MapWidth), y = Dice.Between(0, city.MapHeight);
+                bool isNear = near is not { } from || Vector2.Distance(from, new(x, y)) < Farthest;
+                if (isNear && city.GetBuildingGridType(x, y) == CityGround.TCommon && city.BuildingAt(x, y) == null) return new(x, y);
+            }
+            return near ?? Vector2.Zero;
+        }
+    }
+}

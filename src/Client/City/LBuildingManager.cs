@@ -1,7 +1,0 @@
-namespace Logic;
-
-[Later("City")]
-public sealed class LBuildingManager : SessionIns<LBuildingManager>
-{
-    public void Init() { }
-}

@@ -1,7 +1,0 @@
-namespace Logic;
-
-[Later("City")]
-public sealed class LWallFlag : SessionIns<LWallFlag>
-{
-    public void Init() { }
-}

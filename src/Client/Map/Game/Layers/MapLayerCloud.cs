@@ -1,0 +1,142 @@
+namespace Skeln.Map;
+
+/// <summary>Single clouds that drift by: from near only their shadows on the land, from higher up the clouds themselves, close to the camera.</summary>
+public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
+{
+    const float ENABLE_LAYER_ZOOM_MIN = 1.5f, ENABLE_LAYER_ZOOM_MAX = 5, mCLOUD_SHADOW_HEIGHT = 1;
+
+    /// <summary>Seconds from one cloud to the next.</summary>
+    static readonly Vector2 mCREATE_DELTA = new(1, 2);
+
+    /// <summary>How far behind the nearest plane that the camera sees.</summary>
+    static readonly Vector2 mCLOUD_CLAMP_DISTANCE = new(20, 40);
+
+    readonly List<MapCloud> clouds = [];
+    float mCreateTimer;
+
+    public override int GetCurrentLOD() => 0;
+
+    public override void SetZoom(float v) => LayerEnable = v < ENABLE_LAYER_ZOOM_MAX;
+
+    public override void SetLookAtPosition(Vector3 pos) { }
+
+    /// <summary>What has faded away is destroyed when the next one comes.</summary>
+    public override void Update()
+    {
+        if (!LayerEnable || (mCreateTimer -= Clock.Delta) > 0) return;
+
+        mCreateTimer = MapCloud.Between(mCREATE_DELTA);
+        CreateCloud(isShadow: MapMgr.GetZoom() < ENABLE_LAYER_ZOOM_MIN);
+        RemoveEnd();
+    }
+
+    public override void Unload()
+    {
+        foreach (var cloud in clouds) cloud.Alive?.SceneObject.Destroy();
+        clouds.Clear();
+    }
+
+    void CreateCloud(bool isShadow)
+    {
+        var made = ResourceMgr.LoadSceneObject(MapDef.MAP_CLOUD_RES);
+        if (made == null)
+        {
+            LayerEnable = false;
+            return;
+        }
+
+        made.SetParent(Node, keepPlace: false);
+        made.Transform.LocalPosition = isShadow ? OnTheLand() : BeforeTheCamera();
+        var cloud = made.Get<MapCloud>();
+        cloud.IsShadow = isShadow;
+        clouds.Add(cloud);
+    }
+
+    void RemoveEnd()
+    {
+        for (int i = clouds.Count - 1; i >= 0; i--)
+        {
+            if (!clouds[i].IsEnded) continue;
+
+            clouds[i].SceneObject.Destroy();
+            clouds.RemoveAt(i);
+        }
+    }
+
+    static Vector3 OnTheLand()
+    {
+        var seen = MapMgr.GetRenderArea();
+        return new(Dice.Between(seen.Min.X, seen.Max.X), mCLOUD_SHADOW_HEIGHT, Dice.Between(seen.Min.Y, seen.Max.Y));
+    }
+
+    static Vector3 BeforeTheCamera()
+    {
+        var camera = MapMgr.MapCamera!;
+        float depth = camera.Near + MapCloud.Between(mCLOUD_CLAMP_DISTANCE);
+        return camera.ViewToWorld(new(Dice.Between(0f, 1f), Dice.Between(0f, 1f), depth));
+    }
+}
+
+/// <summary>Drifts to the right, fades in, and after some time out again.</summary>
+public sealed class MapCloud : Component
+{
+    public float FadeInTime = 1, FadeOutTime = 1;
+
+    /// <summary>In seconds: how long it is wholly seen.</summary>
+    public Vector2 DurationTimeRandom = new(2, 6);
+
+    /// <summary>In units a second.</summary>
+    public Vector2 MoveSpeedRandom = new(.05f, .15f);
+
+    public Picture[] SpriteList = [], ShadowList = [];
+
+    /// <summary>How large a cloud before the camera is, beside its shadow.</summary>
+    public float CloudScale = 1;
+
+    float mLiveTime, mSpeed, fadesAt, endsAt;
+    SpriteRenderer? mSpriteRenderer;
+
+    /// <summary>Nothing is left to be seen.</summary>
+    public bool IsEnded { get; private set; }
+
+    /// <summary>What is seen of it is its shadow.</summary>
+    public bool IsShadow { get; set; }
+
+    /// <summary>Goes at once.</summary>
+    public void FadeOut() => mLiveTime = Math.Max(mLiveTime, fadesAt);
+
+    internal static float Between(Vector2 range) => Dice.Between(range.X, range.Y);
+
+    protected override void OnStart()
+    {
+        fadesAt = FadeInTime + Between(DurationTimeRandom);
+        endsAt = fadesAt + FadeOutTime;
+        mSpeed = Between(MoveSpeedRandom);
+
+        if (!IsShadow) Transform.LocalScale *= CloudScale;
+
+        mSpriteRenderer = SceneObject.Find<SpriteRenderer>();
+        if (mSpriteRenderer == null) return;
+
+        var pictures = IsShadow ? ShadowList : SpriteList;
+        if (pictures.Length > 0) mSpriteRenderer.Picture = pictures[Dice.Between(0, pictures.Length)];
+        mSpriteRenderer.SortingOrder = MapDef.LAYER_SORTING_CLOUD;
+        Show(0);
+    }
+
+    protected override void OnUpdate()
+    {
+        mLiveTime += Clock.Delta;
+        Transform.Position += new Vector3(mSpeed * Clock.Delta, 0, 0);
+        Show(Math.Min(mLiveTime / FadeInTime, (endsAt - mLiveTime) / FadeOutTime));
+        if (mLiveTime < endsAt) return;
+
+        SceneObject.Active = false;
+        IsEnded = true;
+    }
+
+    void Show(float share)
+    {
+        if (mSpriteRenderer.Alive is { } cloud) cloud.Color = cloud.Color with { A = Math.Clamp(share, 0, 1) };
+    }
+}

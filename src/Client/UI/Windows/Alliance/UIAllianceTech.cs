@@ -1,0 +1,29 @@
+namespace UI;
+
+/// <summary>The tree of the alliance's technologies in a window of its own.</summary>
+[Popup("AllianceSkill/UIAllianceSkill")]
+public sealed class UIAllianceTech : HistoricPopupLayer
+{
+    const string Bar = "Root/TopImg/TopBar/";
+
+    [PopupField("Root/ScrollView")] SkelnLoopListView list;
+    [PopupField("Root/TopImg/TopResource")] TopResourceWidget resources;
+
+    public override bool LFullScreen => true;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child(Bar + "CloseBtn").OnClick(() => Close());
+        sceneObject.Child(Bar + "TipBtn").OnClick(() =>
+            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "Union_Tech_Title_CAP", rules = "Union_Tech_Tips" }));
+    }
+
+    protected override void OnShown()
+    {
+        resources.SetData();
+        AllianceTechWidget.ShowTree(list, fromStart: true);
+    }
+
+    [PopupEvent(TEventType.UnionTechNtf)]
+    void OnRefreshTech() => AllianceTechWidget.ShowTree(list, fromStart: false);
+}

@@ -1,0 +1,63 @@
+using Dizi;
+using Dizi.Game.Data;
+using Dizi.UI;
+using UIComponent;
+
+namespace UI;
+
+/// <summary>The kinds of soldiers that the player has met, and below them those still to come. A tap on one explains it.</summary>
+sealed class SoldierKinds
+{
+    readonly ExpandCircularScrollView list;
+
+    (string TitleKey, List<SameSoldier?[]> Rows)[] groups = [];
+
+    public SoldierKinds(ExpandCircularScrollView list)
+    {
+        this.list = list;
+        list.Init(FillRow);
+    }
+
+    /// <summary>Also writes on the tab how many there are.</summary>
+    public void Show(SkelnTab tab)
+    {
+        GameData.HeroData.SortSoldiersByFour(out var owned, out var others, out int ownedCount, out int allCount);
+        groups = [("Mercenary_list_title2", owned), ("Mercenary_list_title1", others)];
+        groups = Array.FindAll(groups, group => group.Rows is not []);
+        WriteCaption(tab, "Mercenary_Tittle", ownedCount, allCount);
+        list.ShowList(string.Join('|', groups.Select(group => group.Rows.Count)));
+    }
+
+    public static void WriteCaption(SkelnTab tab, string key, int count, int of)
+    {
+        string caption = $"{LocalizationMgr.Get(key)} <size=26>({count}/{of})</size>";
+        tab.UpdateTabText(caption, caption);
+    }
+
+    static void Fill(SceneObject slot, SameSoldier kind)
+    {
+        UICmpTools.SetImage(slot.Get<Image>("Head"), "SoldiersCardAtlas", kind.icon);
+        UIHelper.SetQualityPaper(slot.Get<Image>("Quality"), kind.quality);
+        slot.Get<Text>("Lv/Text").Value = LocalizationMgr.Get(kind.name);
+        slot.Get<Text>("Head/grey/LockBg/Text").Value = LocalizationMgr.Format("ui_level_btn_battle", kind.cfg.RndStage);
+        slot.Child("Head/grey").Active = !kind.isOwn && kind.cfg.RndStage >= GameData.LevelData.CurrGameLevel;
+        slot.OnClick(() =>
+        {
+            AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
+            WndMgr.Show<UISoliderInfoPop>(new UISoliderInfoPopData { SameSoldier = kind });
+        });
+    }
+
+    void FillRow(SceneObject header, SceneObject? row, int groupNumber, int rowNumber)
+    {
+        var (titleKey, rows) = groups[groupNumber - 1];
+        header.Get<Text>("Text").Value = LocalizationMgr.Get(titleKey);
+        if (row == null) return;
+
+        foreach (var (place, kind) in rows[rowNumber - 1].Index())
+        {
+            row.Children[place].Active = kind != null;
+            if (kind != null) Fill(row.Children[place], kind);
+        }
+    }
+}

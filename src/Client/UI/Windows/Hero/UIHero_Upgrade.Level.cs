@@ -1,0 +1,135 @@
+using Game.Utils;
+
+namespace UI;
+
+// The level panel: the experience that the hero holds, the level which that reaches, and the request for one level more.
+public sealed partial class UIHero_Upgrade
+{
+    const string LevelFlag = "Level";
+    const float RequestPause = .5f, SlideDelay = .2f, SlideSeconds = .3f;
+
+    [PopupField("Root/HeroNode/Info/Level")] SceneObject levelCard;
+    [PopupField("Root/HeroNode/Info/Level/Lv/LevelText")] Text levelText;
+    [PopupField("Root/HeroNode/Info/Level/ExpSlider")] Slider expThen;
+    [PopupField("Root/HeroNode/Info/Level/ExpSlider/fill")] Slider expNow;
+    [PopupField("Root/HeroNode/Info/Level/ExpSlider/Text")] Text expText;
+    [PopupField("Root/HeroNode/Info/Level/AddBtn")] SceneObject levelUpBtn;
+    [PopupField("Root/HeroNode/Info/Level/SubBtn")] SceneObject levelSubBtn;
+    [PopupField("Root/HeroNode/Buttom/SelectHero/NoHeroTip")] SceneObject noHeroTip;
+    [PopupField("Root/HeroNode/effect")] SceneObject levelEffect;
+
+    float heroSendMsgTime;
+
+    static int TopLevel => Game.Data.GameData.I.UnlockData.MaxHeroLevel;
+
+    static float ShareOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.Exp / need.Exp : 0;
+
+    void LoadLevelPanel()
+    {
+        levelUpBtn.OnClick(OnClickLevelUpBtn);
+        levelSubBtn.OnClick(OnClickLevelSubBtn);
+    }
+
+    void ShowExperience()
+    {
+        if (selectedHeroData is not { } hero) return;
+
+        Tween.KillAll(expNow);
+        levelText.Value = UIHeroNewUtils.LevelText(hero.Level);
+        expNow.Value = ShareOf(hero);
+        expThen.Value = 0;
+        expText.Value = $"{hero.Exp}/{hero.HeroExp?.Exp ?? 0}";
+    }
+
+    /// <summary>Opens the panel, and takes the next level when the experience for it is complete.</summary>
+    void OnClickLevelUpBtn()
+    {
+        if (selectedHeroData is not { } hero) return;
+
+        if (hero.Exp >= hero.HeroExp?.Exp)
+        {
+            if (hero.Level >= TopLevel)
+            {
+                FloatTips.FloatKey("Hero_Errotext_2");
+                return;
+            }
+            OnUpdateHero();
+        }
+
+        OpenPanel(LevelFlag);
+        RefreshLevelPanel();
+    }
+
+    void OnClickLevelSubBtn()
+    {
+        ClosePanels();
+        ShowExperience();
+        RefreshPower();
+    }
+
+    void RefreshLevelPanel()
+    {
+        if (selectedHeroData is not { } hero) return;
+
+        ChangeState(HeroOpState.HeroRecruit);
+        levelUpBtn.Active = false;
+        levelSubBtn.Active = true;
+        expThen.Value = Math.Min(1, ShareOf(hero));
+        ShowPowerThen(PowerOf(hero, HeroUtils.GetHeroLevel(hero, hero.Exp), hero.Star, hero.StarStep));
+    }
+
+    void OnUpdateHero()
+    {
+        if (selectedHeroData is not { } hero) return;
+
+        if (Clock.Time < heroSendMsgTime)
+        {
+            FloatTips.FloatKey("Shop_item_shop_tips_03");
+            return;
+        }
+
+        heroSendMsgTime = Clock.Time + RequestPause;
+        MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId });
+    }
+
+    /// <summary>The button's answer for a hero who can't take more experience.</summary>
+    void OnClickSelectHero()
+    {
+        if (selectedHeroData?.Level >= TopLevel) FloatTips.FloatKey("Hero_Errotext_2");
+    }
+
+    void OnHeroLevelUpAck(HeroLvlUpAck answer)
+    {
+        if (answer.preview || answer.hero is not { } record || record.heroId != selectedHeroData?.HeroId) return;
+
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
+        bool hasRisen = levelText.Value != UIHeroNewUtils.LevelText(record.level);
+        selectedHeroData = new HeroData(record);
+        if (hasRisen)
+        {
+            levelEffect.Active = false;
+            levelEffect.Active = true;
+            OnHeroClick();
+        }
+
+        float before = expNow.Value;
+        ShowExperience();
+        RefreshPower();
+        RefreshLevelPanel();
+        SlideExperience(before, hasRisen);
+        EventMgr.FireEvent(TEventType.HeroLevelUpComplete, record.heroId);
+    }
+
+    /// <summary>With a new level the bar fills up and begins again.</summary>
+    void SlideExperience(float from, bool hasRisen)
+    {
+        float target = expNow.Value;
+        expNow.Value = from;
+        if (hasRisen)
+            Tween.Chain(Tween.Pause(SlideDelay), Slide(from, 1), Slide(0, target));
+        else
+            Tween.Chain(Tween.Pause(SlideDelay), Slide(from, target));
+
+        Tween Slide(float start, float end) => Tween.Run(expNow, SlideSeconds, part => expNow.Value = float.Lerp(start, end, part));
+    }
+}

@@ -1,0 +1,124 @@
+using Cfg.H;
+using Client.Tests.Data;
+using cspb;
+using Logic;
+using UI;
+using static cspb.CityWallFlagState;
+using static cspb.ErrCode;
+
+namespace Client.Tests.City;
+
+/// <summary>The records of the city's buildings, its wall and the flags on it.</summary>
+public sealed class CityBuildingTests
+{
+    const int Hall = CfgBuildingId.BaseHall, Wall = CfgBuildingId.Wall;
+    const int BurningRow = 10131022;
+
+    [Fact]
+    public void The_client_follows_hall_and_wall_and_puts_the_wall_on_the_ground() => WindowStage.Run(_ =>
+    {
+        var manager = LBuildingManager.I;
+        manager.Init();
+        var created = Holders.Record<long>(TEventType.BuildingCreateComplete);
+
+        Holders.Hear(new CityAck { city = new() { buildings = [Record(Hall, 3), Record(CfgBuildingId.CommandCenter, 1)] } });
+        Holders.Hear(new BuildingUpdateNtf { building = Record(Wall, 1) });
+        Holders.Hear(new BuildingUpdateNtf { building = Record(Hall, 4) });
+
+        Assert.Equal([Hall, Wall], manager.GetSelfAllBuildings().Select(building => building.ConfigID));
+        Assert.Equal([Wall], created);
+        Assert.Equal((4, false), (manager.GetSelfBuildingBaseById(Hall)!.Level, manager.GetSelfBuildingBaseById(Hall)!.IsMaxLevel));
+
+        var ground = LBuildingManager.GetCMController(0);
+        Assert.Equal((Wall, null), (ground.BuildingAt(10, 12)?.Id, ground.BuildingAt(20, 20)?.Id));
+
+        Holders.Hear(new BuildingMoveAck { errCode = ErrCodeWrongParam, ID = Wall, position = new() { x = 30, z = 30 } });
+        Assert.Equal(Wall, ground.BuildingAt(10, 12)?.Id);
+        Holders.Hear(new BuildingMoveAck { ID = Wall, position = new() { x = 30, z = 30 } });
+        Assert.Equal((null, Wall), (ground.BuildingAt(10, 12)?.Id, ground.BuildingAt(30, 30)?.Id));
+    });
+
+    [Fact]
+    public void A_refused_extinguisher_changes_nothing_and_fire_eats_only_what_burns() => WindowStage.Run(stage =>
+    {
+        TableSet.Current = TestTables.Shipped(new CConstConfig { Id = BurningRow, Val = 1 });
+        var wall = new LBuildingWall(Record(Wall, 1));
+        Holders.Hear(new CityDefenseAck { cityDefense = 5 });
+        Assert.Equal(LBuildingWall.EWallState.NORMAL, wall.WallState);
+
+        Holders.Hear(new ExtinguishingAck { errCode = ErrCodeWrongParam });
+        Assert.Equal((false, 5f), (wall.IsBurning, wall.CityDefence));
+
+        Holders.Hear(new CombustionStateNtf { isCombustion = true });
+        Assert.Equal(LBuildingWall.EWallState.BURNING, wall.WallState);
+        stage.Until(() => wall.CityDefence == 0);
+
+        Holders.Hear(new ExtinguishingAck { cityDefense = 3 });
+        Assert.Equal((LBuildingWall.EWallState.NEED_REPAIR, 3f), (wall.WallState, wall.CityDefence));
+        wall.Destroy();
+    });
+
+    [Fact]
+    public void A_flag_that_is_hung_takes_the_place_of_the_other() => WindowStage.Run(_ =>
+    {
+        var flags = LWallFlag.I;
+        flags.Init();
+        Holders.Hear(new GetAllCityWallFlagAck { flags = [new() { CfgID = 4, State = CityWallFlagStateUsing }, new() { CfgID = 2 }] });
+        Holders.Hear(new GetCityWallSlotInfoAck { slots = [new() { SlotID = 1, CfgID = 4 }] });
+        Assert.Equal([4, 2, 1, 3, 5, 6], flags.GetFlagInfos().Select(flag => flag.CfgID));
+        Assert.Equal((2, 1, -1), (flags.GetFirstUnusedFlag(), flags.GetSlotFlagIn(4), flags.GetFlagInSlot(9)));
+
+        Holders.Hear(new PutCityWallFlagAck { slotState = new() { SlotID = 1, OldCfgID = 4, CfgID = 2, FlagState = CityWallFlagStateUsing } });
+        Assert.Equal((4, 2), (flags.GetFirstUnusedFlag(), flags.GetFlagInSlot(1)));
+
+        Holders.Hear(new RemoveCityWallFlagAck { slotState = new() { SlotID = 1, OldCfgID = 2 } });
+        Assert.Equal((-1, -1), (flags.GetSlotFlagIn(2), flags.GetFlagInSlot(1)));
+    });
+
+    [Fact]
+    public void People_stroll_about_a_city_but_never_through_its_buildings() => WindowStage.Run(stage =>
+    {
+        var model = Platform.Content.Load<SceneObject>("Assets/q5/Q5R7/Res/UI/Panel/Player/FriendVisit.template")!.Clone().Get<CityModel>("City");
+        CMRect gate = new(15, 15, 12, 12);
+        model.Show(5, [new(5, Wall, Wall, null, PosId: 0, Level: 1, BuildingState.Normal, gate)]);
+        var people = model.SceneObject.AllBelow<G4.MapFigure>().Select(figure => figure.Transform).ToArray();
+        Assert.Equal(model.people, people.Length);
+
+        HashSet<Vector3> places = [];
+        for (int second = 0; second < 20; second++)
+        {
+            stage.Seconds(1);
+            foreach (var figure in people)
+            {
+                var (x, y) = (figure.LocalPosition.X / model.cell.X, -figure.LocalPosition.Y / model.cell.Y);
+                Assert.False(x > gate.X + .5f && x < gate.XE + .5f && y > gate.Y + .5f && y < gate.YE + .5f, $"Somebody stands in the gate, at {x}, {y}.");
+                places.Add(figure.LocalPosition);
+            }
+        }
+        Assert.True(places.Count > 2 * people.Length);
+    });
+
+    /// <summary>On a visit one sees castle and gate, and people who walk around them.</summary>
+    [Fact]
+    public void Tour_of_a_friends_city() => WindowStage.Run(stage =>
+    {
+        const long friend = 5;
+        LBuildingManager.I.Init();
+        stage.OpenPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = friend });
+        Holders.Hear(new UnifyBuildingAck
+        {
+            infos =
+            [
+                new()
+                {
+                    ID = friend,
+                    buildings = [new() { ID = Hall, cfgID = Hall, level = 9, position = new() { x = 23 } }, new() { ID = Wall, cfgID = Wall, level = 1, position = new() { x = 24, z = 28 } }],
+                },
+            ],
+        });
+        stage.Seconds(8);
+        Tour.Add("visit-city");
+    }, window: true);
+
+    static Building Record(int kind, int level) => new() { ID = kind, configID = kind, level = level, position = new() { x = 10, z = 10 } };
+}

@@ -1,0 +1,104 @@
+using Cfg.H;
+using Game.Data;
+using UI;
+using Guide;
+using GameData = Game.Data.GameData;
+using LineUpGameData = Game.Data.LineUpGameData;
+
+namespace Client.Tests.Windows;
+
+/// <summary>The older growth screen: the leader of each line-up, and the panels for level, stars and skills.</summary>
+public sealed class HeroGrowthTests
+{
+    const int Ferrywoman = 1005007, Fowler = 1005002, PassiveSkill = 500, Boost = 9;
+
+    [Fact]
+    public void Each_line_up_shows_its_leader_and_what_it_can_do() => WindowStage.Run(stage =>
+    {
+        Prepare();
+        stage.OpenWindow<UIHero_Upgrade>();
+        Tour.Add("hero-growth");
+        Assert.Equal(("The ferrywoman", true, false), (NameOn(stage), stage.IsShown("Retire"), stage.IsShown("Heart")));
+
+        stage.Click("RightArrow");
+        stage.Frames(3);
+        Assert.Equal(("The fowler", false, true), (NameOn(stage), stage.IsShown("Retire"), stage.IsShown("Heart")));
+
+        stage.Drag(stage.Node("HeroNode/HeroSkeletal"), new Vector2(-200, 0));
+        stage.Frames(3);
+        Tour.Add("hero-growth-empty");
+        Assert.Equal((true, false, false), (stage.IsShown("AddHero"), stage.IsShown("Info/Level"), stage.IsShown("RightArrow")));
+    }, window: true);
+
+    [Fact]
+    public void Full_experience_asks_for_the_next_level_once_and_the_answer_shows_it() => WindowStage.Run(stage =>
+    {
+        Prepare();
+        stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = Hero(star: 1, step: 2, exp: 60) });
+
+        GMTool.isOpenNetMsgInfo = true;
+        stage.Click("AddBtn");
+        GMTool.isOpenNetMsgInfo = false;
+        stage.Settle();
+        Tour.Add("hero-growth-level");
+        Assert.Single(Stage.Logged, line => $"{line}".Contains("send HeroLvlUpReq"));
+        Assert.True(stage.IsShown("NoHeroTip"));
+
+        MessageMgr.Notify(typeof(cspb.HeroLvlUpAck), new cspb.HeroLvlUpAck { hero = new() { heroId = 1, cfgId = Ferrywoman, level = 3, exp = 11 } });
+        stage.Seconds(1.5f);
+        Assert.Equal(("Lv.3", "11/83"), (stage.Text("Lv/LevelText"), stage.Text("ExpSlider/Text")));
+    }, window: true);
+
+    [Fact]
+    public void The_star_panel_previews_the_next_step_and_its_skill() => WindowStage.Run(stage =>
+    {
+        Prepare();
+        stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = Hero(star: 1, step: 4, exp: 0) });
+        stage.Click("Star/UpBtn");
+        stage.Settle();
+        Tour.Add("hero-growth-star");
+        Assert.NotEqual(stage.Text("StarUpPanel/LeftPower/Text"), stage.Text("StarUpPanel/RightPower/Text"));
+        Assert.Equal("This hero gathers 20% an hour", stage.Text("SkillReward/Info/Text"));
+
+        stage.Click("DownBtn");
+        stage.Settle();
+        Assert.False(stage.IsShown("SkillReward"));
+
+        stage.Click("HeroNode/BtnClose");
+        stage.Frames(3);
+        Assert.True(stage.IsShown("RightArrow"));
+    }, window: true);
+
+    /// <summary>The shipped tables, in which the ferrywoman's stars take one step, five and two, and the second brings a skill. Three line-ups are open.</summary>
+    static void Prepare()
+    {
+        var tables = TableSet.Current = TestTables.Shipped(
+            new CBuffProperty { Id = Boost, Name = "OfflineLimit4", ValueType = 1 },
+            new CR8HeroPassiveSkill { Id = PassiveSkill, Name = "Hero_altar", BuffPropertyId = Boost, Value = .125f, Icon = 20110 },
+            new CR8HeroPassiveSkill { Id = PassiveSkill + 1, Name = "Hero_altar", BuffPropertyId = Boost, Value = .2f, Icon = 20110 });
+        var row = tables.Get<CR8Hero>(Ferrywoman);
+        (row.StarRating, row.StarStageCost, row.StarPower) = (3, ["1", "1,1,1,1,1", "2,2"], [10, 30, 60]);
+        row.SkillUnlock = [PassiveSkill, 0, PassiveSkill + 1];
+        GuideMgr.I.IsGuideDone = true;
+        GameData.I.LevelData.CurrGameLevel = 30;
+
+        GameData.I.HeroData.UpdateHeroGameData([Record(1, Ferrywoman), Record(2, Fowler)]);
+        LineUpGameData.I.Init();
+        MessageMgr.Notify(typeof(cspb.LineupsNtf), new cspb.LineupsNtf
+        {
+            locked = 0b111,
+            lineups =
+            [
+                new() { id = 11, index = 0, state = 1, heroes = [new() { heroID = 1 }], combatPower = 500, combatPowerMax = 500 },
+                new() { id = 12, index = 1, state = 1, heroes = [new() { heroID = 2 }], combatPower = 200, combatPowerMax = 500, recoverTime = GameTime.Time + 90_000 },
+                new() { id = 13, index = 2, state = 1 },
+            ],
+        });
+    }
+
+    static cspb.HeroData Record(long id, int row) => new() { heroId = id, cfgId = row, level = 2, exp = 20 };
+
+    static string NameOn(WindowStage stage) => stage.Text("Name/NameText");
+
+    static HeroData Hero(int star, int step, long exp) => new(1, Ferrywoman, star, level: 2, exp, step, cspb.HeroStatus.HeroStatusIdle);
+}

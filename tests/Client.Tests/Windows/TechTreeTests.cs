@@ -1,0 +1,61 @@
+using cspb;
+using Game.Data;
+using UI;
+
+namespace Client.Tests.Windows;
+
+/// <summary>The tree of technologies and the detail of one.</summary>
+public sealed class TechTreeTests
+{
+    const int WeaponDrill = 2, ShieldDrill = 3, Gold = 11151001;
+
+    [Fact]
+    public void A_technology_in_the_tree_leads_to_its_detail_and_its_upgrade() => WindowStage.Run(stage =>
+    {
+        Research(WeaponDrill, level: 3, gold: 1_000_000);
+        stage.OpenLayer<UITech>();
+        Tour.Add("tech-tree");
+        Assert.Equal(("Lv.3", "Lv.1"), (stage.Text("tech_2/Level"), stage.Text("tech_3/Level")));
+        Assert.True(stage.IsShown(UITech.PathOf(ShieldDrill)));
+
+        stage.Click("tech_2");
+        stage.WaitFor<UITechDetail>();
+        Tour.Add("tech-detail");
+        Assert.Equal(("Weapon drill", "Lv.3/11"), (stage.Text("RaisLevel/Title"), stage.Text("SkillItem/LevelBG")));
+
+        Assert.True(Asks(stage));
+    }, window: true);
+
+    [Theory]
+    [InlineData(3, 0, "Get gold")]
+    [InlineData(11, 1_000_000, "")]
+    public void Nothing_is_asked_for_without_the_price_or_beyond_the_last_level(int level, long gold, string button) => WindowStage.Run(stage =>
+    {
+        Research(WeaponDrill, level, gold);
+        stage.OpenPanel<UITechDetail>(new UITechDetailData { Type = WeaponDrill });
+
+        Assert.Equal(button != "", stage.IsShown("UpButton"));
+        if (button == "") return;
+
+        Assert.Equal(button, stage.Text("UpButton"));
+        Assert.False(Asks(stage));
+    });
+
+    [Fact]
+    public void Tour_of_the_soldiers() => WindowStage.Picture("soldier-tip", stage => stage.OpenPanel<UITechSoldierTip>());
+
+    static bool Asks(WindowStage stage)
+    {
+        GMTool.isOpenNetMsgInfo = true;
+        stage.Click("UpButton");
+        GMTool.isOpenNetMsgInfo = false;
+        return Stage.Logged.Any(line => $"{line}".Contains("send ResearchCityTechReq"));
+    }
+
+    static void Research(int type, int level, long gold)
+    {
+        GameData.I.SkillData.SetSkillData([new() { type = type, level = level, state = 2 }, new() { type = ShieldDrill, level = 1, state = 2 }]);
+        PlayerAssetsMgr.I.Init();
+        MessageMgr.Notify(typeof(AssetNtf), new AssetNtf { assets = [new() { typ = "vm", ID = Gold, val = gold }] });
+    }
+}

@@ -1,0 +1,90 @@
+using cspb;
+using Game.Data;
+using LocalServer;
+using LocalServer.Tests;
+using ProtoBuf;
+using Render;
+
+namespace Testing.Area;
+
+/// <summary>One player sits before the game, and another has joined the same server.</summary>
+public sealed class TwoPlayersTests
+{
+    /// <summary>The second one, and the server's record of him.</summary>
+    sealed record Guest(BareClient Client, Player Player) : IDisposable
+    {
+        public long City => MapIds.CityOf(Player.Id);
+
+        public void Dispose() => Client.Dispose();
+    }
+
+    static void WithGuest(Action<PlayDriver, Guest> test) => Play.AtStage(24, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+
+        using var client = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
+        long id = client.LogIn("second").playerID;
+        client.Ask<NewMapCityAck>(new NewMapCityReq());
+        test(game, new(client, game.Server.FindPlayer(id)!));
+    }, window: true);
+
+    static void LookAt(PlayDriver game, Coord place) => RMap.JumpIntoTargetPosition(place.X / 1000f, place.Z / 1000f, null, forceMoving: false);
+
+    [Fact]
+    public void Each_sees_the_others_city_and_what_he_does() => WithGuest((game, guest) =>
+    {
+        var (own, place) = (game.Player, guest.Player.City.Place!);
+        var seen = guest.Client.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = own.City.Place, xSpan = 100_000, zSpan = 100_000, lod = 1 });
+        Assert.Equal(own.Head.name, seen.entities.Find(entity => entity.ID == MapIds.CityOf(own.Id))!.owner.name);
+        LookAt(game, place);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(guest.City) != null);
+        Assert.Equal(guest.Player.Head.name, LMapEntityManager.I.GetEntityInfo(guest.City)!.owner!.name);
+        game.Seconds(1.5f);
+        Tour.Add("two-1-city");
+
+        // His line-up walks for both on the same way, at the same time.
+        var camp = place.Moved(25, -12);
+        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = camp });
+        long march = guest.Player.Marches.All[0].Id;
+        game.Within(5, () => LMapEntityManager.I.GetEntityInfo(march) is { IsMoving: true });
+        Assert.Equal(game.Feature<MapViewFeature>().Find(guest.Player, march)!.position.ToBytes(), LMapEntityManager.I.GetEntityInfo(march)!.position.ToBytes());
+        game.Seconds(1);
+        Tour.Add("two-2-march");
+
+        // He turns against his neighbour, who is warned, until he is called back.
+        game.Feature<DefenceFeature>().BreakShield(own);
+        guest.Client.Ask<NewMarchAck>(new NewMarchReq { startID = march, action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(own.Id) });
+        game.Within(5, () => LPlayer.I.GetAttackAlertState(out _, false));
+        guest.Client.Send(new RecallMarchReq { entityID = march });
+        game.Within(10, () => !LPlayer.I.GetAttackAlertState(out _, false));
+        game.Within(120, () => LMapEntityManager.I.GetEntityInfo(march) == null);
+    });
+
+    [Fact]
+    public void A_second_player_joins_a_rally_and_has_his_share() => WithGuest((game, guest) =>
+    {
+        const int golemRow = 13330005;
+        var own = game.Player;
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        var book = game.Feature<AllianceBookFeature>();
+        book.Seat(book.Open(book.IdOf(own.Id))!, guest.Player.Id);
+
+        var golem = game.Feature<WildFeature>().Place(own.City.Place!, 20, golemRow, 1, TimeSpan.FromHours(1))!;
+        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActRally, targetID = golem.Id, time = 300_000 });
+        game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
+        cspb.Rally Mine() => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!;
+
+        // Both read the same time.
+        var seen = guest.Client.Ask<RallyListAck>(new RallyListReq()).rally.Find(rally => rally.rallyTroopID == Mine().rallyTroopID)!;
+        Assert.Equal((Mine().EndTime, Mine().rallyState), (seen.EndTime, seen.rallyState));
+        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = seen.rallyTroopID });
+        game.Within(5, () => Mine().troops.Exists(troop => troop.ownerID == guest.Player.Id));
+
+        int letters = guest.Player.Mailbox.Letters.Count;
+        game.Within(900, () => !RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
+        Assert.True(guest.Player.Mailbox.Letters.Count > letters);
+        game.Within(300, () => own.Marches.All.Count == 0 && guest.Player.Marches.All.Count == 0);
+    });
+}
