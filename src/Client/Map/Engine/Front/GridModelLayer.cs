@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Skeln.Map;
 
 /// <summary>
@@ -63,6 +65,9 @@ public sealed class GridModelLayerView : MapLayerView
     /// <summary>More new pictures than that would make a frame long.</summary>
     const int PicturesInFrame = 400;
 
+    /// <summary>After so many it looks at the clock.</summary>
+    const int PicturesInStep = 20;
+
     const float PixelsPerUnit = 50;
 
     /// <summary>And above the lines on the land.</summary>
@@ -123,8 +128,10 @@ public sealed class GridModelLayerView : MapLayerView
                 if (mData.TileAt(x, y) is { } template && !mTiles.ContainsKey((x, y))) mTiles[(x, y)] = TileFor(template, mData.FromCoordinateToWorldPosition(x, y));
     }
 
+    /// <summary>As many pictures as the map's time for such work allows, and at least a few.</summary>
     public void Fill()
     {
+        long start = Stopwatch.GetTimestamp(), budget = Map.currentMap!.frameActionManager.maxExecuteTimePerFrame;
         int level = mData.currentLOD, left = PicturesInFrame;
         foreach (var tile in mTiles.Values)
         {
@@ -137,7 +144,12 @@ public sealed class GridModelLayerView : MapLayerView
             }
 
             var places = IsHidden(level) ? [] : tile.Template.GetChildTemplateTransform(level);
-            for (; tile.Next < places.Count && left > 0; tile.Next++, left--) Put(tile, tile.Next, places[tile.Next]);
+            for (; tile.Next < places.Count && left > 0; tile.Next++, left--)
+            {
+                Put(tile, tile.Next, places[tile.Next]);
+                if (left % PicturesInStep == 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds >= budget) left = 1;
+            }
+
             if (tile.Next < places.Count) return;
 
             Release(tile.Shown);
