@@ -1,15 +1,27 @@
 using BenchmarkDotNet.Attributes;
 using Cfg.G;
+using Game.Fight.Buff;
+using Game.Level;
 using Game.Sprite;
 using Game.Sprite.Fight;
 using Testing;
 
 namespace Benchmarks;
 
-/// <summary>A whole frame of the merge field without drawing: sixty monsters under fire from six towers. Nobody falls or arrives.</summary>
+/// <summary>
+/// A whole frame of the merge field without drawing: sixty monsters under fire from six towers. Nobody falls or arrives. With heroes there are
+/// four who hold monsters up and strike everybody around them, and each monster is poisoned and slowed down.
+/// </summary>
 public class FieldBenchmarks
 {
     const int Stage30 = 30, Monsters = 60, Slow = 1000004;
+
+    /// <summary>Buffs that last as long as the measurement.</summary>
+    const int Poison = 9001, Chill = 9002, Light = 9003;
+
+    const float Long = 1_000_000;
+
+    [Params(false, true)] public bool Heroes;
 
     TempFolder data = null!;
     FieldStage field = null!;
@@ -19,11 +31,23 @@ public class FieldBenchmarks
     {
         data = new();
         Host.Open(new(Repo.Content, data.Path, "", [typeof(TActor).Assembly], Window: false) { Stepped = true });
-        field = new(Stage30, rows: new CR8Stage { Id = 301, Refresh = Stage30, MonsterID = Slow, MonsterNum = Monsters, MonsterHP = int.MaxValue });
+        field = new(Stage30, rows:
+        [
+            new CR8Stage { Id = 301, Refresh = Stage30, MonsterID = Slow, MonsterNum = Monsters, MonsterHP = int.MaxValue },
+            new CR8Buff { Id = Poison, BuffState = (int)BuffTypeEnum.Poison, BuffTime = Long, BuffParam1 = 1, BuffParam2 = Long },
+            new CR8Buff { Id = Chill, BuffState = (int)BuffTypeEnum.Ice, BuffTime = Long, BuffParam1 = .5f },
+            new CR8Buff { Id = Light, BuffState = (int)BuffTypeEnum.Swamp, BuffTime = Long, BuffParam1 = .001f, BuffParam2 = 3, BuffParam3 = .7f },
+        ]);
         foreach (var tower in FieldStage.Towers) FieldStage.Place(1 + tower.landId % 2, 1, tower);
         FightManager.I.StartLevelFight();
         Stage.Pass(45);
-        foreach (var monster in SpriteManager.I.Active.OfType<TMonster>()) monster.MoveComp.Speed = .001f;
+        foreach (var monster in SpriteManager.I.Active.OfType<TMonster>())
+        {
+            monster.Data.SetAttribute(SpriteConfig.SPRITE_MOVE_SPEED, 1);
+            monster.UpdateSpeed();
+        }
+
+        if (Heroes) AddHeroes();
         Stage.Pass(10);
         Check();
     });
@@ -39,6 +63,14 @@ public class FieldBenchmarks
 
     [Benchmark(OperationsPerInvoke = 30)]
     public void Frame() => Stage.OnEngineThread(() => Stage.Step(30));
+
+    static void AddHeroes()
+    {
+        FieldStage.LineUp(1005001, 1005003, 1005004, 1005007);
+        foreach (var hero in GameLevelManager.I.Hero!.GetHeroList()) BuffUtils.AddNoTargetBuffLogic(Light, new(1, hero.WorldPos), hero);
+        foreach (var monster in SpriteManager.I.FindAllEnemies())
+            foreach (int buff in new[] { Poison, Chill }) monster.FightComp.BuffData.AddBuff(buff, new(1), null);
+    }
 
     static void Check()
     {

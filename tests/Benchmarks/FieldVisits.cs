@@ -10,23 +10,33 @@ static class FieldVisits
 {
     static readonly int[] stages = [19, 30, 45, 60];
 
+    /// <summary>Those who come to most players: fowler, quarryman, bellfounder, saltmaker.</summary>
+    static readonly int[] heroes = [1005002, 1005003, 1005004, 1005005];
+
     public static void Run(int visits)
     {
         foreach (int stage in stages)
         {
-            var players = Enumerable.Range(1, visits).Select(seed => Visit(stage, seed)).ToList();
-            int first = Game.Level.FieldVisit.FirstLevelAt(stage);
-            var shares = Enumerable.Range(first, Game.Level.FieldVisit.Levels)
-                .Select(level => players.Count(player => player.Fights.FirstOrDefault(fight => fight.Level == level).IsWon) / (float)visits);
-            Console.WriteLine($"stage {stage}: {string.Join("  ", shares.Select(share => $"{share:P0}"))}");
+            Print(stage, visits, "alone", []);
+            Print(stage, visits, "with heroes", heroes);
         }
     }
 
-    static FieldPlayer Visit(int stage, int seed)
+    static void Print(int stage, int visits, string who, int[] lineup)
+    {
+        var players = Enumerable.Range(1, visits).Select(seed => Visit(stage, seed, lineup)).ToList();
+        int first = Game.Level.FieldVisit.FirstLevelAt(stage);
+        var shares = Enumerable.Range(first, Game.Level.FieldVisit.Levels)
+            .Select(level => players.Count(player => player.Fights.FirstOrDefault(fight => fight.Level == level).IsWon) / (float)visits);
+        Console.WriteLine($"stage {stage}, {who}: {string.Join("  ", shares.Select(share => $"{share:P0}"))}");
+    }
+
+    static FieldPlayer Visit(int stage, int seed, int[] lineup)
     {
         FieldPlayer player = null!;
         FieldStage.Run(_ =>
         {
+            FieldStage.LineUp(lineup);
             player = new(seed * 97);
             player.PlayVisit();
         }, stage);

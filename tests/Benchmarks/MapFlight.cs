@@ -19,6 +19,7 @@ static class MapFlight
         using var data = new TempFolder();
         Host.Open(new(Repo.Content, data.Path, FirstScene: "", [Assembly.Load("Client")]) { Title = "Map" });
         var start = Stopwatch.StartNew();
+        double before = WorkDone();
         Startup.ShowMap();
         Host.Draws = false;
         Host.Step(FrameTime);
@@ -30,12 +31,20 @@ static class MapFlight
         Host.Draws = true;
         Host.Step(FrameTime);
         Console.WriteLine($"The map opens in {start.ElapsedMilliseconds} ms: loaded after {loaded}, the first land is cut after {cut}, and drawn.");
+        Console.WriteLine($"On a machine with time for it: {WorkDone() - before:0} ms of work on the main thread.");
 
         Host.Draws = false;
         Fly(300);
         Report(Fly(1500));
         Host.Close();
     });
+
+    /// <summary>Milliseconds that this thread has had a processor; 0 on systems that don't say.</summary>
+    static double WorkDone()
+    {
+        const string file = "/proc/thread-self/schedstat";
+        return File.Exists(file) ? long.Parse(File.ReadAllText(file).Split(' ')[0]) / 1e6 : 0;
+    }
 
     static List<(double Milliseconds, long Bytes)> Fly(int frames)
     {

@@ -42,6 +42,12 @@ if (args is ["pan"])
     return;
 }
 
+if (args is ["heroes"])
+{
+    Benchmarks.HeroFrames.Run();
+    return;
+}
+
 if (args is ["map"])
 {
     Benchmarks.MapFlight.Run();

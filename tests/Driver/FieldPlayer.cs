@@ -1,14 +1,17 @@
+using Cfg.G;
+using Cfg.H;
 using Common;
 using Game.Data;
 using Game.Level;
 using Game.Map.MapLand;
+using Game.Sprite;
 using Game.Sprite.Fight;
 
 namespace Testing;
 
 /// <summary>
 /// Plays a visit to the merge field as a player would: buys while the visit's own purse lasts, merges what fits, and puts the best soldiers
-/// on the towers. It has no heroes.
+/// on the towers. It taps ice away, and uses the skills of whatever heroes are there.
 /// </summary>
 public sealed class FieldPlayer
 {
@@ -19,7 +22,12 @@ public sealed class FieldPlayer
 
     const float LongestVisit = 900;
 
+    /// <summary>Between two taps on ice.</summary>
+    const float TapPause = .3f;
+
     readonly long savings;
+    readonly Dictionary<int, float> skillsReady = [];
+    float tapReady;
     readonly List<(int Level, bool IsWon)> fights = [];
 
     /// <param name="seed">Decides which soldiers come.</param>
@@ -75,12 +83,38 @@ public sealed class FieldPlayer
     /// <summary>One thing at a time.</summary>
     void Act()
     {
-        if (PairToMerge() is var (one, other))
+        UseSkills();
+        if (Towers.FirstOrDefault(IsFrozen) is { } ice)
+        {
+            if (!Clock.HasReached(tapReady)) return;
+
+            tapReady = Clock.Time + TapPause;
+            FieldStage.Tap(ice);
+        }
+        else if (PairToMerge() is var (one, other))
             FieldStage.Drag(one, other);
         else if (BestMove() is var (best, tower))
             FieldStage.Drag(best, tower);
         else if (Gold - savings >= Price && FieldStage.Waiting.Any(land => land.landStatusType == MapLandStatusType.OPEN))
             FieldStage.Soldiers.CreateSoldier();
+    }
+
+    static bool IsFrozen(MapLandInfo tower) =>
+        tower.landSoldierData is { } data && FieldStage.Soldiers.GetSoldierDataByID(data.Id)!.FightComp.BuffData.IsFrozen;
+
+    /// <summary>As soon as there is somebody to use them on.</summary>
+    void UseSkills()
+    {
+        if (GameLevelManager.I.Hero is not { } heroes || SpriteManager.I.FindAllEnemies().Count == 0) return;
+
+        foreach (var hero in heroes.GetHeroList())
+        {
+            int id = hero.Data.SpriteId;
+            if (hero.Data.IsDie || !Clock.HasReached(skillsReady.GetValueOrDefault(id))) continue;
+
+            skillsReady[id] = Clock.Time + TableSet.Current.Get<CR8Skill>(hero.Row.ActiveSkill).Cd;
+            hero.UseActiveSkill(Game.Map.MapManager.I.MapInfo_!.MapBattleCenter.Position);
+        }
     }
 
     static (MapLandInfo One, MapLandInfo Other)? PairToMerge()

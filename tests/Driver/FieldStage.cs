@@ -53,12 +53,13 @@ public sealed class FieldStage : IDisposable
     /// <summary>A soldier of that kind and level.</summary>
     public static TSoldier Place(int kind, int level, MapLandInfo land) => Soldiers.PlaceSoldier(TableSet.Current.Get<CR8Soldier>(kind * 10000 + level), land)!;
 
-    /// <summary>Puts these heroes into the first line-up, as strong as the stage asks.</summary>
+    /// <summary>Puts these heroes into the first line-up, at the level that the stage's heroes usually have.</summary>
     /// <param name="rows">The rows with which they join.</param>
     public static void LineUp(params int[] rows)
     {
         var heroes = GameData.I.HeroData;
-        heroes.UpdateHeroGameData(rows.Select(row => new cspb.HeroData { heroId = row, cfgId = row, level = Levels.CurrGameLevel }));
+        int level = (int)(Levels.CurrGameLevel * .8f);
+        heroes.UpdateHeroGameData(rows.Select(row => new cspb.HeroData { heroId = row, cfgId = row, level = level }));
 
         var lineups = GameData.I.LineUpData.LineUpDataList;
         lineups.Clear();

@@ -115,7 +115,7 @@ def write():
         for place, (diamonds, chests, minutes) in enumerate(PRIZES)
     ))
     sheets.put("CUnionNPCWarReward", ({"id": place + 1, "reward": PLACES + place} for place in range(len(PRIZES))))
-    sheets.put("CDisplayKey", [{"id": PORTRAIT, "icon": "map/sign_den"}, {"id": GATHER_PICTURE, "icon": "tech/harvest"}])
+    sheets.put("CDisplayKey", [{"id": PORTRAIT, "icon": "head/golem"}, {"id": GATHER_PICTURE, "icon": "tech/harvest"}])
     sheets.put("CDisplayKey", ({"id": FIRST_PICTURE + step, "icon": f"building/lair_{min(3, step + 1)}"} for step in range(4)))
     sheets.put("CDisplayKey", ({"id": ALTAR_PICTURE + place, "icon": f"map/altar_{place + 1}"} for place in range(len(ALTARS))))
     sheets.put("CDisplayKey", ({"id": ALTAR_PICTURE + 10 + place, "icon": icon} for place, (*_, icon) in enumerate(ALTARS)))

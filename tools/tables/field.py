@@ -12,7 +12,8 @@ SOLDIER_PRICE, MONSTER_GOLD, BOSS_GOLD = 0.01, 0.005, 0.05
 # try in seven of ten visits: `dotnet run -c Release --project tests/Benchmarks -- field`.
 MONSTER_HP = 1900  # At training level 1, on the first level of a visit.
 HP_STEPS = [1, 1.35, 1.7, 2.05]  # The four levels before the boss.
-BOSS_HP = {1000004: 36, 1000006: 42}  # The slower one is longer under fire.
+BOSS_HP = {1000004: 33, 1000006: 39}  # The slower one is longer under fire.
+FIRST_BOSSES, FIRST_BOSS_HP = 20, 1.18  # The levels before this one, where soldiers come up to the highest merge level soonest.
 
 MONSTERS_PER_ROW = 5
 FIRST_ATTACK, ATTACK_GROWTH, ATTACK_ROWS = 10, 1.9, 50
@@ -39,7 +40,7 @@ WALKERS = [1000001, 1000003, 1000002, 1000005]
 BOSSES = [1000004, 1000006]
 MONSTER_SKILL = 101
 MONSTER_PAUSE, BOSS_PAUSE = 3, 9  # Seconds from one blow to the next. A boss freezes a tower with each.
-BLOWS_A_HERO_BEARS = 14  # Of walkers of his stage.
+BLOWS_A_HERO_BEARS, HERO_LEVELS_PER_STAGE = 14, 0.8  # Of walkers, at the level that heroes usually have.
 
 SOLDIER_MODELS, MONSTER_MODELS = 15111000, 15112000
 BULLETS, HITS = 1300, 1310
@@ -136,7 +137,7 @@ def waves(gold_of, training_at):
         visit = level // LEVELS_PER_VISIT
         if step == LEVELS_PER_VISIT - 1:
             boss = BOSSES[visit % len(BOSSES)]
-            yield stage(level, 0, boss, 1, strength * BOSS_HP[boss], gold_of(level) * BOSS_GOLD)
+            yield stage(level, 0, boss, 1, strength * BOSS_HP[boss] * (FIRST_BOSS_HP if level < FIRST_BOSSES else 1), gold_of(level) * BOSS_GOLD)
             continue
         for row in range(2):
             yield stage(level, row, WALKERS[(level + row) % len(WALKERS)], MONSTERS_PER_ROW, strength * HP_STEPS[step], gold_of(level) * MONSTER_GOLD)
@@ -145,7 +146,7 @@ def waves(gold_of, training_at):
 def stage(level, row, monster, count, hp, gold):
     return {
         "id": level * 10 + row + 1, "type": 1, "refresh": level, "monster_i_d": monster, "monster_num": count, "monster_h_p": round(hp),
-        "monste_atk": round(heroes.at_level(heroes.HEALTH, max(1, level)) / BLOWS_A_HERO_BEARS), "monster_spe": 0, "monster_gold": max(1, round(gold)),
+        "monste_atk": round(heroes.at_level(heroes.HEALTH, max(1, round(level * HERO_LEVELS_PER_STAGE))) / BLOWS_A_HERO_BEARS), "monster_spe": 0, "monster_gold": max(1, round(gold)),
     }
 
 

@@ -13,7 +13,7 @@ SPHERE, BOX = 2, 3
 SHOTS = {"spark": 1331, "salt": 1332, "bomb": 1333, "flask": 1334, "bolt": 1335}
 EFFECTS = {
     "field_poisoned": 1340, "field_burning": 1341, "field_dizzy": 1342, "field_rage": 1343, "field_weak": 1344, "field_fuse": 1345,
-    "field_light": 1346, "field_brew": 1347, "field_arrow": 1348, "field_salt": 1349, "field_bomb": 1350, "field_spring": 1351, "field_stone": 1352,
+    "field_light": 1346, "field_brew": 1347, "field_arrow": 1348, "field_salt": 1349, "field_bomb": 1350, "field_spring": 1351,
     "box_slash": 1353, "box_shock": 1354, "box_burn": 1355, "box_hit": 1356, "ice_crack": 59996, "ice_burst": 59997,
 }
 
@@ -67,15 +67,15 @@ SUMMONS = {"boar": (10, 1, 1, 1.8), "golem": (12, 3, 2, 0)}
 
 # Name: plain attack (a shot, or None for a blow), reach, cool-down in seconds, and what the active skill is made of.
 HEROES = {
-    "ferrywoman": (None, 1, 40, {"impact_i_d": ["sweep"]}),
+    "ferrywoman": (None, 1, 40, {"hit_effects": "box_slash", "impact_i_d": ["sweep"]}),
     "lamplighter": ("spark", 3, 45, {"target": CALL, "target_pos": 1, "cast_buff": "light"}),
-    "fowler": ("arrow", 3.5, 40, {"bullet_group": "arrow", "get_target": 1}),
-    "quarryman": (None, 1, 45, {"impact_i_d": ["ground 1", "ground 2", "ground 3"], "launch_camera_ani": [0.35]}),
-    "bellfounder": ("spark", 3, 50, {"impact_i_d": ["peal"]}),
-    "saltmaker": ("salt", 3, 45, {"bullet_group": "salt", "get_target": 1}),
+    "fowler": ("arrow", 3.5, 40, {"hit_effects": "box_hit", "bullet_group": "arrow", "get_target": 1}),
+    "quarryman": (None, 1, 45, {"hit_effects": "box_shock", "impact_i_d": ["ground 1", "ground 2", "ground 3"], "launch_camera_ani": [0.35]}),
+    "bellfounder": ("spark", 3, 50, {"hit_effects": "box_shock", "impact_i_d": ["peal"]}),
+    "saltmaker": ("salt", 3, 45, {"hit_effects": "box_burn", "bullet_group": "salt", "get_target": 1}),
     "drover": (None, 1, 55, {"summon_i_d": ["boar", "boar"]}),
     "clockmaker": ("bomb", 3, 45, {"bullet_group": "bomb", "get_target": 1}),
-    "gravedigger": (None, 1, 45, {"impact_i_d": ["spade"]}),
+    "gravedigger": (None, 1, 45, {"hit_effects": "box_slash", "impact_i_d": ["spade"]}),
     "herbwife": ("flask", 3, 50, {"bullet_group": "brew", "get_target": 1}),
     "pilot": ("bolt", 3.5, 60, {"target": CALL, "target_pos": 1, "cast_buff": "guns"}),
     "stargazer": ("spark", 3, 60, {"target": CALL, "target_pos": 1, "cast_buff": "sparks"}),
@@ -183,7 +183,7 @@ def plain_skills():
 
 
 def hero_skills():
-    named = {"impact_i_d": BOX_IDS, "summon_i_d": SUMMON_IDS, "bullet_group": GROUP_IDS, "cast_buff": BUFF_IDS}
+    named = {"impact_i_d": BOX_IDS, "summon_i_d": SUMMON_IDS, "bullet_group": GROUP_IDS, "cast_buff": BUFF_IDS, "hit_effects": EFFECTS}
     for place, (name, row) in enumerate(skill_ids().items()):
         *_, pause, parts = HEROES[name]
         cells = {}

@@ -12,13 +12,16 @@ FORTS = [("oak", 5, 20_000, 500, 4), ("stone", 15, 500_000, 2500, 6), ("star", 2
 # So many flags stand at the end of each step, and what one costs until then.
 FLAGS = [(4, 150), (10, 400), (20, 900)]
 
+# What each fortress brings to the whole alliance, by its level.
+GAINS = [(30001, "Property_march_speed", .01), (30002, "Property_gather_speed", .015)]
+
 SWITCHES = {29: "fortresses of alliances", 30: "flags of alliances"}
 
 
 def buildings():
     for place, (name, members, power, coins, flags) in enumerate(FORTS, 1):
         yield {
-            "id": 1000 + place, "type": FORT, "level": place, "name": f"Land_fort_{name}_name", "desc": "Land_fort_desc", "size": 5000, "durability": 300 * place,
+            "id": 1000 + place, "type": FORT, "level": place, "name": f"Land_fort_{name}_name", "desc": "Land_fort_desc", "size": 5000, "durability": 300 * place, "property": [10 * place + gain for gain in range(len(GAINS))],
             "defense_member": 5 * place, "flag": flags, "build_member": members, "build_power": power, "cost": [{"typ": "vm", "id": ALLIANCE_COINS, "val": coins}],
             "map_asset": FORT_MODEL,
         }
@@ -31,6 +34,10 @@ def buildings():
 
 def write():
     sheets.put("CUnionTerritory", buildings())
+    sheets.put("CUnionTerritoryProperty", (
+        {"id": 10 * place + number, "buff_property_id": bonus, "value": share * place * 10000, "desc": name}
+        for place in range(1, len(FORTS) + 1) for number, (bonus, name, share) in enumerate(GAINS)
+    ))
     sheets.put("CR8Model", (
         {"id": model, "comment": f"Land: {name}", "str": f"Assets/q5/Res/Map/Building/Alliance{name.title()}.template"}
         for model, name in ((FORT_MODEL, "fort"), (FLAG_MODEL, "flag"))

@@ -1,7 +1,62 @@
+using static cspb.ErrCode;
+
 namespace Logic;
 
-[Later("Alliance")]
+/// <summary>The altars on the alliance's land: how many there are of each kind, and what can be collected there.</summary>
 public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
 {
-    public bool OnceRedPoint { get; set; }
+    const long Pause = 600_000;
+
+    /// <summary>The player hasn't looked at them yet.</summary>
+    public bool OnceRedPoint { get; set; } = true;
+
+    /// <summary>By the rows of the altars.</summary>
+    public Dictionary<int, int> Altars { get; private set; } = [];
+
+    public List<TypIDVal> Assets { get; private set; } = [];
+
+    /// <summary>Until then nothing can be collected again; in milliseconds.</summary>
+    public long LastRecieveCollectTime { get; set; }
+
+    public bool CanCollect => LastRecieveCollectTime < GameTime.Time && Assets.Sum(asset => asset.val) > 0;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<UnionAltarAck>(this, OnUnionAltarAck);
+        MessageMgr.RegisterMsg<UnionAltarCollectAck>(this, OnUnionAltarCollectAck);
+        ReqUnionAltar();
+    }
+
+    public void ReqUnionAltar() => MessageMgr.Send(new UnionAltarReq());
+
+    public void ReqUnionAltarCollect() => MessageMgr.Send(new UnionAltarCollectReq());
+
+    public void JoinUnion()
+    {
+        LastRecieveCollectTime = 0;
+        ReqUnionAltar();
+    }
+
+    public void ExitUnion()
+    {
+        LastRecieveCollectTime = 0;
+        Altars = [];
+        Assets = [];
+    }
+
+    void OnUnionAltarAck(UnionAltarAck answer)
+    {
+        Assets = answer.assets;
+        Altars = answer.Altars;
+        EventMgr.FireEvent(TEventType.UnionAltarAck);
+    }
+
+    void OnUnionAltarCollectAck(UnionAltarCollectAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess) return;
+
+        Assets = [];
+        LastRecieveCollectTime = GameTime.Time + Pause;
+        EventMgr.FireEvent(TEventType.UnionAltarCollectAck, answer.assets);
+    }
 }

@@ -143,6 +143,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
         LAllianceRedPoint.I.Init();
         LAllianceTerritoryBuilding.I.JoinUnion(notice.ID);
+        LAllianceAltar.I.JoinUnion();
         Game.Data.GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         LMapMarkingMgr.I.GetAllSign();
         if (!LAllianceMgr.I.UnionCreating()) FloatTips.FloatMsg(LocalizationMgr.Format("UNION_you_have_joined", notice.name));
@@ -160,6 +161,8 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     {
         LPlayer.I.UnionID = 0;
         LAllianceTerritoryBuilding.I.ExitUnion(Own.Id);
+        LAllianceAltar.I.ExitUnion();
+        Game.Data.GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         Own = new AllianceInfo();
         Applies = [];
         LMapMarkingMgr.I.GetAllSign();

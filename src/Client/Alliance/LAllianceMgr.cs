@@ -25,6 +25,8 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
         LAllianceHelp.I.Init();
         LAllianceAllyCity.I.InitData();
         LAllianceTerritoryBuilding.I.Init();
+        LAllianceWar.I.Init();
+        LAllianceAltar.I.Init();
     }
 
     /// <summary>The player's own alliance; null for who has none.</summary>

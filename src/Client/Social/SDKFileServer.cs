@@ -5,7 +5,7 @@ namespace Plorn;
 public enum FileCheckType { NoCheck, WeakCheck, StrongCheck }
 
 /// <summary>The platform's file service: it takes pictures and sounds of players, and gives an address at which everybody finds them.</summary>
-public static class SDKFileServer
+public static partial class SDKFileServer
 {
     /// <summary>In bytes.</summary>
     const int LargestImage = 1 << 20;
@@ -40,47 +40,30 @@ public static class SDKFileServer
             Http2.GetWithDownloadData(url, (success, message, data) => callback(success, message, data));
     }
 
+    /// <summary>For anything but a picture to be shown: it tells how far it is.</summary>
+    public static void DownloadFile(string url, DownloadCallBack callBack, Http2.DownloadProgress? downloadProgress = null) =>
+        Http2.GetWithDownloadData(url, (success, message, data) => callBack(success, message, data), downloadProgress);
+
     /// <summary>Gives the address at which the file can be seen from now on; null, with the reason, when it wasn't taken.</summary>
     public static async Task<(string? Address, string Message)> UploadFile(
         byte[] file, string fileName = "image.png", Http2.UploadProgress? uploadProgress = null, string dataMime = "image/png",
-        FileCheckType checkType = FileCheckType.NoCheck, string? dirPrefix = null, string path = "/upload/new")
+        FileCheckType checkType = FileCheckType.NoCheck, string? dirPrefix = null)
     {
-        var form = new MultipartFormDataContent { { new StringContent($"{checkType}"), "\"check_type\"" } };
-        if (dirPrefix != null) form.Add(new StringContent(dirPrefix), "\"dir_prefix\"");
-        var part = new ByteArrayContent(file);
-        part.Headers.ContentType = new(dataMime == "" ? "application/octet-stream" : dataMime);
-        form.Add(part, "\"file\"", $"\"{fileName}\"");
-
-        var answer = await Send(path, form, uploadProgress);
+        var answer = await SendForm("/upload/new", file, fileName, dataMime, uploadProgress, ("check_type", $"{checkType}"), ("dir_prefix", dirPrefix));
         return (AddressIn(answer.Members), answer.Success ? answer.Members?.Text("message") ?? "" : answer.Message);
     }
 
-    /// <summary>A picture of the player's own, chosen on this device, cut to a square and made small enough for a head.</summary>
-    public static async void GetUserProfile(UserProfileConfig config, Action<SDKFileProfileStatus, string, string> callBack, Http2.UploadProgress progress)
+    static Task<HttpAnswer> SendForm(
+        string path, byte[] file, string fileName, string dataMime, Http2.UploadProgress? progress, params ReadOnlySpan<(string Name, string? Value)> fields)
     {
-        byte[]? picture;
-        try
-        {
-            picture = await OwnPictures.Choose(config.Side, config.Side, isCut: true);
-        }
-        catch (Exception fault) when (fault is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
-        {
-            callBack(SDKFileProfileStatus.ERROR, fault.Message, "");
-            return;
-        }
+        var form = new MultipartFormDataContent();
+        foreach (var (name, value) in fields)
+            if (value != null) form.Add(new StringContent(value), $"\"{name}\"");
 
-        if (picture == null)
-        {
-            callBack(SDKFileProfileStatus.CANCEL, "", "");
-            return;
-        }
-
-        callBack(SDKFileProfileStatus.LOCAL_SUCCESS, "", "");
-        var (address, message) = await UploadFile(picture, "image.jpeg", progress, "image/jpeg", dirPrefix: config.DirPrefix, path: "/upload/permanent");
-        if (address == null)
-            callBack(SDKFileProfileStatus.UPLOAD_ERROR, message, "");
-        else
-            callBack(SDKFileProfileStatus.UPLOAD_SUCCESS, "", MiniJSON.Serialize(new Dictionary<string, object?> { ["en"] = new Dictionary<string, object?> { ["visit_url"] = address } }));
+        var part = new ByteArrayContent(file);
+        part.Headers.ContentType = new(dataMime == "" ? "application/octet-stream" : dataMime);
+        form.Add(part, "\"file\"", $"\"{fileName}\"");
+        return Send(path, form, progress);
     }
 
     static string? AddressIn(JsonMembers? answer)
@@ -104,15 +87,4 @@ public static class SDKFileServer
             Body = await content.ReadAsByteArrayAsync(), Headers = headers, Uploaded = progress,
         }.Send();
     }
-}
-
-public enum SDKFileProfileStatus { LOCAL_SUCCESS = 1, CANCEL, ERROR, ERROR_COMPRESS, UPLOAD_SUCCESS, UPLOAD_ERROR }
-
-/// <summary>Unless it says otherwise, the picture is shrunk to 128 pixels and uploaded unchecked.</summary>
-public sealed class UserProfileConfig
-{
-    public string DirPrefix { get; set; } = "";
-
-    /// <summary>In pixels.</summary>
-    public int Side { get; set; } = 128;
 }

@@ -89,7 +89,8 @@ public class Texture : Resource
         return file.ToArray();
     }
 
-    internal void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
+    /// <summary>Changes only that part.</summary>
+    public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         if (x < 0 || y < 0 || x + width > Width || y + height > Height || rgba.Length < 4 * width * height)
             throw new ArgumentException($"{rgba.Length} bytes for {width} x {height} at {x}, {y} don't fit a texture of {Width} x {Height}.");

@@ -54,7 +54,8 @@ public sealed class AllianceTechTests
     public void Who_leaves_loses_the_bonuses()
     {
         var player = TestPlayer.InAlliance();
-        Assert.Equal(.03, player.Ask<UnionPropNtf>(new UnionPropReq()).propMap[MarchSpeed], 6);
+        const double technologies = .03, fortress = .01;
+        Assert.Equal(technologies + fortress, player.Ask<UnionPropNtf>(new UnionPropReq()).propMap[MarchSpeed], 6);
 
         player.Ask<QuitUnionAck>(new QuitUnionReq());
 

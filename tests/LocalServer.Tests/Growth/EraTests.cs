@@ -71,7 +71,7 @@ public sealed class EraTests
     [Fact]
     public void The_end_of_a_chapter_also_pays_the_tasks_that_still_wait()
     {
-        const int Tasks = 160, Chapter = 50;
+        const int Tasks = 160, HoursOfGold = 1041;
         var player = TestPlayer.New();
         player.Player.Progress.Era = 1;
         Assert.Equal(ErrCodeCanNotRewardChapter, player.Ask<ChapterRewardAck>(new ChapterRewardReq()).err);
@@ -82,7 +82,7 @@ public sealed class EraTests
 
         Assert.Equal(2, player.Ask<ChapterRewardAck>(new ChapterRewardReq()).chapterID);
 
-        Assert.Equal(diamonds + Tasks + Chapter, player.Player.Assets.Diamonds);
+        Assert.Equal((diamonds + Tasks, 2), (player.Player.Assets.Diamonds, player.Player.Assets["item", HoursOfGold]));
     }
 
     [Fact]

@@ -8,6 +8,8 @@ public class AllianceLandTests
     static TestPlayer Leader()
     {
         var player = TestPlayer.InAlliance();
+        player.Player.Progress.Stage = 50;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003), Amount.Hero(1005002));
         player.Send(new NewMapCityReq());
         var book = player.Feature<AllianceBookFeature>();
         var alliance = book.Open(book.IdOf(player.Id))!;
@@ -40,23 +42,69 @@ public class AllianceLandTests
     }
 
     [Fact]
-    public void A_flag_grows_by_itself_and_then_takes_the_land_around_it()
+    public void Neighbours_help_to_build_a_flag_and_then_it_takes_the_land_around_it()
     {
         var player = Leader();
         var place = BesideFort(player);
         var answer = player.Ask<UnionFortBuildAck>(new UnionFortBuildReq { cfgID = Flag, pos = place });
         Assert.Equal(ErrCodeSuccess, answer.errCode);
         Assert.Equal(10_000 - 150, player.Player.Assets[Cfg.AssetType.Vm, Coins]);
-        Assert.Equal(FortState.FortStateBuilding, player.Got<UnionFlagNtf>().flag.state);
+        Assert.Equal((FortState.FortStateNormal, 0), (player.Got<UnionFlagNtf>().flag.state, player.Got<UnionFlagNtf>().flag.buildTs));
 
-        player.Pass(181);
-        Assert.Equal((FortState.FortStateNormal, 90), (player.Got<UnionFlagNtf>().flag.state, player.Got<UnionFlagNtf>().flag.armor));
+        player.Pass(30);
+        var growing = player.Received.OfType<UnionFlagNtf>().Last().flag;
+        Assert.Equal((FortState.FortStateBuilding, 2), (growing.state, growing.troops.Count));
+        Assert.InRange(growing.endTs - player.Player.NowMilliseconds, 440_000, 450_000);
+
+        player.Pass(451);
+        var notice = player.Received.OfType<UnionFlagNtf>().Last().flag;
+        Assert.Equal((FortState.FortStateNormal, 90), (notice.state, notice.armor));
         Assert.Equal(place.WorldPosition, player.Got<UnionLandNtf>().land.coord.WorldPosition);
         Assert.Equal(AllianceOf(player), player.Feature<LandFeature>().OwnerOf(place));
 
         Assert.Equal(ErrCodeSuccess, player.Ask<UnionFortUnbuildAck>(new UnionFortUnbuildReq { id = answer.id }).errCode);
         Assert.Equal(answer.id, player.Got<UnionFlagNtf>().delID);
         Assert.Equal(place.WorldPosition, player.Got<UnionLandDelNtf>().coord.WorldPosition);
+    }
+
+    [Fact]
+    public void Whoever_stays_in_a_beaten_flag_wears_it_down_until_it_is_gone_and_left_alone_it_mends()
+    {
+        var player = Leader();
+        var flag = player.World.Alliances.Peek<LandBook>().Buildings.First(building => building.Row == Flag && building.AllianceId != AllianceOf(player));
+        March();
+        PassUntil(() => flag.State == FortState.FortStateBeAttacking);
+        Assert.True(player.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
+
+        player.Pass(100);
+        player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
+        Assert.Equal(FortState.FortStateRepairing, flag.State);
+        Assert.InRange(flag.Missing, 19, 22);
+        player.Pass(230);
+        Assert.Equal((FortState.FortStateNormal, 0), (flag.State, flag.Missing));
+
+        PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
+        player.Feature<StrongholdFeature>().SendHome(flag.Id, player.Player.NowMilliseconds);
+        March();
+        PassUntil(() => flag.State == FortState.FortStateBeAttacking);
+        player.Pass(451);
+        Assert.DoesNotContain(flag.Id, player.World.Alliances.Peek<LandBook>().Buildings.Select(building => building.Id));
+        Assert.NotEqual(flag.AllianceId, player.Feature<LandFeature>().OwnerOf(flag.Place));
+
+        void March()
+        {
+            // Whoever hurries to defend it is too weak for once.
+            Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = flag.Id }).errCode);
+            var lords = player.Feature<StrongholdFeature>().Open(flag.Id).Lords;
+            Assert.Equal(2, lords.Count);
+            lords.RemoveAll(_ => true);
+        }
+
+        void PassUntil(Func<bool> condition)
+        {
+            for (int second = 0; second < 3000 && !condition(); second++) player.Pass(1);
+            Assert.True(condition());
+        }
     }
 
     [Fact]

@@ -116,4 +116,55 @@ public class AreaTests
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
     }
+
+    [Fact]
+    public void Altars_belong_to_the_land_around_them_and_pay_their_members()
+    {
+        const int goldAltar = 2004;
+        var player = Fighter();
+        Assert.Empty(player.Ask<UnionAltarAck>(new UnionAltarReq()).Altars);
+
+        var altar = TestTables.Shipped().All<CRandomMapUnit>().First(unit => unit.BuildingId == goldAltar);
+        var place = new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z };
+        var cell = LandFeature.CellOf(place);
+        player.Feature<LandFeature>().Claim(new(AllianceOf(player), cell, LandArea.Around(cell, 75_000, 75_000), 1, IsSrc: true, IsTemp: false, 1));
+        player.Pass(5 * Hour);
+        var answer = player.Ask<UnionAltarAck>(new UnionAltarReq());
+        Assert.Equal(1, answer.Altars[goldAltar]);
+        Assert.Equal(100, Assert.Single(answer.assets).val);
+
+        long gold = player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId];
+        player.Send(new UnionAltarCollectReq());
+        Assert.Equal(gold + 100, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId]);
+        player.Pass(300);
+        player.IsRefused(new UnionAltarCollectReq(), ErrCodeConditionFailed);
+    }
+
+    [Fact]
+    public void Neighbours_attack_once_a_day_before_the_eyes_of_players_and_in_vain_while_they_are_away()
+    {
+        var player = Taking();
+        player.Pass(Hour + 1);
+        player.Pass(21 * Hour);
+        player = player.Restart();
+        player.Pass(12 * 60 + 1);
+        var raid = Assert.Single(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
+        Assert.InRange(raid.endTime - player.Player.NowMilliseconds, 170_000, 180_000);
+        player.Pass(181);
+        Assert.Equal([ReportTemplate.DefenceWon], Fights());
+
+        player.Feature<StrongholdFeature>().SendHome(hollow, player.Player.NowMilliseconds);
+        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
+        player.Player.Mailbox.Letters.Clear();
+        player = player.Restart(secondsDown: 5 * 24 * Hour);
+        Assert.Equal(AllianceOf(player), Look(player).owner.ID);
+        Assert.Equal(0, Look(player).currOccupyUnion);
+        Assert.Equal([ReportTemplate.DefenceWon], Fights());
+
+        // Others attack the city, too.
+        IEnumerable<int> Fights() => player.Player.Mailbox.Letters
+            .Where(letter => letter.title.mailCfgID is ReportTemplate.DefenceWon or ReportTemplate.DefenceLost)
+            .Where(letter => player.Feature<AreaFeature>().Rows.Any(row => letter.title.headline.args[1].coordv.DistanceTo(AreaFeature.PlaceOf(row)) < 1))
+            .Select(letter => letter.title.mailCfgID);
+    }
 }

@@ -33,6 +33,18 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
+    public void Who_opens_the_chat_late_finds_what_was_said_before_the_login() => Play.AtStage(16, game =>
+    {
+        game.UntilHud();
+        game.Within(60, () => LChatRoomMgr.I.SelfWorldChatRoomID != null && World is [_, ..]);
+        long login = World[0].rawMessage.timeStamp;
+
+        OpenChat(game);
+
+        game.Within(10, () => World.Count(line => line.rawMessage.timeStamp < login) >= 10);
+    });
+
+    [Fact]
     public void Somebody_wants_to_be_a_friend_and_answers_in_private() => Play.AtStage(16, game =>
     {
         OpenChat(game);
@@ -109,6 +121,67 @@ public sealed class ChatWindowTests
         game.Within(60, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfUnionChatRoomID!).SkipWhile(line => !line.isSelfSend).Count() >= 2);
         game.Seconds(1);
         Tour.Add("chat-alliance");
+    }, window: true);
+
+    [Fact]
+    public void A_room_of_three_is_opened_renamed_and_left_and_its_lines_outlast_a_restart() => Play.AtStage(18, game =>
+    {
+        OpenChat(game);
+        var leader = game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null);
+        LAllianceMgr.I.JoinUnionReq(leader.Alliance!.Id);
+        game.Within(20, () => LPlayer.I.IsPlayerInUnion());
+        game.Seconds(2);
+
+        game.Click("tabs/tab7");
+        game.Seconds(1);
+        Tour.Add("chat-no-talks");
+        game.Click("ContactList/btnAddRoom");
+        game.Seconds(1);
+        game.Click("Content/BtnAdd");
+        game.Seconds(1);
+        game.Click("Content/Tabs/Tab2");
+        game.Seconds(1);
+        Tour.Add("chat-choose-people");
+        foreach (var box in game.All("ItemBox").SelectMany(group => group.AllBelow<Toggle>()).Take(2).ToArray()) game.Click(box.SceneObject);
+        game.Click("board/BtnConfirm");
+        game.Seconds(1);
+        Tour.Add("chat-new-room");
+        game.Click("Content/BtnChat");
+        game.Within(20, () => LChatRoomMgr.I.GetCustomRoom() is [{ members.Count: 3 }] && game.IsShown(Send));
+        game.Seconds(2);
+
+        game.Type(Input, "Shall we march together tonight?");
+        game.Click(Send);
+        game.Within(90, () => Private.Count >= 2);
+
+        game.Click("ContactList/btnRoomSet");
+        game.Within(10, () => game.IsShown("RoomSetting"));
+        game.Seconds(1);
+        Tour.Add("chat-room-menu");
+        game.Type("RoomSetting/Top/InputText/Num", "Nightmarch");
+        game.Click("RoomSetting/Top/BtnClose");
+        game.Within(10, () => LChatRoomMgr.I.GetCustomRoom()[0].title == "Nightmarch");
+        game.Seconds(1);
+        Assert.True(game.IsShown(Send));
+        Tour.Add("chat-room");
+
+        int lines = Private.Count;
+        game.Restart();
+        game.UntilHud();
+        game.Within(20, () => LChatRoomMgr.I.GetCustomRoom() is [{ title: "Nightmarch" }] && Private.Count >= lines);
+        game.Click(Strip);
+        game.Seconds(1);
+        game.Click("tabs/tab7");
+        game.Seconds(1);
+        Tour.Add("chat-talks-again");
+        game.Click(game.All("PrivateChatListCanvas").Single().AllBelow<UIChatPrivateListCanvasItem>()[0].SceneObject);
+        game.Seconds(1);
+        game.Click("ContactList/btnRoomSet");
+        game.Seconds(1);
+        game.Click("RoomSetting/Bottom/BtnQuit");
+        game.Within(10, () => LChatRoomMgr.I.GetCustomRoom() is []);
+        game.Seconds(1);
+        Tour.Add("chat-room-closed");
     }, window: true);
 
     static IReadOnlyList<WrapedMessage> Private => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.GetCustomRoom().FirstOrDefault()?.roomName ?? "");

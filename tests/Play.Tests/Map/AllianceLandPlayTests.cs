@@ -72,7 +72,15 @@ public sealed class AllianceLandPlayTests
         Tour.Add("lands-8-flag");
         var window = PopupManager.I.FindPopup<UIAllianceWarFortress>()!;
         Assert.Equal(LPlayer.I.GetPlayerName(), window.SceneObject.Get<Text>("Root/BG/Content/Player/Name").Value);
-        Assert.True(window.SceneObject.Child("Root/BG/Time/Slider").Active);
+
+        // The first neighbours come to build it.
+        game.Within(60, () => LAllianceTerritoryBuilding.I.TryGetFlagInfoById(growing.id)!.state == FortState.FortStateBuilding);
+        game.Click("Button/DefenseBtn");
+        game.WaitFor<UIAllianceWarFortressAssist>();
+        game.Seconds(1);
+        Tour.Add("lands-9-builders");
+        PopupManager.I.ClosePopup<UIAllianceWarFortressAssist>();
+        game.Seconds(.5f);
 
         game.Click("Icon/ShovelBtn");
         game.Seconds(1);

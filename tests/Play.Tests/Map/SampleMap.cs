@@ -54,8 +54,14 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
         return id;
     }
 
-    public bool Exists(string assetPath) => assetPath.StartsWith("sheet/") || game.Exists(assetPath);
-    public T? LoadResource<T>(string path) where T : EngineObject => game.LoadResource<T>(path);
+    /// <summary>Files of the map's settings that only some maps have.</summary>
+    public static Dictionary<string, DataAsset> Settings { get; } = [];
+
+    public bool Exists(string assetPath) => assetPath.StartsWith("sheet/") || Settings.ContainsKey(Path.GetFileName(assetPath)) || game.Exists(assetPath);
+
+    public T? LoadResource<T>(string path) where T : EngineObject =>
+        Settings.TryGetValue(Path.GetFileName(path), out var setting) ? (T)(EngineObject)setting : game.LoadResource<T>(path);
+
     public SceneObject? LoadSceneObject(string path) => path.StartsWith("sheet/") ? LoadTemplate(path)!.Clone() : game.LoadSceneObject(path);
     public Texture? LoadTexture(string path) => game.LoadTexture(path);
     public byte[]? LoadTextBytes(string assetPath) => assetPath.EndsWith(MapCoreDef.MAP_DATA_FILE_NAME) ? file : game.LoadTextBytes(assetPath);

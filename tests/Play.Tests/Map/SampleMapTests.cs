@@ -62,9 +62,19 @@ public class SampleMapTests
     {
         var railway = (RailwayLayer)map.Map.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_RAILWAY)!;
         SampleMap.Look(map, railway.name!);
+        map.Game.Until(() => map.Map.loadingTaskManager.count == 0);
+        map.Game.Frames();
         Assert.Equal((Red, Water), (SampleMap.ColorAt(200, 297), SampleMap.ColorAt(200, 330)));
         Assert.All(railway.GetRailObjects(2)!, piece => Assert.NotNull(piece));
         Tour.Add("map-sample-railway");
+
+        railway.CreateRailCollider(railway.GetRailAngle(0), new(300, 0, 300), 250, 60);
+        railway.showColliders = true;
+        map.Game.Frames();
+        Assert.NotEqual(Water, SampleMap.ColorAt(200, 320));
+        railway.showColliders = false;
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(200, 320));
 
         map.GoTo(60, 60, 30);
         SampleMap.Look(map, railway.name!);
@@ -225,6 +235,124 @@ public class SampleMapTests
             return SampleMap.ColorAt(300, 300);
         }
     });
+
+    [Fact]
+    public void Free_ground_is_marked_by_its_outline() => SampleMap.Run(_ => { }, map =>
+    {
+        List<Vector3> square = [new(200, 0, 200), new(200, 0, 400), new(400, 0, 400), new(400, 0, 200)];
+        var layer = new PolygonCollisionLayerData(HeaderOf("polygons"), null);
+        var view = new PolygonObjectLayerView(layer);
+        layer.SetObjectActiveStateChangeCallback(view.OnObjectActiveStateChange);
+        var free = new PolygonObjectData(-60, [new(square), null], displayRadius: 10, isExtendable: true, checkWindingOrder: true) { color = Color.Parse("#" + Red) };
+        layer.AddObjectData(free);
+        view.AddObjectView(free);
+        map.Game.Frames();
+        Assert.Equal((Red, Red, Water), (SampleMap.ColorAt(205, 205), SampleMap.ColorAt(200, 300), SampleMap.ColorAt(300, 300)));
+        Tour.Add("map-sample-polygon");
+
+        // What was only given for troops holds for buildings, until one of the two is changed.
+        free.Move(TemplateOutlineType.ObjectPlacementObstacle, new(100, 0, 0));
+        view.ShowOutline(TemplateOutlineType.ObjectPlacementObstacle);
+        map.Game.Frames();
+        Assert.Equal((Water, Red), (SampleMap.ColorAt(200, 300), SampleMap.ColorAt(300, 300)));
+
+        view.HideOutline();
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(300, 300));
+    });
+
+    [Fact]
+    public void Bands_of_land_are_coloured_cell_by_cell() => SampleMap.Run(_ => { }, map =>
+    {
+        var data = new NPCRegionLayerData(HeaderOf("bands"), []);
+        var bands = data.AddLayer("strength", 4, 2);
+        bands.templates.Add(new("weak", bandID: 3, level: 1, tileType: 7, Color.Parse("#" + Gold)));
+        bands.SetTileBandID(2, 1, 3);
+        bands.SetTileBandID(9, 1, 3);
+        var view = new NPCRegionLayerView(data);
+        view.Show(0, true);
+        map.Game.Frames();
+
+        Assert.Equal((Gold, Water, Water), (SampleMap.ColorAt(350, 350), SampleMap.ColorAt(250, 350), SampleMap.ColorAt(350, 250)));
+        Assert.Equal((7, 0, 0), (bands.GetLayerTileTypeByPosition(350, 350), bands.GetLayerTileTypeByPosition(-5, 350), bands.GetTileBandID(0, 0)));
+        List<int> touched = [];
+        bands.GetIntersectedRegions(new(290, 0, 290), 20, touched);
+        Assert.Equal([3], touched);
+        Tour.Add("map-sample-bands");
+        view.OnDestroy();
+
+        NPCRegionViewer.Create([0, 1, 1, 0], 1, 300, 300, Color.Parse("#" + Cream), Color.Parse("#" + Red));
+        map.Game.Frames();
+        Assert.Equal(SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 350));
+        Assert.NotEqual(SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 250));
+        NPCRegionViewer.SetVisible(false);
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(250, 250));
+        NPCRegionViewer.OnDestroy();
+    });
+
+    [Fact]
+    public void A_brush_paints_the_cells_of_a_grid() => SampleMap.Run(_ => { }, map =>
+    {
+        var grid = new TextureGridLayerData.Layer("kinds", new int[6, 6], 100, 100);
+        grid.grids.Add(new(5, Color.Parse("#" + Green)));
+        var data = new TextureGridLayerData(HeaderOf("grid"), [grid]);
+        _ = new TextureGridLayerView(data);
+        data.SetGrid(0, new(250, 0, 250), brushSize: 1, gridID: 5);
+        data.SetGrid(0, new(0, 0, 0), brushSize: 3, gridID: 5);
+        data.SetGrid(0, new(-300, 0, 0), brushSize: 3, gridID: 5);
+        map.Game.Frames();
+
+        Assert.Equal((Green, Water), (SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 250)));
+        Assert.Equal([5, 5, 0], [grid.gridIDs[0, 0], grid.gridIDs[1, 1], grid.gridIDs[0, 2]]);
+    });
+
+    [Fact]
+    public void From_afar_a_few_pictures_stand_for_the_ground() => SampleMap.Run(data => Add(data, new SimpleBlendTerrainLayerData
+    {
+        id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100,
+        tiles = [.. Enumerable.Range(0, 36).Select(i => (ushort)(i % 6 < 3 ? 1 : 2))],
+        tileTemplatePaths = ["", SampleMap.Sheet(Green, 100, 100), SampleMap.Sheet(Gold, 100, 100)],
+    }), map =>
+    {
+        var ground = map.Map.simpleBlendTerrainLayer!;
+        Assert.Null(BlendTerrainLayerRenderTextures.Create(map.Map.view.root, ground, bigTileCount: 4, textureSize: 64));
+
+        var baked = BlendTerrainLayerRenderTextures.Create(map.Map.view.root, ground, bigTileCount: 2, textureSize: 64)!;
+        ground.active = false;
+        map.Game.Frames();
+        Assert.Equal((Green, Gold), (SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 350)));
+
+        baked.OnSmallTileChange(4, 1);
+        Assert.Equal([1], baked.dirtyTiles);
+        baked.Update();
+        Assert.Empty(baked.dirtyTiles);
+        baked.OnDestroy();
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(250, 250));
+    });
+
+    [Fact]
+    public void A_map_takes_layers_that_its_file_lacks() => SampleMap.Run(_ => { }, map =>
+    {
+        var layer = map.Map.CreateModelLayer("more", SampleMap.Size, SampleMap.Size);
+        int red = layer.AddObject(SampleMap.Sheet(Red, 100, 100), 0, new(250, 0, 250), Quaternion.Identity, Vector3.One);
+        SampleMap.Look(map, "more");
+        Assert.Equal(Red, SampleMap.ColorAt(300, 300));
+        Assert.NotNull(map.Map.GetMapObjectSceneObject(red));
+
+        var fog = map.Map.CreateSplitFogLayer("fog", 300, 300, 50, 50);
+        Assert.Equal((6, 6, new Vector3(150, 0, 150)), (fog.horizontalTileCount, fog.verticalTileCount, fog.layerOffset));
+        Assert.Equal(18, map.Map.CreateGridModelLayer("trees", 600, 100, 100, 30, GridType.Rectangle).horizontalTileCount * 3);
+        Assert.Null(map.Map.CreateRailwayLayer("rails", 600, 600, 4, 250, 50, 6, map.Map.center).GetRailObjects(4));
+
+        int layers = map.Map.GetMapLayerCount();
+        Assert.True(map.Map.RemoveMapLayerByID(layer.id));
+        map.Game.Frames(2);
+        Assert.Equal((layers - 1, Water), (map.Map.GetMapLayerCount(), SampleMap.ColorAt(300, 300)));
+    });
+
+    static MapLayerDataHeader HeaderOf(string name) => new(-70, name, 1, 1, SampleMap.Size, SampleMap.Size, GridType.Rectangle, default);
 
     static void Add(GridwrightData data, MapLayerData layer) => data.map.mapLayers = [.. data.map.mapLayers, layer];
 }

@@ -130,7 +130,8 @@ public enum TEventType
     [Carries<int>] UnionFortsInfoDel, // the fort's row
     [Carries<long>] UnionFortUnbuildAck, // the fort or flag
     [Carries<long>] UnionFlagsInfoDel, // the flag
-    UnionFortsInfo, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo, UnionAltarCollectAck, UnionAltarAck,
+    [Carries<List<TypIDVal>>] UnionAltarCollectAck, // what was collected
+    UnionFortsInfo, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo, UnionAltarAck,
 
     // The world map
     WildMapViewAck, // an answer is worked in; also when the client has found something by itself

@@ -16,10 +16,13 @@ public sealed partial class FightManager
     const int IdsPerKind = 10000;
 
     /// <summary>A hero far behind his stage still counts for something, and one far ahead doesn't win alone.</summary>
-    const float LeastStrength = .3f, MostStrength = 2;
+    const float LeastStrength = .4f, MostStrength = 1.6f;
+
+    /// <summary>By which heroes usually rise.</summary>
+    const float LevelsPerStage = .8f;
 
     /// <summary>Of what a soldier deals, whom the castle trains.</summary>
-    const float HeroShare = 1;
+    const float HeroShare = .4f;
 
     /// <summary>The hit of a skill on one actor.</summary>
     /// <param name="multiple">A buff lets this blow count so many times; 0 for none.</param>
@@ -71,7 +74,8 @@ public sealed partial class FightManager
     public static int Hurt2(TActor hero, TActor? target)
     {
         var row = CH<CR8Hero>.I(hero.Data.SpriteId)!;
-        float usual = CH<CR8HeroLv>.I(Math.Max(1, GameData.I.LevelData.CurrGameLevel))?.Atk is [_, > 0 and var attack, ..] ? attack : 1;
+        int usualLevel = Math.Max(1, (int)(GameData.I.LevelData.CurrGameLevel * LevelsPerStage));
+        float usual = CH<CR8HeroLv>.I(usualLevel)?.Atk is [_, > 0 and var attack, ..] ? attack : 1;
         float strength = Math.Clamp(hero.Data.GetAttribute(SPRITE_ATK) / usual, LeastStrength, MostStrength);
         double bonus = target == null ? 1 : 1 + Bonus(HERO_ATTACK_ADD, target.Data.SpriteSubType);
         return (int)Math.Max(1, HeroShare * strength * bonus * TrainedAttack(row.SoldiersType));

@@ -44,7 +44,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>Seconds in which one change between city and map blocks the next.</summary>
     const float changeOffset = .2f;
 
-    const float defaultCamHeight = 60, ZoomSeconds = .5f, AllianceWarHeight = 7200;
+    const float defaultCamHeight = 60, ZoomSeconds = .5f, ParchmentHeight = 7200;
     const int ZoomInSound = 15220032, ZoomOutSound = 15220033;
 
     [PopupField("Collect")] public SceneObject Favorites;
@@ -58,7 +58,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     [PopupField("AllianceWar/ShowMapBtn/Icon/Icon1")] Image _allianceShowMapIconBtnImg;
 
     (int X, int Z) shownPlace;
-    bool hasAskedForCity;
+    bool hasAskedForCity, wasFar;
 
     /// <summary>The view has changed only just now.</summary>
     public bool IsChanging { get; private set; }
@@ -112,7 +112,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     }
 
     /// <summary>The buttons for the alliances' wars, once the camera is high enough to see them.</summary>
-    public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && MapCameraMgr.currentCameraHeight >= AllianceWarHeight;
+    public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && wasFar;
 
     public void ShowTroops(bool shown) => marListObj.Child("animation/ScrollView").Active = shown;
 
@@ -145,12 +145,27 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
+        ShowAreas();
         var center = MapMgr.GetLookAtPosition();
         var place = ((int)center.X, (int)center.Z);
         if (Hud.isCity || place == shownPlace) return;
 
         shownPlace = place;
         _bottomCoordsText.Value = $"X:{shownPlace.X} Y:{shownPlace.Z}";
+    }
+
+    /// <summary>On the parchment the areas of the alliances lie over the land, unless the player has put them away.</summary>
+    void ShowAreas()
+    {
+        bool isFar = !Hud.isCity && Tab == WORLD && MapCameraMgr.currentCameraHeight >= ParchmentHeight;
+        if (isFar == wasFar) return;
+
+        wasFar = isFar;
+        allianceWarObj.Active = isFar;
+        if (!isFar)
+            WndMgr.Hide<UIAllianceWarArea>();
+        else if (GameData.I.AllianceData.AllianceWarData.IsAutoOpenUIAllianceWarArea)
+            WndMgr.Show<UIAllianceWarArea>();
     }
 
     protected override void OnLoad()

@@ -48,7 +48,7 @@ public static partial class Foundation
     public static string GetGPUMemorySize() => "";
     public static string GetGPUType() => "OpenGLCore";
     public static string GraphicsDeviceVersion() => "OpenGL 3.3";
-    public static string LocaleLanguageCode() => Device.Language.Split('-')[0];
+    public static string LocaleLanguageCode() => ZrIso639.CodeOf(Device.Language);
     public static string LocaleCountryCode() => Device.Language.Split('-') is [_, .., { Length: 2 } country] ? country : "";
     public static int DeviceRootState() => -1;
     public static int SimulatorState() => -1;

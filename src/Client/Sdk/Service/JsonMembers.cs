@@ -28,6 +28,9 @@ public sealed class JsonMembers(Dictionary<string, object?> members)
     /// <summary>Empty when the member is missing.</summary>
     public string Text(string name) => MiniJSON.SafeGetString(members, name);
 
+    /// <summary>As the JSON reader has made it.</summary>
+    public object? Raw(string name) => members.GetValueOrDefault(name);
+
     /// <summary>Empty when the member is no object.</summary>
     public JsonMembers Object(string name) => new(members.GetValueOrDefault(name) as Dictionary<string, object?> ?? []);
 

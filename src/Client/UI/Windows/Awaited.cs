@@ -3,4 +3,3 @@ namespace UI;
 
 [Later("Windows")] public sealed class BattleWinGetTechInfo : Component;
 [Later("Windows")] public sealed class BuildingTechTab : Component;
-[Later("Windows")] public sealed class UIMainCityAnimationEvent : Component;

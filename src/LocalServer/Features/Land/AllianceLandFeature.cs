@@ -4,14 +4,15 @@ namespace LocalServer;
 
 /// <summary>
 /// The fortresses and flags of alliances. A fortress may stand anywhere but on others' land and allows some flags, a flag stands beside land that its
-/// alliance has already. Members build it by themselves; once it stands, the land around it is the alliance's.
+/// alliance has already. Line-ups inside build it, the more the faster; once it stands, the land around it is the alliance's. Others who have beaten
+/// those inside wear it down until it is gone, and left alone it mends.
 /// </summary>
 sealed class AllianceLandFeature(
     World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, GroundFeature ground, MapViewFeature map, LandFeature land,
-    NeighbourLandFeature neighboursLand, PeopleFeature people)
+    NeighbourLandFeature neighboursLand, PeopleFeature people, StrongholdFeature strongholds)
 {
-    /// <summary>Of durability a second.</summary>
-    const double Speed = .5;
+    /// <summary>Of durability a second: what each line-up builds, what a building mends by itself, and what each enemy takes away.</summary>
+    static readonly double pace = MetaConfig.Union_territory_base_build_spd, breaking = 2 * pace;
 
     IReadOnlyList<LandBuilding> Buildings => world.Alliances.Peek<LandBook>().Buildings;
 
@@ -28,20 +29,51 @@ sealed class AllianceLandFeature(
         if (Buildings.FirstOrDefault(building => building.Id == request.id && building.AllianceId == book.IdOf(player.Id)) is not { } found)
             return new() { errCode = ErrCodeUnionFortIsDestoryed, id = request.id };
 
-        if (alliances.OpenFor(player, RightFor(RowOf(found)), out var err) != null) Withdraw(found);
+        if (alliances.OpenFor(player, RightFor(RowOf(found)), out var err) != null) Withdraw(player, found);
         return new() { errCode = err, id = request.id };
     }
 
     public void OnDue(Player player, LandBuildingDue due)
     {
-        if (world.Alliances.Get<LandBook>().Buildings.Find(building => building.Id == due.Id) is not { IsClaimed: false } built) return;
+        if (Find(due.Id) is not { Ends: > 0 } building || building.Ends > player.NowMilliseconds) return;
 
-        built.IsClaimed = true;
-        land.Claim(ClaimOf(built));
-        Tell(built);
-        var notice = new UnionLandNtf { land = LandOf(built) };
-        foreach (var other in Present) other.Send(notice);
-        map.Tell();
+        long time = building.Ends;
+        if (building.State == FortState.FortStateBeAttacking)
+        {
+            Withdraw(player, building);
+            return;
+        }
+
+        if (!building.IsClaimed) Claim(player, building, time);
+        GoOn(building, time);
+    }
+
+    public void OnSeekingSite(Player player, SeekingSite search)
+    {
+        if (Find(search.Id) is not { } building) return;
+
+        var row = RowOf(building);
+        bool isPlanned = !building.IsClaimed && book.IdOf(player.Id) != building.AllianceId;
+        search.Found = new(building.Place, row.Size / 1000, LetterArg.Text(row.Name))
+        {
+            Room = row.DefenseMember,
+            Refusal = isPlanned ? ErrCodeUnionWarNotOpen : ErrCodeSuccess,
+        };
+    }
+
+    public void OnEntered(Player player, StrongholdEntered entered) => GoOn(Find(entered.Id), entered.Time);
+
+    public void OnFought(Player player, StrongholdFought fought) => GoOn(Find(fought.Id), fought.Time);
+
+    public void OnReturning(Player player, GarrisonReturns returns) => GoOn(Find(returns.Id), returns.Time);
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        if (book.IdOf(player.Id) is not (not 0 and var own)) return;
+
+        foreach (var building in Buildings.Where(building => building.AllianceId == own && building.IsClaimed))
+            foreach (int bonus in RowOf(building).Property)
+                if (tables.Find<CUnionTerritoryProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, property.Value);
     }
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -58,7 +90,6 @@ sealed class AllianceLandFeature(
     public void OnJoined(Player player, JoinedAlliance _)
     {
         SendOwn(player);
-        foreach (var building in Buildings.Where(building => building.AllianceId == book.IdOf(player.Id) && !building.IsClaimed)) Remind(player, building);
     }
 
     /// <summary>With an alliance goes its land.</summary>
@@ -66,7 +97,7 @@ sealed class AllianceLandFeature(
     {
         if (book.CardOf(left.AllianceId) != null) return;
 
-        foreach (var building in Buildings.Where(building => building.AllianceId == left.AllianceId).ToArray()) Withdraw(building);
+        foreach (var building in Buildings.Where(building => building.AllianceId == left.AllianceId).ToArray()) Withdraw(player, building);
     }
 
     public void OnLooking(Player player, Looking looking)
@@ -100,11 +131,11 @@ sealed class AllianceLandFeature(
         var building = new LandBuilding
         {
             Id = MapIds.Land + ++kept.LastBuilding, AllianceId = alliance.Id, Row = row.Id, Place = place, BuilderId = player.Id,
-            Begun = now, Built = now + (long)(row.Durability / Speed * 1000),
+            Since = now, Missing = row.Durability,
         };
         kept.Buildings.Add(building);
-        foreach (var member in book.PlayersIn(alliance)) Remind(member, building);
         Tell(building);
+        player.Raise(new LandBuildingPlaced(building.Id, place));
         map.Tell();
         id = building.Id;
         return ErrCodeSuccess;
@@ -135,13 +166,12 @@ sealed class AllianceLandFeature(
         return isFree ? ErrCodeSuccess : ErrCodeUnionFortCannotBuildPlace;
     }
 
-    void Withdraw(LandBuilding building)
+    void Withdraw(Player witness, LandBuilding building)
     {
         world.Alliances.Get<LandBook>().Buildings.RemoveAll(other => other.Id == building.Id);
         bool isFlag = RowOf(building).TerritoryType == UnionTerritoryType.Flag;
         foreach (var member in MembersOf(building))
         {
-            member.Cancel(new LandBuildingDue(building.Id));
             member.Send(isFlag ? new UnionFlagNtf { delID = building.Id } : new UnionFortNtf { delID = building.Id });
         }
         if (building.IsClaimed)
@@ -149,7 +179,9 @@ sealed class AllianceLandFeature(
             land.Withdraw(building.AllianceId, building.Place);
             var notice = new UnionLandDelNtf { coord = building.Place, unionId = building.AllianceId };
             foreach (var player in Present) player.Send(notice);
+            witness.Raise(new LandChanged());
         }
+        strongholds.SendHome(building.Id, witness.NowMilliseconds);
         map.Tell();
     }
 
@@ -171,8 +203,49 @@ sealed class AllianceLandFeature(
         foreach (var member in MembersOf(building)) member.Send(record.FlagInfo is { } flag ? new UnionFlagNtf { flag = flag } : new UnionFortNtf { fort = record.FortressInfo! });
     }
 
-    static void Remind(Player player, LandBuilding building) =>
-        player.Schedule(new LandBuildingDue(building.Id), DateTimeOffset.FromUnixTimeMilliseconds(building.Built));
+    /// <summary>Whoever comes or goes changes what becomes of it.</summary>
+    void GoOn(LandBuilding? building, long time)
+    {
+        if (building == null) return;
+
+        int whole = RowOf(building).Durability;
+        building.Missing = building.MissingAt(time, whole);
+        building.Since = time;
+
+        int inside = strongholds.Inside(building.Id).Count;
+        bool isOurs = strongholds.Look(building.Id).AllianceId == building.AllianceId;
+        (building.State, building.Speed) = inside switch
+        {
+            > 0 when !isOurs => (FortState.FortStateBeAttacking, -breaking * inside),
+            > 0 when !building.IsClaimed => (FortState.FortStateBuilding, pace * inside),
+            _ when building.IsClaimed && building.Missing > 0 => (FortState.FortStateRepairing, pace),
+            _ => (FortState.FortStateNormal, 0),
+        };
+        double way = building.Speed > 0 ? building.Missing : whole - building.Missing;
+        building.Ends = building.Speed == 0 ? 0 : time + (long)Math.Ceiling(way / Math.Abs(building.Speed) * 1000);
+        if (building.Ends > 0)
+            foreach (var player in world.Players) player.Schedule(new LandBuildingDue(building.Id), DateTimeOffset.FromUnixTimeMilliseconds(building.Ends));
+
+        Tell(building);
+        map.Tell();
+    }
+
+    void Claim(Player player, LandBuilding built, long time)
+    {
+        built.IsClaimed = true;
+        built.Built = time;
+        built.Missing = 0;
+        built.Since = time;
+        land.Claim(ClaimOf(built));
+        var notice = new UnionLandNtf { land = LandOf(built) };
+        foreach (var other in Present) other.Send(notice);
+        player.Raise(new LandBuildingStands(built.Id, time));
+        player.Raise(new LandChanged());
+    }
+
+    /// <summary>To change. Null for what is no such building.</summary>
+    LandBuilding? Find(long id) =>
+        MapIds.NumberIn(MapIds.Land, id) != 0 && Buildings.Any(building => building.Id == id) ? world.Alliances.Get<LandBook>().Buildings.Find(building => building.Id == id) : null;
 
     IEnumerable<Player> MembersOf(LandBuilding building) => book.Find(building.AllianceId) is { } alliance ? book.PlayersIn(alliance) : [];
 
@@ -204,26 +277,26 @@ sealed class AllianceLandFeature(
         var row = RowOf(building);
         int range = RangeOf(row);
         var ground = new Rectangle { point = building.Place, width = range, height = range };
-        var state = building.IsClaimed ? FortState.FortStateNormal : FortState.FortStateBuilding;
-        double left = building.IsClaimed ? 0 : row.Durability;
-        long built = building.IsClaimed ? building.Built : 0, end = building.IsClaimed ? 0 : building.Built;
-        int armor = building.IsClaimed ? row.Durability : 0;
+        double speed = building.State == FortState.FortStateRepairing ? -building.Speed : Math.Abs(building.Speed);
+        long built = building.IsClaimed ? building.Built : 0;
+        int armor = (int)(row.Durability - building.Missing);
+        List<long> troops = [.. strongholds.Inside(building.Id).Select(troop => troop.TroopId)];
         var head = people.FindPerson(building.BuilderId)?.Info.head;
         var property = row.TerritoryType == UnionTerritoryType.Flag
             ? new PropertyUnion
             {
                 flag = new FlagInfo
                 {
-                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId, state = state, speed = Speed, progress = left,
-                    endTs = end, lastTs = building.Begun, buildTs = built, armor = armor, head = head!,
+                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId, state = building.State, speed = speed,
+                    progress = building.Missing, endTs = building.Ends, lastTs = building.Since, buildTs = built, armor = armor, head = head!, troops = troops,
                 },
             }
             : new PropertyUnion
             {
                 fort = new FortInfo
                 {
-                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId, state = state, speed = Speed, progress = left,
-                    endTs = end, lastTs = building.Begun, buildTs = built, armor = armor, head = head!,
+                    cfgID = row.Id, land = ground, id = building.Id, coord = building.Place, leaderID = building.BuilderId, state = building.State, speed = speed,
+                    progress = building.Missing, endTs = building.Ends, lastTs = building.Since, buildTs = built, armor = armor, head = head!, troops = troops,
                 },
             };
         return new()
@@ -255,14 +328,35 @@ sealed class LandBuilding
     public int Row { get; set; }
     public required Coord Place { get; set; }
     public long BuilderId { get; set; }
-    public long Begun { get; set; }
 
-    /// <summary>When it is whole, or was.</summary>
+    /// <summary>When it was whole first; 0 before.</summary>
     public long Built { get; set; }
 
     /// <summary>It stands, and the land around it is its alliance's.</summary>
     public bool IsClaimed { get; set; }
+
+    public FortState State { get; set; }
+
+    /// <summary>What it lacked of its durability when that was counted last.</summary>
+    public double Missing { get; set; }
+
+    /// <inheritdoc cref="Missing"/>
+    public long Since { get; set; }
+
+    /// <summary>Of durability a second; below 0 while it is worn down.</summary>
+    public double Speed { get; set; }
+
+    /// <summary>When its state is over; 0 for never.</summary>
+    public long Ends { get; set; }
+
+    public double MissingAt(long time, int whole) => Math.Clamp(Missing - Speed * (time - Since) / 1000, 0, whole);
 }
 
-/// <summary>A fortress or flag is whole.</summary>
+/// <summary>What goes on with a fortress or flag is over: it is whole, or it is gone.</summary>
 sealed record LandBuildingDue(long Id) : PlayerEvent;
+
+/// <summary>The player has placed a fortress or flag, and nobody builds it yet.</summary>
+sealed record LandBuildingPlaced(long Id, Coord Place) : PlayerEvent;
+
+/// <summary>A fortress or flag is whole for the first time. It is raised once, whoever the player may be.</summary>
+sealed record LandBuildingStands(long Id, long Time) : PlayerEvent;

@@ -149,7 +149,7 @@ sealed class AreaFeature(
         {
             land.Claim(ClaimOf(row, allianceId, time));
             TellAll(new UnionLandNtf { land = LandOf(row) });
-            Remind(number, area.PeaceUntil);
+            if (area.PeaceUntil > witness.NowMilliseconds) Remind(number, area.PeaceUntil);
         }
 
         witness.Raise(new AreaChanged(number, former, allianceId, time));
@@ -317,7 +317,7 @@ sealed class AreaBook
     /// <summary>By their rows. One that is missing has its guards.</summary>
     public Dictionary<int, Area> Areas { get; } = [];
 
-    /// <summary>In milliseconds: until then the neighbours have taken and lost land.</summary>
+    /// <summary>Until that day, as the server counts them, the neighbours have taken and lost areas.</summary>
     public long LivedUntil { get; set; }
 }
 

@@ -57,7 +57,7 @@ sealed class AreaGainFeature(
             march.Load = Amount.Sum([.. march.Load, Amount.Gold(Math.Clamp(gold, 0, Math.Max(0, room))), Amount.Item(building.Drop, chests)]);
             player.AreaPoints.Add(gold, WeekOf(time));
         }
-        Recount(row.Id, time, march.Id);
+        Recount(row.Id, time);
     }
 
     public void OnChanged(Player player, AreaChanged changed)
@@ -71,8 +71,7 @@ sealed class AreaGainFeature(
         gains.StoredAt = time;
         strongholds.Open(AreaFeature.IdOf(area)).Forget();
         Recount(area, time);
-        foreach (var member in world.Players.Where(member => member.Session != null && book.IdOf(member.Id) is not 0 and var own && (own == former || own == taker)))
-            properties.Refresh(member);
+        player.Raise(new LandChanged());
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)
@@ -161,13 +160,12 @@ sealed class AreaGainFeature(
     double YieldOf(int area) => areas.BuildingOf(tables.Get<CUnionWarArea>(area)).Yield[0].Val;
 
     /// <summary>Somebody comes or goes, so from now on others are the first.</summary>
-    /// <param name="leaving">Still inside, but no longer there.</param>
-    void Recount(int number, long time, long leaving = 0)
+    void Recount(int number, long time)
     {
         var area = areas.Look(number);
         long id = AreaFeature.IdOf(number);
         bool isOwn = area.OwnerId != 0 && strongholds.Look(id).AllianceId == area.OwnerId;
-        GarrisonTroop[] inside = isOwn ? [.. strongholds.Inside(id).Where(troop => troop.TroopId != leaving)] : [];
+        var inside = isOwn ? strongholds.Inside(id) : [];
 
         var known = Look(number).Diggers;
         Dictionary<long, Digger> diggers = [];

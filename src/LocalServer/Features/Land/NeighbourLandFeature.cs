@@ -39,7 +39,7 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
             return new()
             {
                 Id = MapIds.Land + ++book.LastBuilding, AllianceId = alliance, Row = row.Id, Place = place, BuilderId = neighbours.Of(alliance).First().Id,
-                Begun = now, Built = now, IsClaimed = true,
+                Since = now, Built = now, IsClaimed = true,
             };
         }
     }

@@ -51,3 +51,6 @@ sealed class Lands
     /// <summary>Changes with them.</summary>
     public int Version { get; set; }
 }
+
+/// <summary>Some land has another owner. It is raised once, whoever the player may be.</summary>
+sealed record LandChanged : PlayerEvent;

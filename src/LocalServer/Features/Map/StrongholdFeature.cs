@@ -95,7 +95,7 @@ sealed class StrongholdFeature(
         if (SiteOf(player, id, time) is not { } site) return;
 
         bool hasWon = battle.Outcome.AttackerWins;
-        TellOf(battle.Record, hasWon, [player], site.Name);
+        TellOf(id, battle.Record, hasWon, [player], site.Name);
         if (hasWon)
             Seize(id, site, [(player, march)], [], battle.Outcome, time, player);
         else
@@ -132,6 +132,10 @@ sealed class StrongholdFeature(
         long allianceId = book.IdOf(lords[0].Id);
         if (site.Guards == null && (HolderOf(id) == 0 || HolderOf(id) == allianceId))
         {
+            // One place is left for players.
+            lords = [.. lords.Take(site.Room - 1 - Inside(id).Count)];
+            if (lords.Count == 0) return null;
+
             Enter(id, site, [], lords, time, witness);
             return null;
         }
@@ -144,7 +148,7 @@ sealed class StrongholdFeature(
         Suffer(id, outcome.DefenderLoss, time);
         Count(id, [.. lords.Select((lord, place) => (lord.Id, record.Attackers[place].Damage))]);
 
-        TellOf(record, outcome.AttackerWins, [], site.Name);
+        TellOf(id, record, outcome.AttackerWins, [], site.Name);
         if (outcome.AttackerWins)
             Seize(id, site, [], [.. lords.Select(lord => lord with { Strength = Math.Max(1, (long)(lord.Strength * (1 - outcome.Loss))) })], outcome, time, witness);
         else
@@ -232,6 +236,7 @@ sealed class StrongholdFeature(
     {
         foreach (var (player, march) in MarchesIn(id).ToArray())
         {
+            march.Stage = MarchStage.Standing;
             player.Raise(new GarrisonReturns(id, march, time));
             marches.SendHome(player, march, time);
         }
@@ -320,8 +325,9 @@ sealed class StrongholdFeature(
     void Leave(Player player, March march, long time)
     {
         long id = march.Order.TargetId;
+        march.Stage = MarchStage.Standing;
         player.Raise(new GarrisonReturns(id, march, time));
-        if (Inside(id).Any(troop => troop.March != march)) return;
+        if (Inside(id).Count > 0) return;
 
         var stronghold = Open(id);
         long former = stronghold.AllianceId;
@@ -335,13 +341,15 @@ sealed class StrongholdFeature(
         witness.Raise(new StrongholdFought(id, allianceId, outcome, time));
     }
 
-    /// <summary>The attackers, and the players among those who have defended it.</summary>
-    void TellOf(FightRecord? record, bool hasWon, IReadOnlyCollection<Player> attackers, LetterArg name)
+    /// <summary>The attackers, and all players of the alliance that has defended it.</summary>
+    void TellOf(long id, FightRecord? record, bool hasWon, IReadOnlyCollection<Player> attackers, LetterArg name)
     {
         foreach (var attacker in attackers) reports.Tell(attacker, hasWon ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, name, record, []);
 
-        var defenders = record?.Defenders.Select(troop => troop.Info.owner.playerID).Distinct().Select(world.TryFindPlayer).OfType<Player>() ?? [];
-        foreach (var defender in defenders) reports.Tell(defender, hasWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, NameOf(record!.Attackers[0]), record, []);
+        if (record == null || book.Find(Look(id).AllianceId) is not { } defenders) return;
+
+        foreach (var defender in book.PlayersIn(defenders))
+            reports.Tell(defender, hasWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, NameOf(record.Attackers[0]), record, []);
     }
 
     LetterArg NameOf(FightTroop troop) => people.FindPerson(troop.Info.owner.playerID)?.Name ?? "";
@@ -436,5 +444,5 @@ sealed record StrongholdEntered(long Id, long AllianceId, long Time) : PlayerEve
 /// <summary>The last of its troops has left by itself.</summary>
 sealed record StrongholdLeft(long Id, long AllianceId, long Time) : PlayerEvent;
 
-/// <summary>The player's line-up leaves such a building, called or beaten: the moment to give it what it has earned there.</summary>
+/// <summary>The player's line-up has left such a building, called or beaten: the moment to give it what it has earned there.</summary>
 sealed record GarrisonReturns(long Id, March March, long Time) : PlayerEvent;

@@ -171,7 +171,8 @@ public sealed partial class Map
         MapObjectUnloadEvent?.Invoke(layerData, objectID, sceneObject);
 
     public void LoadDetailSprites() => detailSprites = DetailSprites.Load(
-        MapCoreDef.GetDetailSpriteObjectPath(dataFolder), MapCoreDef.GetDetailSpriteSpawnPointFilePath(dataFolder));
+        MapCoreDef.GetDetailSpriteObjectPath(dataFolder), MapCoreDef.GetDetailSpriteSpawnPointFilePath(dataFolder),
+        MapModule.configResDirectory + "keep_decoration_size.asset");
 
     /// <summary>Whether a circle touches blocked ground or leaves the map.</summary>
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius) =>

@@ -69,7 +69,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         mRecord = record;
         mMaskTexture = new(2 * data.horizontalTileCount, 2 * data.verticalTileCount);
         mMaskTexture.SetPixels([.. Enumerable.Repeat(byte.MaxValue, 16 * data.horizontalTileCount * data.verticalTileCount)]);
-        mRectMaterial = MapModuleResourceMgr.LoadTemplate(record.fogTileTemplatePaths[SplitFogLayerData.WholeTile]).Alive?.FindBelow<MeshRenderer>()?.Material;
+        if (PathOf(SplitFogLayerData.WholeTile) is not "" and var sheet) mRectMaterial = MapModuleResourceMgr.LoadTemplate(sheet).Alive?.FindBelow<MeshRenderer>()?.Material;
         if (record.fogLOD1TemplatePath != "") mFogPlane = CreateFarPlane(record.fogLOD1TemplatePath);
         if (record.selectionMaterialPath != "") mSelection = CreateSelection(record.selectionMaterialPath);
     }
@@ -79,7 +79,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
 
     public void ShowTile(int x, int y, int tileType)
     {
-        string path = mRecord.fogTileTemplatePaths[tileType];
+        string path = PathOf(tileType);
         var shown = mObjectPool.Require(path);
         shown.SetParent(root, keepPlace: false);
         shown.Transform.LocalPosition = CornerOf(x, y);
@@ -162,6 +162,9 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         int low = y > tiles.minY ? 4 | 8 : 0, high = y < tiles.maxY ? 1 | 2 : 0;
         return covered > 0 && (covered & (left | right) & (low | high)) != 0;
     }
+
+    /// <summary>"" for fog that is never seen.</summary>
+    string PathOf(int tileType) => mRecord.fogTileTemplatePaths.ElementAtOrDefault(tileType) ?? "";
 
     Vector3 CornerOf(int x, int y) => mData.FromCoordinateToWorldPosition(x, y);
 

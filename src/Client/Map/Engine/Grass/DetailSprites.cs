@@ -17,10 +17,13 @@ public sealed class DetailSprites
     readonly Dictionary<(int, int), List<(string Path, SceneObject Sprite)>> mCells = [];
     readonly Dictionary<long, (Vector2 Center, float Radius)> mSettled = [];
     readonly StandingRenderer mPictures;
+    readonly KeepScaleUpdater? mScaleUpdater;
     Rect2D mShown = Rect2D.empty;
+    float mScale = 1;
 
-    DetailSprites(DetailSpriteFile file, DetailSpawnPoints spawnPoints)
+    DetailSprites(DetailSpriteFile file, DetailSpawnPoints spawnPoints, KeepScaleConfig? scale)
     {
+        if (scale != null) mScaleUpdater = new(scale);
         mFile = file;
         mSpawnPoints = spawnPoints;
         mPictures = new SceneObject("Grass", Map.currentMap!.root).Add<StandingRenderer>();
@@ -32,11 +35,13 @@ public sealed class DetailSprites
     }
 
     /// <summary>Null for a map without.</summary>
-    public static DetailSprites? Load(string spritePath, string spawnPointPath)
+    /// <param name="scaleConfigPath">How they grow while the camera rises; without that file they don't.</param>
+    public static DetailSprites? Load(string spritePath, string spawnPointPath, string scaleConfigPath)
     {
         if (MapModuleResourceMgr.ReadOnce(spritePath) is not { } file || MapModuleResourceMgr.ReadOnce(spawnPointPath) is not { } places) return null;
 
-        return new(DetailSpriteFile.Read(file), DetailSpawnPoints.Read(places));
+        var scale = MapModuleResourceMgr.Exists(scaleConfigPath) ? MapModuleResourceMgr.LoadResource<KeepScaleConfig>(scaleConfigPath) : null;
+        return new(DetailSpriteFile.Read(file), DetailSpawnPoints.Read(places), scale);
     }
 
     /// <summary>How many stand there.</summary>
@@ -47,6 +52,7 @@ public sealed class DetailSprites
     {
         float height = MapCameraMgr.currentCameraHeight;
         bool isNear = height <= mFile.alpha0Height;
+        if (isNear) UpdateScale();
         Show(isNear ? CellsIn(Map.currentMap!.originalViewport) : Rect2D.empty);
         if (isNear && mFile.crossfading) mPictures.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
     }
@@ -76,6 +82,16 @@ public sealed class DetailSprites
     }
 
     public float GetAlpha(float height) => 1 - Math.Clamp((height - mFile.alpha1Height) / (mFile.alpha0Height - mFile.alpha1Height), 0, 1);
+
+    void UpdateScale()
+    {
+        mScaleUpdater?.UpdateObjectScaleAtHeight();
+        if (mScaleUpdater is not { currentScaleFactor: > 0 and var scale } || scale == mScale) return;
+
+        mScale = scale;
+        foreach (var sprites in mCells.Values)
+            foreach (var (_, sprite) in sprites) sprite.Transform.LocalScale = new(scale);
+    }
 
     Rect2D CellsIn(Rect view)
     {
@@ -117,7 +133,7 @@ public sealed class DetailSprites
             if (IsSettled(place)) continue;
 
             string path = kinds[(int)(dice.Number(key) * (kinds.Length - 1) + .5f)];
-            var sprite = mPool.Require(path, place.OnGround with { Y = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y) }, Vector3.One, Quaternion.Identity);
+            var sprite = mPool.Require(path, place.OnGround with { Y = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y) }, new(mScale), Quaternion.Identity);
             sprite.SetParent(mPictures.SceneObject, keepPlace: false);
             sprites.Add((path, sprite));
         }

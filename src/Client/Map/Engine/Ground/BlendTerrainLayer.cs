@@ -12,6 +12,7 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
     float mForceToCameraHeight;
 
     bool mEnableTransition = true;
+    float mLODSwitchHeight;
 
     public MapLayerLODConfig? lodConfig => mLayerData?.lodConfig;
 
@@ -45,10 +46,10 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
 
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
     {
-        if (!mLayerData!.UpdateViewport(newViewport, newCameraZoom)) return false;
-
-        OnLODChange(mLayerData.lastLOD, mLayerData.currentLOD, Map.currentMap!.viewCenter);
-        return true;
+        bool lodChanged = mLayerData!.UpdateViewport(newViewport, newCameraZoom);
+        if (lodChanged) OnLODChange(mLayerData.lastLOD, mLayerData.currentLOD, Map.currentMap!.viewCenter);
+        CheckCustomLODSwitchEvent();
+        return lodChanged;
     }
 
     public bool HasTile(int x, int y) => GetTile(x, y) != null;
@@ -84,6 +85,9 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
         foreach (var (x, y, corner) in TilesAround(worldPos)) Change(x, y, () => mLayerData!.PopTile(x, y, corner));
     }
 
+    /// <summary>The transition also runs when the camera passes that height, whatever the level. 0 for none.</summary>
+    public void SetLODSwitchHeight(float cameraHeight) => mLODSwitchHeight = cameraHeight;
+
     public void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler) => mTransition.lodSwitchHandler = handler;
     public void EnableLODSwitchTransition(bool enable) => mEnableTransition = enable;
 
@@ -104,6 +108,16 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
         bool wentUp = mTransition.startLOD < mTransition.endLOD;
         if (wentUp) mLayerView!.active = false;
         mForceToCameraHeight = 0;
+    }
+
+    void CheckCustomLODSwitchEvent()
+    {
+        bool canSwitch = mLODSwitchHeight > 0 && mForceToCameraHeight == 0 && mEnableTransition && mTransition.lodSwitchHandler != null;
+        if (!canSwitch) return;
+
+        float before = MapCameraMgr.lastCameraHeight, now = MapCameraMgr.currentCameraHeight;
+        bool rises = before < mLODSwitchHeight && mLODSwitchHeight < now, falls = now < mLODSwitchHeight && mLODSwitchHeight < before;
+        if (rises || falls) StartTransition(mLayerData!.currentLOD, mLayerData.currentLOD + (rises ? 1 : -1), Map.currentMap!.viewCenter, 0);
     }
 
     void OnLODChange(int lastLOD, int curLOD, Vector3 newViewCenter)

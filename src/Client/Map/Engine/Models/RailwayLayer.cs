@@ -6,7 +6,11 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class RailwayLayer : ModelLayer
 {
+    static readonly Color colliderColor = new(1, .2f, .2f, .5f);
+
     readonly List<TemplateOutline> mRailColliders = [];
+    readonly BigMeshViewer mMeshViewer = new();
+    KeepScaleUpdater? mScaleUpdater;
     config.RailwayLayerData mRails = null!;
     RailObjectData?[][] mRailwayObjects = [];
 
@@ -20,6 +24,45 @@ public sealed class RailwayLayer : ModelLayer
         RailObjectData[] pieces = [.. record.objects.Select(CreatePiece).OfType<RailObjectData>()];
         File(pieces);
         Build(data, new RailwayLayerView(data), record.active, pieces);
+
+        string scale = MapModule.configResDirectory + "keep_rail_size.asset";
+        if (MapModuleResourceMgr.Exists(scale)) mScaleUpdater = new(MapModuleResourceMgr.LoadResource<KeepScaleConfig>(scale));
+    }
+
+    /// <summary>Rails get wider while the camera rises, so that they can still be seen.</summary>
+    public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
+    {
+        bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
+        if (mScaleUpdater == null) return lodChanged;
+
+        mScaleUpdater.UpdateObjectScaleAtHeight();
+        if (mScaleUpdater.currentScaleFactor == 0) return lodChanged;
+
+        var scale = new Vector3(1, 1, mScaleUpdater.currentScaleFactor);
+        foreach (var piece in mLayerData!.visibleObjects.Values)
+        {
+            piece.SetScale(scale);
+            mLayerView!.OnObjectScaleChange(piece);
+        }
+
+        return lodChanged;
+    }
+
+    public override void OnDestroy()
+    {
+        mMeshViewer.OnDestroy();
+        base.OnDestroy();
+    }
+
+    /// <summary>The strips that rails keep free, as they are now.</summary>
+    public bool showColliders
+    {
+        get => mMeshViewer.active;
+        set
+        {
+            if (value) ShowColliders();
+            mMeshViewer.active = value;
+        }
     }
 
     /// <summary>Its pieces from the middle outward; null for a rail that isn't there.</summary>
@@ -63,6 +106,13 @@ public sealed class RailwayLayer : ModelLayer
     }
 
     public List<TemplateOutline> GetColliderOutlines() => [.. mRailColliders];
+
+    void ShowColliders()
+    {
+        Vector3[] corners = [.. mRailColliders.SelectMany(rail => rail.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle))];
+        int[] triangles = [.. Enumerable.Range(0, corners.Length / 4).SelectMany(i => (int[])[4 * i, 4 * i + 2, 4 * i + 1, 4 * i, 4 * i + 3, 4 * i + 2])];
+        mMeshViewer.Create(sceneObject, "Rail colliders", corners, triangles, colliderColor);
+    }
 
     RailObjectData? CreatePiece(config.RailObjectData record)
     {

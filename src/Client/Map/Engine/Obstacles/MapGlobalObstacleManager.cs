@@ -5,9 +5,6 @@ public sealed class MapGlobalObstacleManager
 {
     const int TreeDepth = 4;
 
-    /// <summary>Indices in one part of the view's mesh.</summary>
-    const int LongestPart = 30000;
-
     readonly MapArea mMap;
     readonly TriangleQuadTree mQuadTree = new();
     SceneObject? mObstacleObject;
@@ -94,13 +91,8 @@ public sealed class MapGlobalObstacleManager
         renderer.Mesh.Alive?.Destroy();
 
         var mesh = new Mesh("Global obstacles") { Vertices = vertices, Uv = MapLocalObstacleTileData.UvsOf(vertices) };
-        int parts = 0;
-        for (int first = 0; first < indices.Length; first += LongestPart)
-            mesh.SetTriangles(parts++, indices.AsSpan(first, Math.Min(LongestPart, indices.Length - first)));
-
-        renderer.Mesh = mesh;
         var material = ObstacleMaterial.Load(mtlPath == "" ? MapModule.defaultObstacleMaterial : mtlPath);
-        renderer.Materials = [.. Enumerable.Repeat(material, parts)];
+        BigMeshViewer.Fill(renderer, mesh, indices, material);
     }
 
     public void OnDestroy()

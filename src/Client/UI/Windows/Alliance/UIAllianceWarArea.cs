@@ -1,8 +1,124 @@
+using Game.Config;
+using Game.Data;
+using Skeln.Map;
+
 namespace UI;
 
-[Later("Alliance")]
+/// <summary>The areas over the paper map, in the colours of the alliances that hold them. A click on one opens its building.</summary>
 [OverTab(WORLD)]
 public sealed class UIAllianceWarArea : UIBase
 {
-    public override string assetPath => "Alliance/UIAllianceWarArea";
+    const int Cells = 15, CellSize = 480;
+    const float UI_CELL_SIZE = 138, cellSizeRation = 1.3f;
+
+    /// <summary>Where the middle of the areas lies on the map.</summary>
+    static readonly Vector3 middle = new(3600, 0, 3600);
+
+    readonly Dictionary<int, UIAllianceWarAreaInfo> areas = [];
+    SceneObject mapInfoRoot = null!;
+    UIAllianceWarAreaInfo? lastClickArea;
+
+    public override string assetPath => "AllianceWar/UIAllianceWarMap";
+    public override ESortingOrder SortingOrder => ESortingOrder.AllianceWarArea;
+    public override int SortingLayer => CustomSortingLayer.SceneUI;
+    public override bool SyncLoad => true;
+
+    static AllianceWarGameData War => GameData.I.AllianceData.AllianceWarData;
+
+    protected override void OnLoad()
+    {
+        mapInfoRoot = sceneObject.Child("Root/Map");
+        var model = sceneObject.Child("Root/Model/AllianceWar_White");
+        for (int i = 0; i < Cells; i++)
+        {
+            for (int j = 0; j < Cells; j++)
+            {
+                if (War.GetAllianceWarAreaInfo(i, j) is not { } row) continue;
+
+                var cell = model.Clone(mapInfoRoot);
+                cell.Name = $"{i}_{j}";
+                cell.RectTransform.AnchoredPosition = UI_CELL_SIZE * cellSizeRation * new Vector2(i - Cells / 2, j - Cells / 2);
+                cell.Transform.LocalScale = new(cellSizeRation);
+                var area = areas[row.Id] = new(cell, row);
+                cell.OnClick(() => OnClickAllianceWarArea(area));
+            }
+        }
+        sceneObject.Child("Root/Model").Active = false;
+    }
+
+    protected override void OnShown()
+    {
+        OnUpdateAreaInfo();
+        UpdateEnable = true;
+        LAllianceWar.I.UnionWarReq();
+        EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, true);
+    }
+
+    protected override void OnHidden(bool isClearAll) => EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, false);
+
+    protected override void Update(float deltaTime)
+    {
+        if (MapMgr.MapCamera.Alive is not { } camera) return;
+
+        // As large as their land.
+        var parent = mapInfoRoot.Parent!.RectTransform;
+        bool isSeen = parent.ScreenToLocal(camera.WorldToScreen(middle).XY, GameInstance.UICamera, out var center)
+            & parent.ScreenToLocal(camera.WorldToScreen(middle + CellSize * Vector3.UnitX).XY, GameInstance.UICamera, out var next);
+        if (!isSeen) return;
+
+        mapInfoRoot.RectTransform.AnchoredPosition = center;
+        mapInfoRoot.Transform.LocalScale = new((next - center).Length() / (UI_CELL_SIZE * cellSizeRation));
+    }
+
+    [PopupEvent(TEventType.AllianceWarAreaInfoUpdate)]
+    void OnUpdateAreaInfo()
+    {
+        foreach (var area in areas.Values) area.UpdateShowInfo();
+    }
+
+    [PopupEvent(TEventType.AllianceWarCentralCityInfoAck)]
+    void OnTold(CentralCityInfo building) => areas.GetValueOrDefault(building.cfgID)?.UpdateShowInfo();
+
+    [PopupEvent(TEventType.AllianceWarAreaGiveUp)]
+    [PopupEvent(TEventType.AllianceWarAreaRobbed)]
+    void OnLost(int area)
+    {
+        areas.GetValueOrDefault(area)?.UpdateShowInfo();
+        areas.GetValueOrDefault(area)?.UpdateSelectActive(false);
+    }
+
+    void OnClickAllianceWarArea(UIAllianceWarAreaInfo area)
+    {
+        lastClickArea?.UpdateSelectActive(false);
+        lastClickArea = area;
+        area.UpdateSelectActive(true);
+        if (area.Info is { } building) PopupManager.I.ShowPanel<UIAllianceWarBuilding>(building);
+    }
+}
+
+/// <summary>One area on the paper map.</summary>
+public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
+{
+    public CentralCityInfo? Info => GameData.I.AllianceData.AllianceWarData.GetCentralCityInfo(row.Id);
+
+    public void UpdateShowInfo()
+    {
+        root.Get<Text>("Text").Value = row.AreaName;
+        bool isOurs = Info?.IsSlefAllianceOccupy == true;
+        root.Child("MineIcon").Active = root.Child("Icon").Active = isOurs;
+        if (Info?.BuildingCfg is { } building) UIHelper.SetImage(root.Get<Image>("Icon"), building.DisplayKey, "AllianceWar");
+        root.Get<Image>("BG").Color = ColorOf(Info);
+        root.Child("AttrackIcon").Active = Info?.status == CentralCityStatus.CentralCityStatusContesting;
+    }
+
+    public void UpdateSelectActive(bool on) => root.Child("Select").Active = on;
+
+    /// <summary>Nobody's land stays the paper's.</summary>
+    static Color ColorOf(CentralCityInfo? info)
+    {
+        const float cloth = .8f;
+        if (info?.owner is not { ID: > 0 and var owner }) return Color.Black with { A = .12f };
+
+        return TerritoryUtils.GetColor(owner) with { A = cloth };
+    }
 }

@@ -1,4 +1,97 @@
+using Game.Data;
+
 namespace UI;
 
-[Later("Alliance")]
-public sealed class UIAllianceWarBuilding : HistoricPopup;
+/// <summary>The building of an area: who has it, what it brings, and the ways to take or to defend it. It is opened with a <see cref="CentralCityInfo"/>.</summary>
+[Popup("AllianceWar/UIAllianceWar")]
+[OverTab(WORLD, Until = Until.TabClicked)]
+public sealed class UIAllianceWarBuilding : BasePopup
+{
+    const string Top = "Root/BG/Top/", Content = "Root/BG/Content/", Buttons = "Root/BG/Button/BtnGroup/";
+
+    UIAllianceWarBuildingInfo buildingInfo = null!;
+    CentralCityInfo? info;
+
+    public override bool PopBackEnabled => true;
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        buildingInfo = new(sceneObject);
+    }
+
+    protected override void OnStart()
+    {
+        Click(Top + "ShareBtn", WarBuildingView.Share);
+        Click(Top + "StarBtn", building => UIFavoritesTipsPanel.Show(building.Pos.X, building.Pos.Y, LocalizationMgr.Get(building.BuildingCfg?.Name ?? "")));
+        Click(Top + "InfoBtn", building =>
+            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = building.BuildingCfg?.Name ?? "", rules = building.BuildingCfg?.Desc ?? "" }));
+        Click(Buttons + "AttackBtn", building => Leave(building, WarBuildingView.Attack));
+        Click(Buttons + "AssembleBtn", Rally);
+        Click(Buttons + "CollectBtn", ShowGarrison);
+        Click(Buttons + "GarrisonBtn", ShowGarrison);
+        Click(Buttons + "RankBtn", ShowNpcDamageRankUI);
+        Click(Content + "BossInfo/button", ShowNpcDamageRankUI);
+        Click(Content + "Reward_cont/cont2/button", ShowNpcDamageRankUI);
+        Click(Content + "Reward_cont/cont1/button", building =>
+            PopupManager.I.ShowPanel<UIAllianceWarNpcReward>(new UIAllianceWarNpcRewardData { rewardCfgId = building.BuildingCfg?.NPCWarReward ?? 0 }));
+    }
+
+    protected override void OnDataReady()
+    {
+        if (Data is not CentralCityInfo building) return;
+
+        // What the map has told may be newer than what was clicked.
+        Show(GameData.I.AllianceData.AllianceWarData.GetCentralCityInfo(building.cfgID) ?? building);
+        LAllianceWar.I.RequestAllianceWarRankInfo(RankType.RankTypeUnionWarDamage, 0, building.cfgID);
+        MessageMgr.Send(new CentralCityInfoReq { id = building.entityID });
+        Every(1, buildingInfo.UpdatePerSecondInfo);
+    }
+
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (entity.ID == info?.entityID && entity.CentralCity is { } building) Show(building);
+    }
+
+    [PopupEvent(TEventType.AllianceWarCentralCityInfoAck)]
+    void OnAllianceWarCentralCityInfoAck(CentralCityInfo building)
+    {
+        if (building.entityID == info?.entityID) Show(building);
+    }
+
+    [PopupEvent(TEventType.AllianceWarDamageRankUpdate)]
+    void OnAllianceWarRankUpdate() => buildingInfo.RefreshDamageTop3();
+
+    void Show(CentralCityInfo building)
+    {
+        info = building;
+        buildingInfo.ShowBuildingInfo(building);
+    }
+
+    void Click(string path, Action<CentralCityInfo> action) => sceneObject.Child(path).OnClick(() =>
+    {
+        if (info is { } building) action(building);
+    });
+
+    /// <summary>From the paper map the player is first led to it, and the window stays.</summary>
+    void Leave(CentralCityInfo building, Action<CentralCityInfo> next)
+    {
+        if (WarBuildingView.AutoLookTarget(building)) return;
+
+        Close();
+        next(building);
+    }
+
+    void Rally(CentralCityInfo building) => Leave(building, target => RallyTargets.Start(target.entityID, target.power));
+
+    void ShowGarrison(CentralCityInfo building) => Leave(building, target => PopupManager.I.ShowPanel<UIAllianceWarCollect>(target));
+
+    void ShowNpcDamageRankUI(CentralCityInfo building)
+    {
+        var (canAttack, canAssemble) = (buildingInfo.GetAttackBtnVis(), buildingInfo.GetAssembleBtnVis());
+        Leave(building, target => PopupManager.I.ShowPanel<UIAllianceWarNpcDamageRank>(
+            new UIAllianceWarNpcDamageRankData { Obj = target, canAttack = canAttack, canAssemble = canAssemble }));
+    }
+}

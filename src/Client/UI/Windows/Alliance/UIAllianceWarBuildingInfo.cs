@@ -1,7 +1,236 @@
+using Cfg.H;
+using Game.Config;
+
 namespace UI;
 
-[Later("Alliance")]
-public sealed class UIAllianceWarBuildingInfo
+/// <summary>What the window of an area's building shows: the building with its gains, its guards or its holder, and what can be done now.</summary>
+public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 {
     public enum BuildingOccupyStateEnum { Npc, None, Battle, SelfOccupy, OtherOccupy, Peace }
+
+    const string Content = "Root/BG/Content/", Guards = Content + "BossInfo/", Rewards = Content + "Reward_cont/", Buttons = "Root/BG/Button/BtnGroup/";
+
+    CentralCityInfo? info;
+
+    /// <summary>How it was when the whole was filled last. When a clock has run out it is filled anew.</summary>
+    (BuildingOccupyStateEnum State, bool IsTaking) shown;
+
+    bool IsOpen => info is { SurplusIsOpen: true, SurplusOpenTime: < 1 };
+
+    public void ShowBuildingInfo(CentralCityInfo building)
+    {
+        if (building.BuildingCfg is not { } row)
+        {
+            D.Error("There is no building {0}.", building.buildingID);
+            return;
+        }
+
+        info = building;
+        shown = StateOf(building);
+        ShowBuilding(building, row);
+        ShowHolder(building);
+        ShowGuards(building, row);
+        ShowRewards(building, row);
+        ShowButtons(building);
+        UpdatePerSecondInfo();
+    }
+
+    /// <summary>The clocks, and the gold that gathers.</summary>
+    public void UpdatePerSecondInfo()
+    {
+        if (info is not { } building) return;
+
+        if (StateOf(building) != shown)
+        {
+            ShowBuildingInfo(building);
+            return;
+        }
+
+        Text(Content + "Coin/Text").Value = UIStringUtils.ExchangeValue(building.storedGold);
+        var (state, isTaking) = shown;
+        Text(Content + "State/Text").Value = !IsOpen
+            ? $"{Local("ERRCODE_cant_open")} {Clock(building.SurplusOpenTime)}"
+            : state == BuildingOccupyStateEnum.Peace
+                ? $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}"
+                : isTaking ? $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}" : Local("Union_Building_Para4");
+
+        long recovers = building.npcRefreshTs + (long)MetaConfig.Union_NPCWar_Recover_Interval - GameTime.Time;
+        bool areHurt = state == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
+        root.Child(Content + "Icon/title_di").Active = areHurt || isTaking;
+        root.Child(Content + "Icon/title_di/Des").Active = root.Child(Content + "Icon/title_di/time").Active = areHurt;
+        root.Child(Content + "Icon/title_di/attack_txt").Active = !areHurt;
+        Text(Content + "Icon/title_di/time").Value = UIHelper.GetFormatTime(recovers, true, false, true);
+    }
+
+    /// <summary>The three who did most for it.</summary>
+    public void RefreshDamageTop3()
+    {
+        if (info is not { } building) return;
+
+        bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc;
+        root.Child(Rewards + "cont2").Active = !isNpc;
+        if (isNpc) return;
+
+        var best = RankNewMgr.I.GetRankItems(RankType.RankTypeUnionWarDamage, true, building.cfgID);
+        root.Child(Rewards + "cont2/rank").Active = best.Count > 0;
+        root.Child(Rewards + "cont2/Empty").Active = best.Count == 0;
+        for (int place = 0; place < 3; place++)
+        {
+            var node = root.Child($"{Rewards}cont2/rank/{place + 1}");
+            node.Active = place < best.Count;
+            if (!node.Active) continue;
+
+            node.Get<Text>("num").Value = $"{place + 1}";
+            node.Get<Text>("Alliance_name").Value = RankNewMgr.GetName(best[place], RankType.RankTypeUnionWarDamage);
+            node.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(best[place].score);
+            RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), best[place]);
+        }
+    }
+
+    public bool GetAssembleBtnVis() => root.Child(Buttons + "AssembleBtn").Active;
+
+    public bool GetAttackBtnVis() => root.Child(Buttons + "AttackBtn").Active;
+
+    static (BuildingOccupyStateEnum State, bool IsTaking) StateOf(CentralCityInfo building) => (building.BuilingOccupyState, building.SurplusOccupyTime > 0);
+
+    static string Local(string key) => LocalizationMgr.Get(key);
+
+    static string Clock(long left) => UIHelper.GetFormatTime(left, true, false, true);
+
+    void ShowBuilding(CentralCityInfo building, CUnionWarBuilding row)
+    {
+        Text("Root/BG/Top/Level").Value = LocalizationMgr.Format("MAIL_radar_player_level", row.Level);
+        Text("Root/BG/Top/Name").Value = Local(row.Name);
+        UIHelper.SetImage(root.Get<Image>(Content + "Icon/Img"), row.DisplayKey, "AllianceWar");
+        root.Child(Content + "Icon/Protect").Active = building.SurplusProjectTime > 0;
+
+        Text(Content + "Produce/Text1").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
+        Text(Content + "Produce/Text2").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
+        UIHelper.SetImage(root.Get<Image>(Content + "Addition/Icon"), row.PropertyIcon, "Hero");
+        var bonus = CH<CUnionWarBuildingProperty>.I(row.Property.FirstOrDefault());
+        float share = bonus == null ? 0 : PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100;
+        Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{share:0.#} %");
+
+        bool isHeld = building.BuilingOccupyState is not (BuildingOccupyStateEnum.Npc or BuildingOccupyStateEnum.None);
+        root.Child(Content + "Coin").Active = root.Child(Content + "Power").Active = isHeld;
+        Text(Content + "Power/Text").Value = UIStringUtils.ExchangeValue(building.power);
+    }
+
+    /// <summary>Who is taking it comes before who has it.</summary>
+    void ShowHolder(CentralCityInfo building)
+    {
+        bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc;
+        var holder = building.currOccupy is { unionID: > 0 } taker ? taker : WarBuildingView.HolderOf(building.owner);
+        root.Child(Content + "Alliance").Active = !isNpc && holder != null;
+        root.Child(Content + "AllianceEmpty").Active = !isNpc && holder == null;
+        if (holder == null) return;
+
+        UIHelper.SetAllianceFlag(root.Child(Content + "Alliance/IconAllianceSymbol_q5"), holder.flag);
+        Text(Content + "Alliance/Name").Value = WarBuildingView.NameOf(holder);
+        Text(Content + "Alliance/Power/Text").Value = UIStringUtils.ExchangeCostValue(building.power);
+    }
+
+    void ShowGuards(CentralCityInfo building, CUnionWarBuilding row)
+    {
+        bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc && row.NPCTroop.Count == 2;
+        root.Child(Content + "BossInfo").Active = isNpc;
+        if (!isNpc) return;
+
+        var (name, level, full, power) = WarBuildingView.GuardsOf(building, row);
+        float health = full > 0 ? 100f * power / full : 0;
+        bool areHurt = health < 100;
+        Text(Guards + "Title").Value = name;
+        Text(Guards + "head_di/level").Value = $"Lv.{level}";
+        UIHelper.SetImage(root.Get<Image>(Guards + "head_di/head"), CH<CR8NpcTroopClass>.I(row.NPCTroop[0])?.DisplayKey ?? 0);
+        root.Get<Slider>(Guards + "Slider").Value = health;
+        Text(Guards + "Slider/num").Value = $"{health:F2}%";
+        Text(Guards + "Attack/Num").Value = UIStringUtils.ExchangeCostValue(power);
+        root.Child(Guards + "Battle_icon").Active = areHurt;
+    }
+
+    void ShowRewards(CentralCityInfo building, CUnionWarBuilding row)
+    {
+        bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc;
+        root.Child(Rewards + "cont1").Active = isNpc;
+        RefreshDamageTop3();
+        if (!isNpc) return;
+
+        RallyRewards.Fill(root.Child(Rewards + "cont1/ItemList_oneself/ViewPort/Content"), CH<CReward>.I(row.NPCWarReward)?.View ?? []);
+        int best = CH<CUnionNPCWarReward>.RawList().FirstOrDefault()?.Reward ?? 0;
+        RallyRewards.Fill(root.Child(Rewards + "cont1/ItemList_all/ViewPort/Content"), CH<CReward>.I(best)?.View ?? []);
+    }
+
+    void ShowButtons(CentralCityInfo building)
+    {
+        bool isOurs = building.IsSlefAllianceOccupy || building.IsSelfAllianceOccupying;
+        bool isFree = building.BuilingOccupyState != BuildingOccupyStateEnum.Peace;
+
+        // Whoever holds it may be driven out by those who are taking it, so who comes last counts.
+        bool isLost = building.IsSlefAllianceOccupy && building.IsOtherAllianceOccupying;
+        bool mayAttack = IsOpen && isFree && (!isOurs || isLost);
+        bool mayDefend = IsOpen && isOurs && !isLost;
+        Show("RankBtn", IsOpen && isFree && building.BuilingOccupyState != BuildingOccupyStateEnum.Npc);
+        Show("AttackBtn", mayAttack);
+        Show("AssembleBtn", mayAttack);
+        Show("GarrisonBtn", mayDefend);
+        Show("CollectBtn", false);
+        root.Child("Root/BG/Button").Active = mayAttack || mayDefend;
+
+        void Show(string button, bool active) => root.Child(Buttons + button).Active = active;
+    }
+
+    Text Text(string path) => root.Get<Text>(path);
+}
+
+/// <summary>What the windows of areas say about a building alike.</summary>
+static class WarBuildingView
+{
+    const int CameraDistance = 15;
+
+    public static UnionSimpleInfo? HolderOf(OwnerInfo? owner) =>
+        owner is { ID: > 0 } ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag } : null;
+
+    public static string NameOf(UnionSimpleInfo alliance) => ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", $"[{alliance.nickName}] ");
+
+    /// <summary>Guards without a power of their own are whole.</summary>
+    public static (string Name, int Level, int Full, int Power) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)
+    {
+        var (kind, level) = (row.NPCTroop[0], row.NPCTroop[1]);
+        int full = TableSet.Current.MonsterPower(kind, level);
+        int power = building.power > 0 ? (int)building.power : full;
+        return (LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(kind)?.LcName?.Txt ?? ""), level, full, power);
+    }
+
+    /// <summary>From the paper map the first click only leads there.</summary>
+    public static bool AutoLookTarget(CentralCityInfo building)
+    {
+        if (!WndMgr.IsUIShow<UIAllianceWarArea>()) return false;
+
+        GoThere(building);
+        return true;
+    }
+
+    public static void GoThere(CentralCityInfo building) => RMap.JumpIntoTargetPosition(building.Pos.X, building.Pos.Y - CameraDistance, null, forceMoving: true);
+
+    /// <summary>Who may not has read why.</summary>
+    public static void Attack(CentralCityInfo building)
+    {
+        if (!LAllianceWar.I.IsCanAttack(building)) return;
+
+        if (building.BuildingMarchAct == MarchAct.MarchActAttack)
+            ShieldWarning.Before(() => Send(building));
+        else
+            Send(building);
+    }
+
+    public static void Send(CentralCityInfo building) =>
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = building.entityID, act = building.BuildingMarchAct });
+
+    public static void Share(CentralCityInfo building)
+    {
+        if (building.BuildingCfg is not { } row) return;
+
+        string words = LocalizationMgr.Format("Share_chatdes_1", row.Level, LocalizationMgr.Get(row.Name));
+        UIChatHelper.ShareCoordinateToAllianceChannel(row.Name, row.Level, ShareDataTypeEnum.Gather, words, building.Pos.X, building.Pos.Y);
+    }
 }

@@ -27,12 +27,16 @@ public sealed class UIAllianceWarFortress : BasePopup
     [PopupField(Content + "Player/Name")] Text builderName;
     [PopupField(Content + "Player/Head_q5")] SceneObject head;
     [PopupField(Time + "MemberTime/Time/Text")] Text state;
-    [PopupField(Time + "Slider")] Slider buildTime;
-    [PopupField(Time + "Slider/Text")] Text buildTimeText;
+    [PopupField(Time + "MemberTime/Member/Text")] Text members;
+    [PopupField(Time + "Power/Text")] Text power;
     [PopupField("Root/BG/Slider")] Slider durability;
     [PopupField("Root/BG/Slider/Text")] Text durabilityText;
+    [PopupField("Root/BG/Button/AttackBtn")] SceneObject attackButton;
+    [PopupField("Root/BG/Button/DefenseBtn")] SceneObject defenseButton;
+    [PopupField("Root/BG/Button/DefenseBtn/UniformText/txt1")] Text defenseText;
 
     PlayerIconWidget m_HeadFrame = null!;
+    TerritoryBuildingStateTimer buildTimer = null!;
 
     public override bool PopBackEnabled => true;
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
@@ -45,6 +49,7 @@ public sealed class UIAllianceWarFortress : BasePopup
     {
         base.OnInit();
         m_HeadFrame = new(head);
+        buildTimer = new(durability, durabilityText);
     }
 
     protected override void OnStart()
@@ -53,13 +58,21 @@ public sealed class UIAllianceWarFortress : BasePopup
         saveButton.OnClick(Save);
         removeButton.OnClick(AskToRemove);
         builder.OnClick(OpenProfile);
+        attackButton.OnClick(Attack);
+        defenseButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceWarFortressAssist>(new UIAllianceWarFortressAssistData { entityId = EntityId }));
     }
 
     protected override void OnDataReady()
     {
         Show();
-        Every(1, ShowProgress);
+        Every(1, () =>
+        {
+            buildTimer.Tick();
+            ShowState();
+        });
     }
+
+    protected override void OnCloseStart() => buildTimer.StopTimer();
 
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
@@ -89,7 +102,13 @@ public sealed class UIAllianceWarFortress : BasePopup
         UIHelper.SetAllianceFlag(flag, entity.owner?.unionFlag ?? 0);
 
         ShowBuilder(building.leaderID > 0 ? building.head : null);
-        ShowProgress();
+
+        members.Value = $"{building.troops.Count}/{row.DefenseMember}";
+        power.Value = UIStringUtils.ExchangeValue(building.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0));
+        attackButton.Active = !entity.IsPlayerUnionOwned;
+        defenseButton.Active = entity.IsPlayerUnionOwned;
+        buildTimer.RefreshData(building);
+        ShowState();
     }
 
     /// <param name="person">Null hides the place.</param>
@@ -102,20 +121,20 @@ public sealed class UIAllianceWarFortress : BasePopup
         builderName.Value = person.name;
     }
 
-    void ShowProgress()
+    void ShowState()
     {
         if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
 
-        var progress = LAllianceTerritoryBuilding.CalcProgress(building);
-        bool isBuilding = building.buildTs == 0 && progress.Left > 0;
-        buildTime.SceneObject.Active = isBuilding;
-        buildTime.Value = progress.Share;
-        buildTimeText.Value = UIHelper.GetFormatTime(progress.Left);
-
-        durability.SceneObject.Active = !isBuilding;
-        durability.Value = progress.Share;
-        durabilityText.Value = $"{progress.Value}/{row.Durability}";
+        state.SceneObject.Active = !buildTimer.IsNoBuildState;
+        defenseText.Value = LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
         state.Value = IsCutOff(entity, row) ? LocalizationMgr.Get("Union_territory_status_7") : LAllianceTerritoryBuilding.GetState(building);
+    }
+
+    void Attack()
+    {
+        long id = EntityId;
+        Close();
+        ShieldWarning.Before(() => UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = id, act = MarchAct.MarchActAttack }));
     }
 
     /// <summary>A flag that no longer touches its alliance's land.</summary>

@@ -1,3 +1,4 @@
+using Game.Config;
 using Game.Data;
 
 namespace UI;
@@ -7,11 +8,12 @@ namespace UI;
 [OverTab(ALLIANCE)]
 public sealed class UIAllianceWarTerritoryList : HistoricPopup
 {
-    const string Forts = "Root/FortressRoot", Flags = "Root/FlagRoot", FlagPage = Flags + "/PageFlag/", FortPage = Forts + "/PageFortress/", Tabs = "Root/TopBar/Tab/tabs/";
+    const string Areas = "Root/TerritoryListRoot", Forts = "Root/FortressRoot", Flags = "Root/FlagRoot", MapButton = "Root/TopBar/AllianceWar/ShowMapBtn/Icon", FlagPage = Flags + "/PageFlag/", FortPage = Forts + "/PageFortress/", Tabs = "Root/TopBar/Tab/tabs/";
     const int FortSwitch = 29, FlagSwitch = 30;
 
     [PopupField(Forts)] SceneObject fortressRoot;
     [PopupField(Flags)] SceneObject flagRoot;
+    [PopupField(Areas)] SceneObject territoryListRoot;
     [PopupField("Root/NoOpenTips")] SceneObject noOpenTips;
     [PopupField(FortPage + "Top/Coordinate")] SceneObject fortressPosRoot;
     [PopupField(FortPage + "ScrollView/Viewport/Content/Item")] SceneObject fortTemplate;
@@ -24,6 +26,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     readonly List<UIAllianceWarTerritoryFortressInfo> fortRows = [];
     readonly Dictionary<SceneObject, UIAllianceWarTerritoryFlagInfo> flagRows = [];
+    readonly Dictionary<int, UIAllianceWarTerritoryInfo> areaRows = [];
+    AltarPanel altarPanel = null!;
     List<FlagInfo> flags = [];
 
     static LAllianceTerritoryBuilding Territory => LAllianceTerritoryBuilding.I;
@@ -39,19 +43,77 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
         foreach (var row in CH<CUnionTerritory>.RawList().Where(row => row.TerritoryType == UnionTerritoryType.Fort))
             fortRows.Add(new(fortTemplate.Clone(fortTemplate.Parent!), row, () => Close()));
-        fortTemplate.Active = altars.Active = fortressPosRoot.Active = false;
+        fortTemplate.Active = fortressPosRoot.Active = false;
+
+        altars.SiblingIndex = altars.Parent!.Children.Count - 1;
+        altarPanel = new(altars, sceneObject.Child(Tabs + "tab1/red"));
+        sceneObject.Child(Areas + "/Top/Title/TipBtn").OnClick(() =>
+            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "Alliance_Land_Areas", rules = "Union_War_Building_Rules" }));
+        sceneObject.Child(Areas + "/NoHaveBtn").OnClick(FindArea);
+        sceneObject.Child(MapButton).OnClick(ShowAreasOnMap);
     }
 
     protected override void OnShown()
     {
         fortTab.On = true;
+        LAllianceAltar.I.ReqUnionAltar();
+        LAllianceWar.I.UnionWarReq();
+        RankNewMgr.I.ReqRankList(RankType.RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
         ShowPage();
         Every(1, () =>
         {
             fortRows.ForEach(row => row.ShowProgress());
             foreach (var row in flagRows.Values) row.ShowProgress();
+            foreach (var row in areaRows.Values) row.UpdateStoreGold();
+            altarPanel.ShowButton();
         });
     }
+
+    [PopupEvent(TEventType.UnionAltarAck)]
+    void OnAltars() => altarPanel.Show();
+
+    [PopupEvent(TEventType.UnionAltarCollectAck)]
+    void OnCollected(List<TypIDVal> gains)
+    {
+        PopupManager.I.ShowDialog<UIGetRewardList>(new UIGetRewardListData { rewards = gains });
+        altarPanel.Show();
+    }
+
+    [PopupEvent(TEventType.AllianceWarAreaInfoUpdate)]
+    [PopupEvent(TEventType.RankListAck)]
+    void UpdateShowInfo()
+    {
+        var areas = GameData.I.AllianceData.AllianceWarData.OwnerCentralCityList;
+        sceneObject.Get<Text>(Areas + "/Top/Title").Value = LocalizationMgr.Format("Union_War_Territory_Text", areas.Count, (int)MetaConfig.UnionWarBuildingNum);
+        sceneObject.Child(Areas + "/NoHaveBtn").Active = areas.Count == 0;
+
+        float share = RankNewMgr.I.GetSelfPointPercentage();
+        long stored = areas.Sum(area => area.storedGold);
+        string[] totals = [UIStringUtils.ExchangeValue(stored), $"{share * 100:F1}%", UIStringUtils.ExchangeValue(share * stored)];
+        for (int item = 0; item < totals.Length; item++) sceneObject.Get<Text>($"{Areas}/Top/Reward/Item{item + 1}/Num").Value = totals[item];
+
+        foreach (int gone in areaRows.Keys.Where(id => !areas.Exists(area => area.cfgID == id)).ToArray())
+        {
+            areaRows[gone].Root.Destroy();
+            areaRows.Remove(gone);
+        }
+        foreach (var area in areas)
+        {
+            if (!areaRows.TryGetValue(area.cfgID, out var row))
+            {
+                var cell = sceneObject.Child(Areas + "/Template/Item").Clone(sceneObject.Child(Areas + "/Scroll View/Viewport/Content"));
+                areaRows[area.cfgID] = row = new(cell, () => Close());
+            }
+            row.UpdateShowInfo(area);
+        }
+    }
+
+    [PopupEvent(TEventType.AllianceWarCentralCityInfoAck)]
+    void OnAreaTold(CentralCityInfo area) => UpdateShowInfo();
+
+    [PopupEvent(TEventType.AllianceWarAreaGiveUp)]
+    [PopupEvent(TEventType.AllianceWarAreaRobbed)]
+    void OnAreaLost(int area) => UpdateShowInfo();
 
     [PopupEvent(TEventType.UnionFortsInfo)]
     void RefreshFortress()
@@ -62,6 +124,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
             row.Root.Active = place == 0 || Territory.HaveFort;
             row.Refresh();
         }
+        altars.Active = Territory.HaveFort;
         UpdateFlagsInfo();
     }
 
@@ -82,8 +145,10 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         bool isFort = fortTab.On && LSwitchMgr.I.IsFunctionOpen(FortSwitch), isFlag = flagTab.On && LSwitchMgr.I.IsFunctionOpen(FlagSwitch);
         fortressRoot.Active = isFort;
         flagRoot.Active = isFlag;
-        noOpenTips.Active = !isFort && !isFlag;
+        territoryListRoot.Active = sceneObject.Child(MapButton).Active = areaTab.On;
+        noOpenTips.Active = !isFort && !isFlag && !areaTab.On;
         RefreshFortress();
+        UpdateShowInfo();
     }
 
     void FillFlag(SceneObject cell, int number)
@@ -107,6 +172,26 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
             Close();
             TerritoryUtils.GoToBuild(row);
         }
+    }
+
+    /// <summary>The one that lies nearest to the player's city.</summary>
+    void FindArea()
+    {
+        if (LRandomMapBuilding.I.cityNearWarBuilding is not { } near) return;
+
+        Close();
+        WndMgr.Hide<UIChat>();
+        UIMainPopup.I?.TrySwitch(WORLD);
+        RMap.JumpIntoTargetPosition(near.Pos.X, near.Pos.Z - TerritoryBuildingRow.CameraDistance, null, forceMoving: true);
+    }
+
+    void ShowAreasOnMap()
+    {
+        Close();
+        WndMgr.Hide<UIChat>();
+        GameData.I.AllianceData.AllianceWarData.IsAutoOpenUIAllianceWarArea = true;
+        UIMainPopup.I?.TrySwitch(WORLD);
+        UIMainPopup.I?.OndrawHighMapClick();
     }
 
     static void Explain(CUnionTerritory? row)
@@ -136,7 +221,7 @@ static class TerritoryQuestions
 /// <summary>What the rows of fortresses and flags share: name, place, state, and ways to go there, to share it and to remove it.</summary>
 public abstract class TerritoryBuildingRow
 {
-    const int CameraDistance = 15;
+    internal const int CameraDistance = 15;
 
     readonly Slider slider;
     readonly Action close;
@@ -181,14 +266,22 @@ public abstract class TerritoryBuildingRow
         ShowProgress();
     }
 
-    protected void GoThere()
+    protected void GoThere() => GoThere(then: null);
+
+    /// <summary>Its window opens when the camera has come there.</summary>
+    protected void OpenOnMap()
+    {
+        if (Building is { id: var id }) GoThere(() => PopupManager.I.ShowPanel<UIAllianceWarFortress>(new UIAllianceWarFortressData { entityId = id }));
+    }
+
+    void GoThere(Action? then)
     {
         if (Building is not { coord: var place }) return;
 
         close();
         WndMgr.Hide<UIChat>();
         UIMainPopup.I?.TrySwitch(WORLD);
-        RMap.JumpIntoTargetPosition(place.X / 1000, place.Z / 1000 - CameraDistance, null, forceMoving: true);
+        RMap.JumpIntoTargetPosition(place.X / 1000, place.Z / 1000 - CameraDistance, then, forceMoving: true);
     }
 
     void AskToRemove()
@@ -222,9 +315,18 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
             close();
             TerritoryUtils.GoToBuild(cfg);
         });
-        for (int line = 1; line <= 3; line++) root.Child($"Item/Right/Desc{line}").Active = line == 1;
-        root.Get<Text>("Item/Right/Desc1/Title").Value = LocalizationMgr.Get("Union_territory_label_2");
-        root.Get<Text>("Item/Right/Desc1/Text").Value = $"+{cfg.Flag}";
+        root.Child("Item/GoBtn").OnClick(() => OpenOnMap());
+
+        // The flags that it allows, and then its bonuses.
+        var gains = cfg.Property.Select(id => CH<CUnionTerritoryProperty>.I(id)).OfType<CUnionTerritoryProperty>()
+            .Select(gain => (LocalizationMgr.Get(gain.Desc), $"+{PlayerBuffHelper.GetRealPropValue(gain.BuffPropertyId, gain.Value) * 100:0.#}%"))
+            .Prepend((LocalizationMgr.Get("Union_territory_label_2"), $"+{cfg.Flag}")).ToArray();
+        for (int line = 0; line < 3; line++)
+        {
+            var node = root.Child($"Item/Right/Desc{line + 1}");
+            node.Active = line < gains.Length;
+            if (node.Active) (node.Get<Text>("Title").Value, node.Get<Text>("Text").Value) = gains[line];
+        }
     }
 
     protected override ITerritoryBuilding? Building => LAllianceTerritoryBuilding.I.TryGetFortInfoByCfgId(cfg.Id);
@@ -249,7 +351,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
         buildButton.SceneObject.Active = isMissing;
         buildButton.Interactable = isMet;
-        Root.Child("Item/GoBtn").Active = false;
+        Root.Child("Item/GoBtn").Active = !isMissing;
     }
 }
 
@@ -261,7 +363,6 @@ public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
     public UIAllianceWarTerritoryFlagInfo(SceneObject root, Action close) : base(root, close)
     {
         root.Child("Item/GoBtn").OnClick(GoThere);
-        root.Child("Item/Power").Active = root.Child("Item/Member").Active = false;
     }
 
     protected override ITerritoryBuilding? Building => info;
@@ -270,6 +371,111 @@ public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
     public void UpdateShowInfo(FlagInfo flag)
     {
         info = flag;
-        if (flag.Cfg is { } row) Show(row);
+        if (flag.Cfg is not { } row) return;
+
+        Show(row);
+        Root.Get<Text>("Item/Member/Text").Value = $"{flag.troops.Count}/{row.DefenseMember}";
+        long power = flag.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0);
+        Root.Get<Text>("Item/Power/Text").Value = UIStringUtils.ExchangeValue(power);
+    }
+}
+
+/// <summary>An area that the alliance holds or fights for.</summary>
+public sealed class UIAllianceWarTerritoryInfo
+{
+    readonly Action close;
+    CentralCityInfo info = null!;
+
+    public UIAllianceWarTerritoryInfo(SceneObject root, Action close)
+    {
+        Root = root;
+        this.close = close;
+        root.Child("GoBtn").OnClick(GoThere);
+        root.Child("JoinBtn").OnClick(GoThere);
+        root.Child("ShareBtn").OnClick(() => WarBuildingView.Share(info));
+        root.Child("Left/CloseBtn").OnClick(AskToGiveUp);
+        root.Get<Text>("GoBtn/Text").Value = LocalizationMgr.Get("Search_Coordinates_Btn_Cap");
+        root.Get<Text>("JoinBtn/Text").Value = LocalizationMgr.Get("MAP_attack_cap");
+    }
+
+    public SceneObject Root { get; }
+
+    public void UpdateShowInfo(CentralCityInfo area)
+    {
+        info = area;
+        if (area.BuildingCfg is not { } row) return;
+
+        Root.Get<Text>("Name/Level").Value = LocalizationMgr.Format("MAIL_radar_player_level", row.Level);
+        Root.Get<Text>("Name/Level/NameText").Value = LocalizationMgr.Get(row.Name);
+        UIHelper.SetImage(Root.Get<Image>("Left/Icon"), row.DisplayKey, "AllianceWar");
+        Root.Get<Text>("Left/Coordinate/Line/Text").Value = $"X:{area.Pos.X} Y:{area.Pos.Y}";
+        Root.Get<Text>("Right/Addition/Text").Value = UIStringUtils.GetProduceInfoHour(area.Produce);
+        Root.Get<Text>("Right/Pre/Text").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
+        Root.Get<Text>("Right/Power/Text").Value = UIStringUtils.ExchangeValue(area.power);
+        Root.Get<Text>("Right/Member/Text").Value = $"{area.troopCount}/{row.NumberLimit}";
+        UpdateStoreGold();
+
+        bool isContested = area.status == CentralCityStatus.CentralCityStatusContesting;
+        Root.Child("BG").Active = Root.Child("GoBtn").Active = !isContested;
+        Root.Child("BG1").Active = Root.Child("JoinBtn").Active = Root.Child("AttackTime").Active = Root.Child("Left/AttrackIcon").Active = isContested;
+        Root.Child("Left/ProtectIcon").Active = area.SurplusProjectTime > 0;
+        Root.Child("Left/CloseBtn").Active = LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateTerritory);
+    }
+
+    public void UpdateStoreGold() => Root.Get<Text>("Right/Coin/Text").Value = UIStringUtils.ExchangeValue(info.GetAllTroopGatherCount());
+
+    void GoThere()
+    {
+        close();
+        WndMgr.Hide<UIChat>();
+        UIMainPopup.I?.TrySwitch(WORLD);
+        WarBuildingView.GoThere(info);
+    }
+
+    void AskToGiveUp() => UIMsgBox.Push(
+        EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Territory_Abandon_Title"), LocalizationMgr.Get("Union_Territory_Abandon_Desc"),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), () => LAllianceWar.I.UnionWarGiveUpReq(info.cfgID)), new(LocalizationMgr.Get("MENU_cancel_cap")));
+}
+
+/// <summary>What the altars on the alliance's land bring, and the button that collects it.</summary>
+public sealed class AltarPanel
+{
+    const int Kinds = 5;
+
+    readonly SceneObject root, red;
+    readonly ButtonScale collect;
+
+    public AltarPanel(SceneObject root, SceneObject red)
+    {
+        this.root = root;
+        this.red = red;
+        collect = root.Get<ButtonScale>("BG/Button/CollectBtn");
+        collect.SceneObject.OnClick(LAllianceAltar.I.ReqUnionAltarCollect);
+        Show();
+    }
+
+    public void Show()
+    {
+        var altars = LAllianceAltar.I;
+        for (int kind = 0; kind < Kinds; kind++)
+        {
+            int id = ClientAltarInfo.MarchAltar + kind, count = altars.Altars.GetValueOrDefault(id);
+            root.Get<Text>($"BG/Item{kind + 1}/Item/CountTxt").Value = $"{count}";
+            root.Get<Text>($"BG/Item{kind + 1}/Item/EffectTxt").Value = CH<CUnionWarBuilding>.I(id)?.Property is [var bonus, ..]
+                ? $"+{BonusOf(bonus) * count:0.#}%"
+                : UIStringUtils.ExchangeValue(StoredAt(id));
+        }
+        ShowButton();
+    }
+
+    /// <summary>It can be pressed when something has gathered and the last time is long enough ago.</summary>
+    public void ShowButton() => collect.Interactable = red.Active = LAllianceAltar.I.CanCollect;
+
+    static float BonusOf(int id) => CH<CUnionWarBuildingProperty>.I(id) is { } bonus ? PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100 : 0;
+
+    static long StoredAt(int altar)
+    {
+        string kind = altar == ClientAltarInfo.GoldAltar ? Cfg.AssetType.Vm : Cfg.AssetType.Item;
+        return LAllianceAltar.I.Assets.Where(asset => asset.typ == kind).Sum(asset => asset.val);
     }
 }

@@ -9,6 +9,7 @@ namespace UI;
 public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 {
     /// <summary>How far the list must be pulled for older lines, and the room that their sign takes.</summary>
+    const int FewLines = 12;
     const float LoadingTipItemHeight = 100;
 
     /// <summary>From the end of the list: who is that near is reading the end.</summary>
@@ -73,13 +74,13 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     public void ScrollToBottom() => list.MovePanelToItemIndex(CurrentItemCount - 1);
 
-    /// <summary>A talk without any line asks for its history by itself.</summary>
+    /// <summary>A talk of a few lines asks for its history by itself: they may all have come since the sign-in.</summary>
     public override void RefreshDataAndShowItems(ListViewMoveType moveType)
     {
         if (!UnderControl) return;
 
         Redraw(moveType);
-        if (m_ChatShowData.Count == 0) PullLatestMessage(ListViewMoveType.ToBottom);
+        if (m_ChatShowData.Count < FewLines && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID)) PullLatestMessage(ListViewMoveType.ToBottom);
     }
 
     /// <summary>One frame later, when the row has its new size.</summary>

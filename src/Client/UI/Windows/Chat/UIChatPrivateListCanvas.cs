@@ -91,7 +91,21 @@ public sealed class UIChatPrivateItemDetail : Component
 
     PlayerIconWidget? playerIconWidget;
 
-    public void InitData(ChatRoom room) => RoomLook.Show(room, mName, mTimeText, playerIconWidget ??= new(HeadQ5));
+    string roomName = "";
+
+    public void InitData(ChatRoom room)
+    {
+        roomName = room.roomName;
+        RoomLook.Show(room, mName, mTimeText, playerIconWidget ??= new(HeadQ5));
+    }
+
+    /// <summary>It may have got another name.</summary>
+    protected override void OnEnable() => EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, () =>
+    {
+        if (LChatRoomMgr.I.GetRoomInfo(roomName) is { } room) InitData(room);
+    }, this);
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
 }
 
 /// <summary>How many lines of a private room the player hasn't seen; without a room, of all of them.</summary>

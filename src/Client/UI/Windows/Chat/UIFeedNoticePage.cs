@@ -24,10 +24,17 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
         });
         m_NoticeChannel.StartControl(m_scrollListRoot, "");
         LFeed.I.GetProfile(Player.PlayerID);
+
+        // A refused text gives way to the one that stands.
+        MessageMgr.RegisterMsg<ChangeBiographyAck>(this, answer =>
+        {
+            if (answer.errCode != ErrCode.ErrCodeSuccess) ShowBiography();
+        });
     }
 
     public void Hide()
     {
+        MessageMgr.UnregisterMsg(this);
         m_NoticeChannel.StopControl();
         rootObj.Active = false;
     }

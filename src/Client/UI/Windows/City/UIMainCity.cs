@@ -17,7 +17,7 @@ public sealed partial class UIMainCity : SceneUI
     [
         new("OpenCity", () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle), UIEra_CastleWidget.CheckCastleUpdate),
         new("City_Castle", () => PopupManager.I.ShowLayer<UIEvo>(), CityNews.InBarracks),
-        new("Drangon_open_chapter", () => PopupManager.I.ShowLayer<UIDragon>(), CityNews.InDragonHole),
+        new("Drangon_open_chapter", OpenDragonHole, CityNews.InDragonHole),
         new("City_Smithy", () => PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(), CityNews.InSmithy, Ticks: true),
         new("City_Tavern", OpenTavern, CityNews.InTavern, Ticks: true),
         new("", () => PopupManager.I.ShowLayer<UIDefendGate>(), CityNews.AtGate),
@@ -78,6 +78,14 @@ public sealed partial class UIMainCity : SceneUI
     }
 
     protected override void OnHidden(bool isClearAll) => RoutineMgr.StopRoutine(UIMainCityCheckGuideRoutineName);
+
+    static void OpenDragonHole()
+    {
+        if (UIMainCityAni.IsDue)
+            PopupManager.I.ShowLayer<UIMainCityAni>();
+        else
+            PopupManager.I.ShowLayer<UIDragon>();
+    }
 
     static void OpenTavern() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());
 

@@ -38,7 +38,7 @@ public sealed partial class UIChangeAvatarAndFlag
     void PickPicture()
     {
         if (MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever))
-            SDKFileServer.GetUserProfile(new() { DirPrefix = $"customHeadIcon{Player.PlayerID}{GameTime.Time}" }, OnUploaded, OnProgress);
+            SDKFileServer.GetUserProfile(new(), OnUploaded, OnProgress);
         else
             FloatTips.FloatKey("Gift_monthcard_avatar_tip_001");
     }

@@ -211,7 +211,7 @@ public sealed class UIDragonNestGuardRewardPopUp : HistoricPopup
 
     protected override void OnShown()
     {
-        ShowCells(_topRewardContent, (int)MetaConfig.Monster_Kill_Reward);
+        RallyRewards.ShowCells(_topRewardContent, (int)MetaConfig.Monster_Kill_Reward);
         var rows = AllianceWarGameData.GetNestGuardRewardCfgByLv((Data as UIDragonNestGuardRewardPopupData)?.bossLv ?? 1);
         loopListView.SetRows(rows.Count, (row, index) => FillRow(row, rows[index], index + 1));
     }
@@ -223,16 +223,6 @@ public sealed class UIDragonNestGuardRewardPopUp : HistoricPopup
         row.Child("RankText").Active = !hasMedal;
         row.Get<Text>("RankText").Value = LocalizationMgr.Get(band.RewardGrade);
         for (int medal = 1; medal <= 3; medal++) row.Child($"Rankicon/{medal}").Active = medal == place;
-        ShowCells(row.Child("Content"), band.Reward);
-    }
-
-    static void ShowCells(SceneObject content, int reward)
-    {
-        var things = CH<CReward>.I(reward)?.View ?? [];
-        foreach (var (place, cell) in content.Children.Index())
-        {
-            cell.Active = place < things.Count;
-            if (cell.Active) RallyRewards.Show(cell, things[place]);
-        }
+        RallyRewards.ShowCells(row.Child("Content"), band.Reward);
     }
 }

@@ -160,6 +160,17 @@ static class RallyRewards
         }
     }
 
+    /// <summary>As many of a reward's things as there are cells.</summary>
+    public static void ShowCells(SceneObject content, int reward)
+    {
+        var things = CH<CReward>.I(reward)?.View ?? [];
+        foreach (var (place, cell) in content.Children.Index())
+        {
+            cell.Active = place < things.Count;
+            if (cell.Active) Show(cell, things[place]);
+        }
+    }
+
     public static void Show(SceneObject cell, CValTypId_isi thing) =>
         UIItemNewUtils.SetData(cell, new TypIDVal { typ = thing.Typ, ID = thing.Id, val = (long)thing.Val });
 }

@@ -1,0 +1,50 @@
+namespace Skeln.Map;
+
+/// <summary>Colours the cells of a grid on the ground: one pixel for each.</summary>
+public sealed class GridPlane
+{
+    const int AboveGround = 3200;
+
+    readonly SceneObject mPlaneObject;
+    readonly Texture mGridTexture;
+    readonly MeshRenderer mRenderer;
+
+    /// <param name="corner">Of the first cell, from the root.</param>
+    public GridPlane(SceneObject root, Vector3 corner, int columns, int rows, float width, float height)
+    {
+        mGridTexture = new(columns, rows) { Smooth = false };
+        mPlaneObject = new("region plane", root);
+        mPlaneObject.Transform.LocalPosition = corner;
+        mRenderer = mPlaneObject.Add<MeshRenderer>();
+        mRenderer.Material = new(Shader.Find("Gridwright/DiffuseTransparent")!) { MainTexture = mGridTexture, Queue = AboveGround };
+        mRenderer.Mesh = GroundPlane.CreateMesh(new(width, height));
+    }
+
+    public bool active { get => mPlaneObject.Active; set => mPlaneObject.Active = value; }
+
+    /// <param name="colorOf">Of a column and a row.</param>
+    public void Refresh(Rect2D cells, Func<int, int, Color> colorOf)
+    {
+        if (cells.IsEmpty()) return;
+
+        byte[] rgba = new byte[4 * cells.width * cells.height];
+        int place = 0;
+        for (int y = cells.minY; y <= cells.maxY; y++)
+        {
+            for (int x = cells.minX; x <= cells.maxX; x++)
+            {
+                var color = colorOf(x, y);
+                foreach (float part in (ReadOnlySpan<float>)[color.R, color.G, color.B, color.A]) rgba[place++] = (byte)MathF.Round(255 * part);
+            }
+        }
+
+        mGridTexture.SetPixels(cells.minX, cells.minY, cells.width, cells.height, rgba);
+    }
+
+    public void OnDestroy()
+    {
+        mRenderer.Alive?.Mesh.Alive?.Destroy();
+        mPlaneObject.Alive?.Destroy();
+        mGridTexture.Destroy();
+    }
+}

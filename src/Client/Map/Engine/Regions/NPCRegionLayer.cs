@@ -1,0 +1,179 @@
+namespace Skeln.Map;
+
+/// <summary>Bands of neutral land: grids over the whole layer whose cells name a band, 0 for none.</summary>
+public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegionLayerData.Layer> layers) : MapLayerData(header, null)
+{
+    public List<Layer> layers { get; } = layers;
+
+    /// <summary>Null for an index that isn't there.</summary>
+    public Layer? GetLayer(int layerIndex) => (uint)layerIndex < layers.Count ? layers[layerIndex] : null;
+
+    /// <summary>-1 for an unknown name.</summary>
+    public int GetLayerIndex(string layerName) => layers.FindIndex(layer => layer.name == layerName);
+
+    /// <param name="width">In cells; 0 for as many as the layer has.</param>
+    /// <param name="height">As the width.</param>
+    public Layer AddLayer(string name, int width, int height)
+    {
+        if (width == 0) width = horizontalTileCount;
+        if (height == 0) height = verticalTileCount;
+        var size = new Vector2(GetLayerWidthInMeter() / width, GetLayerHeightInMeter() / height);
+        var added = new Layer(name, width, height, size, layerOffset.XZ);
+        layers.Add(added);
+        return added;
+    }
+
+    /// <returns>False for an index that isn't there.</returns>
+    public bool RemoveLayer(int layerIndex) => GetLayer(layerIndex) is { } layer && layers.Remove(layer);
+
+    public override void RefreshObjectsInViewport() { }
+    public override bool UpdateViewport(Rect newViewport, float newZoom) => false;
+    public override bool Contains(int objectID) => false;
+    public override void OnDestroy() { }
+
+    /// <param name="tileSize">In units.</param>
+    /// <param name="origin">The corner of the first cell.</param>
+    public sealed class Layer(string name, int width, int height, Vector2 tileSize, Vector2 origin)
+    {
+        /// <summary>Row by row.</summary>
+        readonly int[] gridData = new int[width * height];
+
+        public string name { get; set; } = name;
+        public int width { get; } = width;
+        public int height { get; } = height;
+        public Vector2 size => tileSize * new Vector2(width, height);
+        public Vector3 corner => origin.OnGround;
+        public List<NPCRegionTemplate> templates { get; } = [];
+
+        public Vector2Int FromWorldPositionToCoordinate(Vector3 pos)
+        {
+            var cell = (pos.XZ - origin) / tileSize;
+            return new((int)MathF.Floor(cell.X), (int)MathF.Floor(cell.Y));
+        }
+
+        /// <summary>The cell's lower corner.</summary>
+        public Vector3 FromCoordinateToWorldPosition(int x, int y) => (origin + tileSize * new Vector2(x, y)).OnGround;
+
+        /// <summary>0 beyond the grid.</summary>
+        public int GetTileBandID(int x, int y) => IsOnGrid(x, y) ? gridData[x + y * width] : 0;
+
+        public int GetTileBandID(Vector3 pos) => FromWorldPositionToCoordinate(pos) is var (x, y) ? GetTileBandID(x, y) : 0;
+
+        public void SetTileBandID(int x, int y, int bandID)
+        {
+            if (IsOnGrid(x, y)) gridData[x + y * width] = bandID;
+        }
+
+        /// <summary>Each band once that the square around the center touches.</summary>
+        public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegions)
+        {
+            intersectedRegions.Clear();
+            var reach = new Vector3(radius, 0, radius);
+            var (left, low) = FromWorldPositionToCoordinate(center - reach);
+            var (right, high) = FromWorldPositionToCoordinate(center + reach);
+            for (int y = low; y <= high; y++)
+                for (int x = left; x <= right; x++)
+                    if (GetTileBandID(x, y) is not 0 and var band && !intersectedRegions.Contains(band)) intersectedRegions.Add(band);
+        }
+
+        /// <summary>Of the templates; the least number that there is without any.</summary>
+        public int GetMaxBandID() => templates.Select(template => template.bandID).DefaultIfEmpty(int.MinValue).Max();
+
+        public NPCRegionTemplate? GetNPCRegionTemplateByBandID(int bandID) => templates.Find(template => template.bandID == bandID);
+        public NPCRegionTemplate? GetNPCRegionTemplateByCoord(int x, int y) => IsOnGrid(x, y) ? GetNPCRegionTemplateByBandID(GetTileBandID(x, y)) : null;
+
+        /// <summary>0 where there is no band.</summary>
+        public int GetLayerTileTypeByPosition(float x, float z) => GetNPCRegionTemplateByBandID(GetTileBandID(new(x, 0, z)))?.tileType ?? 0;
+
+        public void Clear()
+        {
+            Array.Clear(gridData);
+            templates.Clear();
+        }
+
+        bool IsOnGrid(int x, int y) => (uint)x < width && (uint)y < height;
+    }
+}
+
+public sealed record NPCRegionTemplate(string name, int bandID, int level, int tileType, Color color);
+
+/// <summary>Each grid is a plane in the colours of its bands, hidden until it is asked for.</summary>
+public sealed class NPCRegionLayerView : MapLayerView
+{
+    readonly NPCRegionLayerData mData;
+    readonly List<GridPlane> mLayers = [];
+
+    public NPCRegionLayerView(NPCRegionLayerData data) : base(data, loadsLater: false)
+    {
+        mData = data;
+        for (int i = 0; i < data.layers.Count; i++) AddLayer(i);
+    }
+
+    public void AddLayer(int layerIndex)
+    {
+        var layer = mData.layers[layerIndex];
+        mLayers.Add(new(root, layer.corner, layer.width, layer.height, layer.size.X, layer.size.Y) { active = false });
+        RefreshTexture(layerIndex);
+    }
+
+    public void RemoveLayer(int layerIndex)
+    {
+        mLayers[layerIndex].OnDestroy();
+        mLayers.RemoveAt(layerIndex);
+    }
+
+    public void Show(int layerIndex, bool visible)
+    {
+        if ((uint)layerIndex < mLayers.Count) mLayers[layerIndex].active = visible;
+    }
+
+    /// <summary>After cells or bands have changed.</summary>
+    public void RefreshTexture(int layerIndex)
+    {
+        var layer = mData.layers[layerIndex];
+        mLayers[layerIndex].Refresh(new(0, 0, layer.width - 1, layer.height - 1), (x, y) => layer.GetNPCRegionTemplateByCoord(x, y)?.color ?? default);
+    }
+
+    public override void SetZoom(float zoom, bool lodChanged) { }
+    public override void ReloadVisibleViews() { }
+
+    public override void OnDestroy()
+    {
+        foreach (var plane in mLayers) plane.OnDestroy();
+        mLayers.Clear();
+        base.OnDestroy();
+    }
+}
+
+/// <summary>Squares over the whole map, the darker the higher their level.</summary>
+public static class NPCRegionViewer
+{
+    const float Alpha = .65f;
+
+    static GridPlane? mSquares;
+
+    public static bool visible => mSquares is { active: true };
+
+    /// <param name="regionLevel">Row by row.</param>
+    public static void Create(IReadOnlyList<int> regionLevel, int regionMaxLevel, float regionWidth, float regionHeight, Color lighterColor, Color darkerColor)
+    {
+        if (Map.currentMap is not { } map) return;
+
+        OnDestroy();
+        int cols = (int)MathF.Ceiling(map.mapWidth / regionWidth), rows = (int)MathF.Ceiling(map.mapHeight / regionHeight);
+        mSquares = new(map.view.root, default, cols, rows, cols * regionWidth, rows * regionHeight);
+        mSquares.Refresh(new(0, 0, cols - 1, rows - 1), (x, y) =>
+        {
+            float share = Math.Clamp((float)regionLevel[x + y * cols] / Math.Max(1, regionMaxLevel), 0, 1);
+            return Color.Lerp(lighterColor, darkerColor, share) with { A = Alpha };
+        });
+    }
+
+    public static void SetVisible(bool visible) => mSquares?.active = visible;
+
+    public static void OnDestroy()
+    {
+        mSquares?.OnDestroy();
+        mSquares = null;
+    }
+}

@@ -1,0 +1,117 @@
+namespace Skeln.Map;
+
+/// <summary>An id that can be painted.</summary>
+public sealed record TextureGridData(int id, Color color);
+
+/// <summary>Grids for those who edit a map. A square brush paints ids into their cells.</summary>
+public sealed class TextureGridLayerData(MapLayerDataHeader header, List<TextureGridLayerData.Layer> layers) : MapLayerData(header, null)
+{
+    Action<Layer, Rect2D>? mOnSetPixels;
+
+    public int layerCount => layers.Count;
+
+    /// <summary>Null for an index that isn't there.</summary>
+    public Layer? GetLayer(int idx) => (uint)idx < layers.Count ? layers[idx] : null;
+
+    public bool HasLayer(string name) => layers.Exists(layer => layer.name == name);
+    public void AddLayer(Layer layer) => layers.Add(layer);
+
+    public void RemoveLayer(int idx)
+    {
+        if (GetLayer(idx) is { } layer) layers.Remove(layer);
+    }
+
+    /// <summary>Hears which cells of which grid have been painted.</summary>
+    public void SetOnPixelsChangeCallback(Action<Layer, Rect2D> callback) => mOnSetPixels = callback;
+
+    /// <param name="brushSize">In cells.</param>
+    public void SetGrid(int layerIdx, Vector3 position, int brushSize, int gridID)
+    {
+        var layer = layers[layerIdx];
+        var (x, y) = layer.FromWorldPositionToCoordinate(position);
+        int left = x - brushSize / 2, low = y - brushSize / 2;
+        var painted = new Rect2D(left, low, left + brushSize - 1, low + brushSize - 1)
+            .GetIntersection(new(0, 0, layer.horizontalTileCount - 1, layer.verticalTileCount - 1));
+        if (painted.IsEmpty()) return;
+
+        for (int row = painted.minY; row <= painted.maxY; row++)
+            for (int column = painted.minX; column <= painted.maxX; column++) layer.gridIDs[row, column] = gridID;
+
+        mOnSetPixels?.Invoke(layer, painted);
+    }
+
+    public override void RefreshObjectsInViewport() { }
+    public override bool UpdateViewport(Rect newViewport, float newZoom) => false;
+    public override bool Contains(int objectID) => false;
+    public override void OnDestroy() { }
+
+    /// <param name="gridIDs">By row and column.</param>
+    public sealed class Layer(string name, int[,] gridIDs, float tileWidth, float tileHeight)
+    {
+        public string name { get; } = name;
+        public int[,] gridIDs { get; } = gridIDs;
+
+        /// <summary>Those with a colour; cells with another id show none.</summary>
+        public List<TextureGridData> grids { get; } = [];
+
+        public int horizontalTileCount => gridIDs.GetLength(1);
+        public int verticalTileCount => gridIDs.GetLength(0);
+        public float width => horizontalTileCount * tileWidth;
+        public float height => verticalTileCount * tileHeight;
+
+        public Vector2Int FromWorldPositionToCoordinate(Vector3 position) =>
+            new((int)MathF.Floor(position.X / tileWidth), (int)MathF.Floor(position.Z / tileHeight));
+
+        /// <summary>The middle of a cell.</summary>
+        public Vector3 GetGridPosition(int x, int y) => new((x + .5f) * tileWidth, 0, (y + .5f) * tileHeight);
+
+        public TextureGridData? FindGrid(int id) => grids.Find(grid => grid.id == id);
+    }
+}
+
+/// <summary>Shows one of the grids.</summary>
+public sealed class TextureGridLayerView : MapLayerView
+{
+    readonly TextureGridLayerData mData;
+    TextureGridLayerData.Layer? mShown;
+    GridPlane? mPlane;
+
+    public TextureGridLayerView(TextureGridLayerData data) : base(data, loadsLater: false)
+    {
+        mData = data;
+        data.SetOnPixelsChangeCallback(OnSetPixels);
+        OnSwitchLayer(0);
+    }
+
+    /// <summary>-1 shows none.</summary>
+    public void OnSwitchLayer(int newLayer)
+    {
+        mPlane?.OnDestroy();
+        mPlane = null;
+        mShown = mData.GetLayer(newLayer);
+        if (mShown is not { horizontalTileCount: > 0, verticalTileCount: > 0 } layer) return;
+
+        mPlane = new(root, default, layer.horizontalTileCount, layer.verticalTileCount, layer.width, layer.height);
+        RefreshTexture();
+    }
+
+    /// <summary>After an id has got another colour.</summary>
+    public void RefreshTexture()
+    {
+        if (mShown is { } layer) OnSetPixels(layer, new(0, 0, layer.horizontalTileCount - 1, layer.verticalTileCount - 1));
+    }
+
+    public override void SetZoom(float zoom, bool lodChanged) { }
+    public override void ReloadVisibleViews() { }
+
+    public override void OnDestroy()
+    {
+        OnSwitchLayer(-1);
+        base.OnDestroy();
+    }
+
+    void OnSetPixels(TextureGridLayerData.Layer layer, Rect2D cells)
+    {
+        if (layer == mShown) mPlane?.Refresh(cells, (x, y) => layer.FindGrid(layer.gridIDs[y, x])?.color ?? default);
+    }
+}

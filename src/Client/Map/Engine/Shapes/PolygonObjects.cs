@@ -1,0 +1,181 @@
+namespace Skeln.Map;
+
+/// <summary>Ground that is kept free by nothing but its outlines: one for troops, one for buildings. What is given only one of them has that twice.</summary>
+public sealed class PolygonObjectData : MapObjectData, IObstacle
+{
+    readonly OutlineData[] mOutlines;
+    readonly bool mIsExtendable;
+    bool mIsActive;
+
+    /// <param name="displayRadius">Of the marks at its corners.</param>
+    /// <param name="checkWindingOrder">Turns outlines that don't run clockwise.</param>
+    public PolygonObjectData(int id, OutlineData?[] outlines, float displayRadius, bool isExtendable, bool checkWindingOrder) : base(id, ObjectFlag.kAddToObjectList)
+    {
+        this.displayRadius = displayRadius;
+        mIsExtendable = isExtendable;
+        mOutlines = [(outlines[0] ?? outlines[1])!.Clone(), (outlines[1] ?? outlines[0])!.Clone()];
+        if (!checkWindingOrder) return;
+
+        foreach (var outline in mOutlines)
+            if (!Utils.IsPolygonCW(outline.outline)) outline.outline.Reverse();
+    }
+
+    public Vector3 offset { get; set; }
+    public float displayRadius { get; set; }
+    public Color color { get; set; } = Color.White;
+
+    /// <summary>In place of its own one, unless null.</summary>
+    public Color? overridenColor { get; set; }
+
+    public Color activeColor => overridenColor ?? color;
+    SceneObject? IObstacle.sceneObject => null;
+
+    /// <summary>To be changed by who edits the map. The view must hear of it.</summary>
+    public List<Vector3> GetOutlineVertices(TemplateOutlineType type) => mOutlines[(int)type].outline;
+
+    public Vector3[] GetWorldSpaceOutlineVertices(TemplateOutlineType type) => [.. GetOutlineVertices(type)];
+    public Rect GetOutlineBounds(TemplateOutlineType type) => mOutlines[(int)type].bounds;
+    public bool IsSimplePolygon(TemplateOutlineType type) => mOutlines[(int)type].isSimplePolygon;
+    public bool IsExtendable() => mIsExtendable;
+
+    public void Move(TemplateOutlineType type, Vector3 by)
+    {
+        var outline = GetOutlineVertices(type);
+        for (int i = 0; i < outline.Count; i++) outline[i] += by;
+    }
+
+    public void SetOutline(TemplateOutlineType type, List<Vector3> vertices) => mOutlines[(int)type] = new(vertices);
+
+    // It has no place of its own, only corners.
+    public override ModelTemplate? GetModelTemplate() => null;
+    public override int GetModelTemplateID() => 0;
+    public override string GetAssetPath(int lod) => "";
+    public override Rect GetBounds() => GetOutlineBounds(TemplateOutlineType.NavMeshObstacle);
+    public override Vector3 GetPosition() => default;
+    public override Vector3 GetScale() => Vector3.One;
+    public override Quaternion GetRotation() => Quaternion.Identity;
+    public override void SetPosition(Vector3 pos) { }
+    public override void SetScale(Vector3 scale) { }
+    public override void SetRotation(Quaternion rotation) { }
+    public override bool IsObjActive() => mIsActive;
+
+    public override bool SetObjActive(bool active)
+    {
+        bool changes = mIsActive != active;
+        mIsActive = active;
+        return changes;
+    }
+}
+
+/// <summary>All of its objects are shown, wherever the camera is.</summary>
+public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : MapObjectLayerData(header, config)
+{
+    public override void RefreshObjectsInViewport()
+    {
+        foreach (var known in objects.Values) SetObjectActive(known, true, currentLOD);
+    }
+
+    public override bool UpdateViewport(Rect newViewport, float newZoom) => false;
+
+    /// <summary>The first whose ground is as near as that.</summary>
+    public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius) =>
+        objects.Values.FirstOrDefault(known => Utils.RectOverlap(known.GetBounds(), Utils.ExpandRect(new(pos.X, pos.Z, 0, 0), 2 * radius)));
+
+    public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found) =>
+        found.AddRange(objects.Values.Where(known => Utils.RectOverlap(known.GetBounds(), bounds)));
+
+    protected override bool IsAbleToAdd(IMapObjectData objectData) => true;
+
+    protected override void OnAddObjectData(IMapObjectData objectData)
+    {
+        if (!isLoading) SetObjectActiveImpl(objectData, true);
+    }
+
+    protected override void OnRemoveObjectData(IMapObjectData objectData) { }
+}
+
+/// <summary>Shows one kind of outline at a time, or none.</summary>
+public sealed class PolygonObjectLayerView(PolygonCollisionLayerData layerData) : MapObjectLayerView(layerData, asyncLoading: false)
+{
+    TemplateOutlineType? mShown = TemplateOutlineType.NavMeshObstacle;
+
+    /// <summary>After its corners have changed.</summary>
+    public void UpdateView(int objectDataID) => (GetObjectView(objectDataID)?.model as PolygonObjectModel)?.Update(mShown);
+
+    public void ShowOutline(TemplateOutlineType type) => Show(type);
+    public void HideOutline() => Show(null);
+
+    protected override MapObjectView CreateObjectView(IMapObjectData data) => new PolygonObjectView(data, this, mShown);
+
+    void Show(TemplateOutlineType? type)
+    {
+        mShown = type;
+        foreach (int id in allViews.Keys) UpdateView(id);
+    }
+}
+
+public sealed class PolygonObjectView : MapObjectView
+{
+    readonly TemplateOutlineType? mShownAtFirst;
+
+    public PolygonObjectView(IMapObjectData data, MapLayerView layerView, TemplateOutlineType? shown) : base(data, layerView)
+    {
+        mShownAtFirst = shown;
+        Refresh(layerView.layerData.currentLOD);
+    }
+
+    public override void SetZoom(float zoom, bool lodChanged) { }
+
+    protected override ModelBase CreateModelInternal(int lod)
+    {
+        var model = new PolygonObjectModel((PolygonObjectData)Data);
+        model.Update(mShownAtFirst);
+        return model;
+    }
+}
+
+/// <summary>A closed line with a mark at each corner.</summary>
+public sealed class PolygonObjectModel : ModelBase
+{
+    const float LineInPixels = 3;
+
+    readonly PolygonObjectData mData;
+    readonly GroundLine mOutline;
+    readonly MeshRenderer mCorners;
+
+    public PolygonObjectModel(PolygonObjectData data)
+    {
+        mData = data;
+        sceneObject = new($"polygon {data.id}");
+        mOutline = new SceneObject("Outline", sceneObject).Add<GroundLine>();
+        mOutline.IsClosed = true;
+        mCorners = new SceneObject("Corners", sceneObject).Add<MeshRenderer>();
+        mCorners.Mesh = new("Corners");
+        mCorners.Material = new(Shader.Find("Gridwright/ColorNoDepthTest")!);
+    }
+
+    /// <summary>As the data is now.</summary>
+    public void Update(TemplateOutlineType? shown)
+    {
+        sceneObject!.Active = shown != null;
+        if (shown is not { } type) return;
+
+        var corners = mData.GetOutlineVertices(type);
+        mOutline.Bands = [new() { Color = mData.activeColor, Width = mData.displayRadius / 2, Least = LineInPixels }];
+        mOutline.Points = [.. corners.SelectMany(corner => (float[])[corner.X, corner.Z])];
+        mCorners.Material!.Color = mData.activeColor;
+
+        float half = mData.displayRadius;
+        var mesh = mCorners.Mesh!;
+        mesh.Vertices = [.. corners.SelectMany(corner => (Vector3[])
+            [corner + new Vector3(-half, 0, -half), corner + new Vector3(-half, 0, half), corner + new Vector3(half, 0, half), corner + new Vector3(half, 0, -half)])];
+        mesh.Triangles = [.. Enumerable.Range(0, corners.Count).SelectMany(i => (int[])[4 * i, 4 * i + 1, 4 * i + 2, 4 * i, 4 * i + 2, 4 * i + 3])];
+    }
+
+    public override void Release()
+    {
+        mCorners.Alive?.Mesh.Alive?.Destroy();
+        sceneObject.Alive?.Destroy();
+        sceneObject = null;
+    }
+}

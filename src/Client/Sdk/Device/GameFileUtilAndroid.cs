@@ -1,0 +1,131 @@
+namespace Plorn;
+
+/// <summary>
+/// Files on the external storage of a phone. Paths that begin with "/" count from its root where a method says so. Nothing asks for the right
+/// to write there, so the game keeps to its own folder.
+/// </summary>
+public static class GameFileUtilAndroid
+{
+    static bool mCanWriteStorage;
+
+    /// <summary>Finds the root; empty without such a storage, as on a desktop.</summary>
+    public static Func<string> ExternalStorage { get; set; } = () => "";
+
+    public static bool CanWriteStorage() => mCanWriteStorage;
+
+    public static void RequestExternal() => mCanWriteStorage = false;
+
+    public static string GetAndroidExternalStoragePath() => ExternalStorage();
+
+    public static string GetWriteDir() => GetAndroidExternalStoragePath();
+
+    public static string GetWritePath(string filepath) => GetWriteDir() is { Length: > 0 } root ? root + filepath : "";
+
+    public static string FilePath(string? filepath) => string.IsNullOrEmpty(filepath) ? "" : GetWritePath(filepath);
+
+    // These count from the root.
+    public static bool FileExist(string? filepath) => FileExist(filepath, out _);
+
+    public static bool FileExist(string? filepath, out string fullPath)
+    {
+        fullPath = FilePath(filepath);
+        return File.Exists(fullPath);
+    }
+
+    /// <summary>Writes what the stream holds from its place on.</summary>
+    public static bool Save(MemoryStream? m, string path) => m != null && Save(path, file => m.CopyTo(file));
+
+    public static bool Save(char[] buffer, string path) => Save(path, file => file.Write(System.Text.Encoding.UTF8.GetBytes(buffer)));
+
+    public static bool FileRemove(string path) => FileExist(path, out string place) && Try(() => File.Delete(place));
+
+    /// <summary>Adds a line, and makes the file if there is none.</summary>
+    public static void AppendFile(string fileName, string info)
+    {
+        string place = GetWritePath(fileName);
+        if (File.Exists(place))
+            Try(() => File.AppendAllText(place, info + Environment.NewLine));
+        else
+            WriteFile(place, info);
+    }
+
+    // All others take the path as it is.
+    public static bool CreateFolderByFile(string filepath)
+    {
+        int slash = filepath.LastIndexOf('/');
+        if (slash >= 0) return Try(() => Directory.CreateDirectory(filepath[..slash]));
+
+        D.Warning("There is no folder in the path {0}", filepath);
+        return false;
+    }
+
+    public static void saveDirectory(string dirpath) => Try(() => Directory.CreateDirectory(dirpath));
+
+    /// <summary>In the place of whatever stands there.</summary>
+    public static bool Rename(string from, string to) => File.Exists(from) && Try(() => File.Move(from, to, overwrite: true));
+
+    public static List<string> GetFileName(string dirPath) => Directory.Exists(dirPath) ? [.. Directory.GetFiles(dirPath)] : [];
+
+    /// <summary>All folders below, each followed by its own.</summary>
+    public static List<string> GetDirs(string dirPath) => [.. Directory.GetDirectories(dirPath).SelectMany(folder => GetDirs(folder).Prepend(folder))];
+
+    public static List<string> GetAllFileName(string rootPath) => [.. GetDirs(rootPath).Prepend(rootPath).SelectMany(GetFileName)];
+
+    public static void WriteFile(string fileName, string info)
+    {
+        if (info != "" && CreateFolderByFile(fileName)) Try(() => File.WriteAllText(fileName, info + Environment.NewLine));
+    }
+
+    public static string ReadFile(string fileName)
+    {
+        string text = "";
+        if (File.Exists(fileName)) Try(() => text = File.ReadAllText(fileName));
+        return text;
+    }
+
+    public static void SeparateFileDirAndName(string fullFileName, ref string? fileDir, ref string? fileName)
+    {
+        int nameStart = fullFileName.LastIndexOf('/') + 1;
+        if (fileDir != null) fileDir = fullFileName[..nameStart];
+        if (fileName != null) fileName = fullFileName[nameStart..];
+    }
+
+    public static void SeparateFileDirNameExt(string fullFileName, ref string? fileDir, ref string? fileName, ref string? ext)
+    {
+        SeparateFileDirAndName(fullFileName, ref fileDir, ref fileName);
+        int dot = fullFileName.LastIndexOf('.');
+        if (fileName != null) fileName = fullFileName[(fullFileName.LastIndexOf('/') + 1)..dot];
+        if (ext != null) ext = fullFileName[(dot + 1)..];
+    }
+
+    /// <summary>A slash at the end doesn't count.</summary>
+    public static string GetParentDir(string fileName)
+    {
+        string path = fileName.Replace('\\', '/');
+        return path[..path.LastIndexOf('/', path.Length - 2)];
+    }
+
+    static bool Save(string path, Action<Stream> write)
+    {
+        string place = GetWritePath(path);
+        return CreateFolderByFile(place) && Try(() =>
+        {
+            using var file = File.Create(place);
+            write(file);
+        });
+    }
+
+    static bool Try(Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            D.Error("The external storage refused: {0}", fault.Message);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,21 @@
+namespace Plorn;
+
+/// <summary>The languages that the service platform knows, by their codes of two letters.</summary>
+public static class ZrIso639
+{
+    const string Unknown = "en";
+
+    static readonly HashSet<string> Codes =
+    [
+        "af", "ar", "be", "bg", "ca", "cs", "da", "de", "el", "en", "es", "et", "eu", "fi", "fo", "fr", "he", "hu", "id", "is", "it", "ja", "ko", "lt",
+        "lv", "nl", "no", "pl", "pt", "ro", "ru", "sh", "sk", "sl", "sv", "th", "tr", "uk", "vi", "zh",
+    ];
+
+    /// <param name="language">As the system names it, such as "nb-NO".</param>
+    public static string CodeOf(string language) => language.Split('-')[0] switch
+    {
+        "nb" or "nn" => "no",
+        "sr" or "hr" or "bs" => "sh",
+        var code => Codes.Contains(code) ? code : Unknown,
+    };
+}

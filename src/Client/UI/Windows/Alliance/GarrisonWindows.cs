@@ -1,0 +1,221 @@
+using Game.Config;
+
+namespace UI;
+
+/// <summary>The line-ups that stand in a building on the map, with a way to send another one, and to bring one's own home.</summary>
+public abstract class GarrisonWindow : HistoricPopup
+{
+    [PopupField("Root/Title/TitleText")] protected Text title;
+    [PopupField("Root/RankList")] protected SkelnLoopListView list;
+    [PopupField("Root/Nobody")] protected SceneObject nobody;
+    [PopupField("Root/Add/BG")] protected SceneObject sendButton;
+    [PopupField("Root/Top/Icon")] protected Image picture;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
+        sendButton.OnClick(() =>
+        {
+            var order = Order;
+            Hide();
+            PopupManager.I.ClearAllPanel();
+            if (order == null) return;
+
+            UIMainPopup.I?.TrySwitch(WORLD);
+            UIMainPopup.I?.StartDispatchTroop(order);
+        });
+    }
+
+    /// <summary>What a line-up is sent there for; null for a building that is gone.</summary>
+    protected abstract MarchArgs? Order { get; }
+
+    /// <summary>Whose line-up it is. One that the map doesn't show keeps its place without a name.</summary>
+    protected static EntityInfo? ShowTroop(SceneObject row, long troopId)
+    {
+        var troop = LMapEntityManager.I.GetEntityInfo(troopId);
+        bool isOwn = troop?.IsPlayerSelfOwned == true;
+        row.Child("BG").Active = !isOwn;
+        row.Child("BG1").Active = row.Child("CloseBtn").Active = isOwn;
+        row.Get<Text>("Name").Value = troop?.GetOwnerName() ?? "";
+        row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.combatPower ?? 0);
+        if (troop?.owner?.icon is { } icon) new PlayerIconWidget(row.Child("Head_q5")).InitData(icon);
+        return troop;
+    }
+
+    /// <summary>Asks first.</summary>
+    protected void AskToRecall(long troopId) => Ask("Union_Building_TroopBack", () =>
+    {
+        Hide();
+        LMapEntityPlayerTroop.RequestRecallMarch(troopId);
+    });
+
+    protected static void Ask(string question, Action confirmed) => UIMsgBox.Push(
+        EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get(question),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+}
+
+/// <summary>An area's building from inside: what it holds, and who gathers how much. It is opened with a <see cref="CentralCityInfo"/>.</summary>
+[Popup("AllianceWar/UIAllianceWarCollect")]
+public sealed class UIAllianceWarCollect : GarrisonWindow
+{
+    const string Facts = "Root/Top/RightTop/", Clock = "Root/Top/ExpSlider";
+
+    CentralCityInfo? info;
+
+    protected override MarchArgs? Order => info == null ? null : new() { targetId = info.entityID, act = info.BuildingMarchAct };
+
+    protected override void OnShown()
+    {
+        info = Data as CentralCityInfo;
+        Show();
+        Every(1, ShowTimes);
+    }
+
+    [PopupEvent(TEventType.AllianceWarCentralCityInfoAck)]
+    void OnTold(CentralCityInfo building)
+    {
+        if (building.cfgID != info?.cfgID) return;
+
+        info = building;
+        Show();
+    }
+
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (entity.CentralCity is { } building) OnTold(building);
+    }
+
+    void Show()
+    {
+        if (info is not { BuildingCfg: { } row } building) return;
+
+        title.Value = $"{LocalizationMgr.Get(row.Name)} {building.troopCount}/{row.NumberLimit}";
+        UIHelper.SetImage(picture, row.DisplayKey, "AllianceWar");
+        sceneObject.Get<Text>(Facts + "Addition/Text").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
+        sceneObject.Get<Text>(Facts + "Pre/Text").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
+        nobody.Active = building.troops.Count == 0;
+        sendButton.Active = LAllianceWar.I.IsCanCollect(building) || building.IsSelfAllianceOccupying;
+        ShowTimes();
+    }
+
+    void ShowTimes()
+    {
+        if (info is not { BuildingCfg: { } row } building) return;
+
+        sceneObject.Get<Text>(Facts + "Coin/Text").Value = UIStringUtils.ExchangeValue(building.GetAllTroopGatherCount());
+        var (left, whole, words) = building.SurplusOccupyTime > 0
+            ? (building.SurplusOccupyTime, row.OccupyTime, "Union_Building_Occupy")
+            : (building.SurplusProjectTime, row.PeaceTime, "Union_Building_Para5");
+        sceneObject.Child("Root/Top/Protect").Active = building.SurplusProjectTime > 0;
+        sceneObject.Child(Clock).Active = left > 0;
+        sceneObject.Get<Slider>(Clock + "/Bar").Value = left / (float)Math.Max(1, whole);
+        sceneObject.Get<Text>(Clock + "/Text").Value = $"{LocalizationMgr.Get(words)} {UIStringUtils.CommonFormatTime(left)}";
+        list.SetRows(building.troops.Count, (cell, index) => Fill(cell, building, building.troops[index], index + 1), resetPos: false);
+    }
+
+    void Fill(SceneObject row, CentralCityInfo building, CCityTroop troop, int rank)
+    {
+        var entity = ShowTroop(row, troop.troopID);
+        long left = Math.Max(0, troop.endTime - GameTime.Time);
+        bool isGathering = troop.speed > 0 && left > 0;
+        long got = troop.asset + building.GetTroopGatherCount(troop, (float)troop.speed);
+        row.Child("Gather").Active = troop.speed > 0;
+        row.Child("Defending").Active = troop.speed <= 0;
+        row.Get<Slider>("Gather/ExpSlider").Value = troop.load > 0 ? (float)got / troop.load : 0;
+        row.Get<Text>("Gather/ExpSlider/Text").Value = $"{UIStringUtils.ExchangeValue(got)}/{UIStringUtils.ExchangeValue(troop.load)}";
+        row.Get<Text>("Gather/Time").Value = isGathering ? UIHelper.GetFormatTime(left) : "";
+
+        row.Child("TipBtn").Active = troop.speed > 0;
+        row.Child("TipBtn").OnClick(() => ExplainSpeed(building, troop, rank));
+
+        bool mayKick = entity is { IsPlayerSelfOwned: false } && building.IsSlefAllianceOccupy && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityUnionWarKick);
+        row.Child("CloseBtn").Active |= mayKick;
+        row.Child("CloseBtn").OnClick(() =>
+        {
+            if (mayKick)
+                Ask("Garrison_kick", () => LAllianceWar.I.AllianceLeaderCollectKickReq(building.cfgID, troop.troopID));
+            else
+                AskToRecall(troop.troopID);
+        });
+    }
+
+    /// <summary>The first who came are the fastest.</summary>
+    static void ExplainSpeed(CentralCityInfo building, CCityTroop troop, int rank)
+    {
+        int place = MetaConfig.UnionWarGatherRankSpeedUp.ElementAtOrDefault(rank - 1) is > 0 and var faster ? faster : 100;
+        double basic = building.BaseProduce, bonus = troop.speed / (basic * place / 100) - 1;
+        UIHelper.PopTips(LocalizationMgr.Format("Gather_Speed_Desc", UIStringUtils.GetProduceInfoHour(building.BaseProduce), $"{bonus * 100:F0}%", $"{place - 100}%"));
+    }
+}
+
+public sealed class UIAllianceWarFortressAssistData : PopupData
+{
+    public long entityId { get; set; }
+}
+
+/// <summary>Who builds or defends a fortress or flag.</summary>
+[Popup("AllianceFortress/UIAllianceFortressTeamList")]
+public sealed class UIAllianceWarFortressAssist : GarrisonWindow
+{
+    [PopupField("Root/Top/State")] Text state;
+    [PopupField("Root/Top/Slider")] Slider slider;
+    [PopupField("Root/Top/Slider/Text")] Text sliderText;
+    [PopupField("Root/Add/BG/UniformText/txt1")] Text sendText;
+
+    TerritoryBuildingStateTimer timer = null!;
+
+    long EntityId => ((UIAllianceWarFortressAssistData)Data!).entityId;
+    EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(EntityId);
+
+    protected override MarchArgs? Order => Entity == null ? null : new() { targetId = EntityId, act = MarchAct.MarchActOccupy };
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        timer = new(slider, sliderText);
+    }
+
+    protected override void OnShown()
+    {
+        Show();
+        Every(1, timer.Tick);
+    }
+
+    protected override void OnHidden() => timer.StopTimer();
+
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (entity.ID == EntityId) Show();
+    }
+
+    [PopupEvent(TEventType.EntityDelete)]
+    void OnEntityDelete(List<long> ids)
+    {
+        if (ids.Contains(EntityId)) Hide();
+    }
+
+    void Show()
+    {
+        if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
+
+        title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
+        string kind = row.TerritoryType == UnionTerritoryType.Flag ? "flag" : "fort";
+        UIHelper.SetImage(picture, $"map/{kind}_{TerritoryUtils.GetCloth(entity.owner?.ID ?? 0)}");
+        state.Value = $"{LAllianceTerritoryBuilding.GetState(building)}  {building.troops.Count}/{row.DefenseMember}";
+        sendText.Value = LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
+        timer.RefreshData(building);
+        timer.Tick();
+
+        nobody.Active = building.troops.Count == 0;
+        list.SetRows(building.troops.Count, (cell, index) =>
+        {
+            long troop = building.troops[index];
+            ShowTroop(cell, troop);
+            cell.Child("CloseBtn").OnClick(() => AskToRecall(troop));
+        });
+    }
+}

@@ -1,0 +1,72 @@
+namespace UI;
+
+/// <summary>
+/// Keeps the bar of a fortress or flag going between the server's records. While it is to be built or being built, its text tells by turns how long
+/// that takes and how much of it stands. Call <see cref="Tick"/> once a second.
+/// </summary>
+public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText)
+{
+    const int SecondsOfEach = 6;
+    const float FadeSeconds = 1;
+
+    ITerritoryBuilding? building;
+    int seconds;
+    bool showBuildTime = true;
+
+    /// <summary>It is placed, and nobody has begun to build it.</summary>
+    public bool IsNoBuildState => building is { state: FortState.FortStateNormal, buildTs: 0 };
+
+    bool IsUnfinished => IsNoBuildState || building?.state == FortState.FortStateBuilding;
+
+    /// <summary>Nothing changes when there is no record.</summary>
+    public void RefreshData(ITerritoryBuilding? record)
+    {
+        building = record ?? building;
+        RefreshBuildTime();
+    }
+
+    public void Tick()
+    {
+        if (timeSlider.Alive == null || building == null) return;
+
+        if (IsUnfinished && ++seconds >= SecondsOfEach)
+        {
+            seconds = 0;
+            showBuildTime = !showBuildTime;
+            Fade(to: .1f);
+            NTimer.CountDown(FadeSeconds, () =>
+            {
+                RefreshBuildTime();
+                Fade(to: 1);
+            });
+        }
+        else
+        {
+            RefreshBuildTime();
+        }
+    }
+
+    /// <summary>The next building begins with its time.</summary>
+    public void StopTimer()
+    {
+        seconds = 0;
+        showBuildTime = true;
+        if (timeText.Alive != null) Fade(to: 1);
+    }
+
+    void RefreshBuildTime()
+    {
+        if (timeSlider.Alive == null || building is not { Cfg: { } row }) return;
+
+        var progress = LAllianceTerritoryBuilding.CalcProgress(building);
+        timeSlider.Value = progress.Share;
+        timeText.Value = IsUnfinished && showBuildTime && progress.Left > 0
+            ? UIHelper.GetFormatTime(progress.Left, true, false, true)
+            : $"{progress.Value}/{row.Durability}";
+    }
+
+    void Fade(float to)
+    {
+        if (timeText.Alive is { } text) UIActionMgr.RunAction(text.SceneObject, new AlphaAllTo(to, FadeSeconds));
+    }
+}

@@ -1,0 +1,73 @@
+using Dizi.Game.Sprite;
+using Game.Utils;
+
+namespace UI;
+
+/// <summary>The dragon's first flight, which the player sees when he first comes to its hole. Then he is led into it, to let the dragon learn something if he can.</summary>
+[Popup("MainCity/UIMainCityAni", Level = UIWidgetType.WT_Layer)]
+public sealed class UIMainCityAni : HistoricPopupLayer
+{
+    const float EffectSeconds = 1.2f;
+
+    [PopupField("UIMainCityAni")] UIMainCityAnimationEvent flyManage;
+    [PopupField("UIMainCityAni/ui_dragon_open")] SceneObject effect;
+
+    public override bool IsSeeThrough => true;
+
+    static string SeenKey => GamePlayerPrefs.GetKey($"DragonHasFlown{LPlayer.I.PlayerID}");
+
+    /// <summary>The dragon has learned nothing yet, and hasn't flown on this device.</summary>
+    public static bool IsDue => KeyStore.GetString(SeenKey) == "" && DragonData.I.mDragonInfo.Techs.TrueForAll(tech => tech.Level == 0);
+
+    protected override void OnShown()
+    {
+        KeyStore.Set(SeenKey, "1");
+        effect.Active = false;
+        flyManage.StartFly(() =>
+        {
+            effect.Active = true;
+            Tween.Pause(EffectSeconds).OnEnd(LeadIntoTheHole);
+        });
+    }
+
+    void LeadIntoTheHole()
+    {
+        if (!IsShow) return;
+
+        Close();
+        if (CityNews.InDragonHole())
+            UIMainPopup.I?.StartDragonHoleOpenGuide();
+        else
+            PopupManager.I.ShowLayer<UIDragon>();
+    }
+}
+
+/// <summary>Lets the dragon fly. Its clip says where it turns to, and when it has gone.</summary>
+public sealed class UIMainCityAnimationEvent : Component
+{
+    public Animation mAnimation = null!;
+    public AutoAnimator autoAnimator = null!;
+    public Image dragonIcon = null!;
+
+    Action? mAniCallBack;
+
+    public void StartFly(Action onEnd)
+    {
+        mAniCallBack = onEnd;
+        mAnimation.Play();
+    }
+
+    /// <summary>The dragon looks to the right unless it is turned.</summary>
+    public void SetDir(SpriteDirectionEnum direction)
+    {
+        bool isTurned = direction is SpriteDirectionEnum.W or SpriteDirectionEnum.NW or SpriteDirectionEnum.SW;
+        dragonIcon.Transform.LocalScale = new(isTurned ? -1 : 1, 1, 1);
+    }
+
+    public void FlyEnd()
+    {
+        var due = mAniCallBack;
+        mAniCallBack = null;
+        due?.Invoke();
+    }
+}

@@ -1,0 +1,103 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// The altars between the areas. Each belongs to the alliance on whose land it stands. Some are a bonus for all its members, at the others every member
+/// collects what has gathered since the last time.
+/// </summary>
+sealed class LandAltarFeature(World world, TableSet tables, LandFeature land, AllianceBookFeature book, AssetFeature assets, PropertyFeature properties)
+{
+    const int Altar = 2;
+
+    /// <summary>In milliseconds: how long gains gather at most, and how long collecting rests.</summary>
+    const long LongestWait = 24 * 3_600_000, Pause = 600_000;
+
+    IEnumerable<CRandomMapUnit> Altars => tables.All<CRandomMapUnit>().Where(unit => unit.Type == Altar);
+
+    public UnionAltarAck List(Player player, UnionAltarReq request) => new() { Altars = CountsOf(book.IdOf(player.Id)), assets = [.. Waiting(player).Select(gain => (TypIDVal)gain)] };
+
+    public UnionAltarCollectAck Collect(Player player, UnionAltarCollectReq request)
+    {
+        if (book.IdOf(player.Id) == 0) return new() { errCode = ErrCodePlayerNotInUnion };
+
+        var gains = Waiting(player);
+        if (gains.Count == 0 || player.NowMilliseconds < player.AltarGains.CollectedAt + Pause) return new() { errCode = ErrCodeConditionFailed };
+
+        player.AltarGains.CollectedAt = player.NowMilliseconds;
+        assets.Grant(player, gains);
+        return new() { assets = [.. gains.Select(gain => (TypIDVal)gain)] };
+    }
+
+    /// <summary>What gathered before belongs to those who were there.</summary>
+    public void OnJoined(Player player, JoinedAlliance _) => player.AltarGains.CollectedAt = player.NowMilliseconds;
+
+    public void OnLandChanged(Player player, LandChanged _)
+    {
+        foreach (var other in world.Players.Where(other => other.Session != null && book.IdOf(other.Id) != 0)) properties.Refresh(other);
+    }
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        foreach (var (altar, count) in CountsOf(book.IdOf(player.Id)))
+            foreach (int bonus in tables.Get<CUnionWarBuilding>(altar).Property)
+                if (tables.Find<CUnionWarBuildingProperty>(bonus) is { } property) sum.Add(property.BuffPropertyId, count * property.Value);
+    }
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        long own = book.IdOf(player.Id);
+        foreach (var unit in Altars)
+        {
+            long owner = land.OwnerOf(PlaceOf(unit));
+            var side = own != 0 && owner == own ? Side.Ally : Side.Stranger;
+            if (looking.Sees(unit.Id, MapUnitType.MapUnitAltar, side, PlaceOf(unit))) looking.Add(Record(unit, owner));
+        }
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        if (Altars.FirstOrDefault(unit => unit.Id == search.Id) is { } unit) search.Found = Record(unit, land.OwnerOf(PlaceOf(unit)));
+    }
+
+    static Coord PlaceOf(CRandomMapUnit unit) => new() { X = unit.PositionTuple.X, Z = unit.PositionTuple.Z };
+
+    EntityInfo Record(CRandomMapUnit unit, long owner) => new()
+    {
+        ID = unit.Id,
+        type = MapUnitType.MapUnitAltar,
+        owner = book.CardOf(owner)?.ToOwner() ?? new(),
+        position = new PositionInfo { position = PlaceOf(unit) },
+        property = new PropertyUnion { altar = new AltarInfo { cfgID = unit.Id, union = book.CardOf(owner)?.ToBrief()! } },
+    };
+
+    /// <summary>By their rows, how many of each kind an alliance has.</summary>
+    Dictionary<int, int> CountsOf(long allianceId) => allianceId == 0
+        ? []
+        : Altars.Where(unit => land.OwnerOf(PlaceOf(unit)) == allianceId).GroupBy(unit => unit.BuildingId).ToDictionary(kind => kind.Key, kind => kind.Count());
+
+    List<Amount> Waiting(Player player)
+    {
+        long since = player.Sections.Peek<AltarGains>().CollectedAt;
+        long waited = Math.Clamp(player.NowMilliseconds - since, 0, LongestWait);
+        List<Amount> gains = [];
+        foreach (var (altar, count) in CountsOf(book.IdOf(player.Id)))
+            foreach (var yield in tables.Get<CUnionWarBuilding>(altar).Yield)
+                gains.Add(new(yield.Typ, yield.Id, (long)Math.Round(count * yield.Val * (double)waited, 6)));
+        return [.. gains.Where(gain => gain.Val > 0)];
+    }
+}
+
+/// <summary>When the player has emptied the alliance's altars last, in milliseconds.</summary>
+sealed class AltarGains
+{
+    public long CollectedAt { get; set; }
+}
+
+static class AltarGainSection
+{
+    extension(Player player)
+    {
+        public AltarGains AltarGains => player.Section<AltarGains>();
+    }
+}

@@ -1,0 +1,236 @@
+namespace LocalServer;
+
+/// <summary>
+/// The neighbours' part in the fight for land. They help to build what their alliance has placed, defend what it holds, take areas from each other, and
+/// attack those of players: before their eyes once a day, with time to come, and in vain while they are away.
+/// </summary>
+sealed class NeighbourWarFeature(
+    World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, DefenceFeature defence, StrongholdFeature strongholds, AreaFeature areas,
+    WatchTowerFeature watch, PeopleFeature people, LineupFeature lineups)
+{
+    const int Builders = 4, Defenders = 2, Attackers = 2, LongestAbsence = 30;
+
+    /// <summary>
+    /// Attackers are as strong as these shares of the neighbours inside and of the player's best line-up. Those inside can cope for who is weak; a
+    /// strong player has to come.
+    /// </summary>
+    const double ShareOfGarrison = .75, ShareOfPlayer = .5;
+
+    static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20), beforeRaid = TimeSpan.FromMinutes(12), warning = TimeSpan.FromMinutes(3);
+
+    const long Day = (long)TimeSpan.MillisecondsPerDay;
+
+    public void OnPlaced(Player player, LandBuildingPlaced placed) => player.Schedule(new BuildersCome(placed.Id, placed.Place), player.Now + firstBuilder);
+
+    public void OnBuildersComing(Player player, BuildersCome come)
+    {
+        long now = player.NowMilliseconds;
+        strongholds.Send(player, come.Id, LordsOf(book.IdOf(player.Id), come.Place, Builders, now), now);
+    }
+
+    /// <summary>Two of them stay to defend it.</summary>
+    public void OnStanding(Player player, LandBuildingStands stands)
+    {
+        long[] staying = [.. strongholds.Look(stands.Id).Lords.Take(Defenders).Select(lord => lord.Id)];
+        strongholds.Withdraw(stands.Id, lord => !staying.Contains(lord.Id));
+    }
+
+    public void OnChanged(Player player, AreaChanged changed)
+    {
+        if (changed.AllianceId == 0) return;
+
+        var row = areas.Rows.First(row => row.Id == changed.Area);
+        long id = AreaFeature.IdOf(changed.Area);
+        strongholds.Send(player, id, LordsOf(changed.AllianceId, AreaFeature.PlaceOf(row), Defenders, changed.Time), changed.Time);
+    }
+
+    /// <summary>Whose building nobody defends sends somebody while the attackers are on their way.</summary>
+    public void OnMarching(Player player, MarchStarted started)
+    {
+        var order = started.March.Order;
+        if (order.Action != MarchAct.MarchActAttack || OwnerOf(order.TargetId) is not (not 0 and var owner) || owner == book.IdOf(player.Id)) return;
+        if (strongholds.Inside(order.TargetId).Count > 0) return;
+
+        long now = player.NowMilliseconds;
+        strongholds.Send(player, order.TargetId, LordsOf(owner, order.Place, Defenders, now), now);
+    }
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        Live(player);
+        if (book.IdOf(player.Id) is not (not 0 and var own) || !areas.HeldBy(own).Any()) return;
+
+        TellOfRaidsWhileAway(player, own);
+        player.Schedule(new AreaRaidComes(), player.Now + beforeRaid);
+    }
+
+    /// <summary>They are on their way, and everybody has some minutes to send line-ups.</summary>
+    public void OnRaidComing(Player player, AreaRaidComes _)
+    {
+        var raids = player.Sections.Peek<AreaRaids>();
+        if (player.Session == null || raids.LastDay == player.Day || TargetOf(player) is not { } row) return;
+
+        long attacker = AttackerOf(player, row);
+        player.AreaRaids.LastDay = player.Day;
+        player.AreaRaids.Coming = new(row.Id, attacker, (player.Now + warning).ToUnixTimeMilliseconds());
+        player.Schedule(new AreaRaidArrives(row.Id, attacker), player.Now + warning);
+        watch.Ring(player.Id);
+    }
+
+    public void OnRaidArriving(Player player, AreaRaidArrives raid)
+    {
+        player.AreaRaids.Coming = null;
+        watch.Ring(player.Id);
+        var row = areas.Rows.First(row => row.Id == raid.Area);
+        if (areas.Look(raid.Area).OwnerId != book.IdOf(player.Id)) return;
+
+        // Who has left meanwhile loses nothing.
+        Attack(player, row, raid.AllianceId, isInVain: player.Session == null);
+    }
+
+    public void OnListing(Player player, ListingAttacks attacks)
+    {
+        if (player.Sections.Peek<AreaRaids>().Coming is not { } raid || book.Find(raid.AllianceId) is not { } alliance) return;
+
+        var row = areas.Rows.First(row => row.Id == raid.Area);
+        var leader = people.FindPerson(alliance.Members.First(member => neighbours.Find(member.Id) != null).Id)!;
+        attacks.Infos.Add(new()
+        {
+            ph = leader.Info.head,
+            power = StrengthAgainst(player, row),
+            endTime = raid.Time,
+            coord = AreaFeature.PlaceOf(row),
+            attackID = AreaFeature.IdOf(raid.Area),
+            targetID = AreaFeature.IdOf(raid.Area),
+        });
+    }
+
+    long OwnerOf(long id) => areas.Find(id) is { } row
+        ? areas.Look(row.Id).OwnerId
+        : world.Alliances.Peek<LandBook>().Buildings.FirstOrDefault(building => building.Id == id && building.IsClaimed)?.AllianceId ?? 0;
+
+    /// <summary>The nearest neighbours of an alliance who stand nowhere else.</summary>
+    IReadOnlyList<GarrisonLord> LordsOf(long allianceId, Coord place, int count, long time)
+    {
+        HashSet<long> busy = [.. world.Alliances.Peek<Strongholds>().All.Values.SelectMany(stronghold => stronghold.Lords).Select(lord => lord.Id)];
+        var free = (book.Find(allianceId)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().Where(lord => !busy.Contains(lord.Id));
+        return [.. free.OrderBy(lord => cities.HomeOf(lord).DistanceTo(place)).Take(count).Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
+    }
+
+    void Attack(Player player, CUnionWarArea row, long attacker, bool isInVain)
+    {
+        long id = AreaFeature.IdOf(row.Id), now = player.NowMilliseconds;
+        var place = AreaFeature.PlaceOf(row);
+        if (isInVain && strongholds.Inside(id).Count == 0) strongholds.Send(player, id, LordsOf(book.IdOf(player.Id), place, Defenders, now), now);
+
+        long strength = isInVain ? 1 : StrengthAgainst(player, row);
+        GarrisonLord[] attackers = [.. LordsOf(attacker, place, Attackers, now).Select(lord => lord with { Strength = Math.Max(1, strength / Attackers) })];
+        strongholds.Send(player, id, attackers, now);
+    }
+
+    long StrengthAgainst(Player player, CUnionWarArea row)
+    {
+        long inside = strongholds.Look(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
+        return (long)(ShareOfGarrison * inside + ShareOfPlayer * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, player.NowMilliseconds)));
+    }
+
+    /// <summary>One of the player's alliance that may be attacked now.</summary>
+    CUnionWarArea? TargetOf(Player player)
+    {
+        long own = book.IdOf(player.Id), now = player.NowMilliseconds;
+        return own == 0 ? null : areas.HeldBy(own).Where(row => areas.Look(row.Id) is var area && area.TakerId == 0 && area.PeaceUntil <= now).MaxBy(row => row.Level);
+    }
+
+    /// <summary>The strongest alliance of neighbours takes its turn with the others.</summary>
+    long AttackerOf(Player player, CUnionWarArea row)
+    {
+        long[] others = [.. neighbours.Alliances.Select(card => card.Id).Where(id => id != book.IdOf(player.Id) && !HasPlayers(id))];
+        return others[(player.Day + row.Id) % others.Length];
+    }
+
+    bool HasPlayers(long allianceId) => world.Alliances.Peek<AllianceBook>().Alliances.TryGetValue(allianceId, out var kept) && book.PlayersIn(kept).Any();
+
+    /// <summary>Those inside have beaten them off, and the report tells how.</summary>
+    void TellOfRaidsWhileAway(Player player, long own)
+    {
+        var raids = player.AreaRaids;
+        bool wasAway = raids.LastDay != 0 && player.Day > raids.LastDay + 1;
+        if (raids.LastDay == 0) raids.LastDay = player.Day - 1;
+        if (!wasAway || TargetOf(player) is not { } row) return;
+
+        raids.LastDay = player.Day - 1;
+        Attack(player, row, AttackerOf(player, row), isInVain: true);
+    }
+
+    /// <summary>What neighbours have taken from each other since somebody looked last. Players' areas stay out of it.</summary>
+    void Live(Player witness)
+    {
+        long today = witness.Day;
+        long from = world.Alliances.Peek<AreaBook>().LivedUntil;
+        if (from == today) return;
+
+        world.Alliances.Get<AreaBook>().LivedUntil = today;
+        var cards = neighbours.Alliances.Where(card => !HasPlayers(card.Id)).ToArray();
+        Dictionary<int, long> owners = [];
+        for (long day = Math.Max(from, today - LongestAbsence) + 1; day <= today; day++)
+        {
+            foreach (var card in cards)
+            {
+                // At the first look every other alliance has an area, and later one a day tries to take another.
+                bool isFirst = from == 0 && day == today;
+                if (isFirst ? card.Id % 2 == 0 : FixedDice.Roll("area", card.Id, day) > .25) continue;
+                if (NearestFor(card.Id, owners, day) is { } row) owners[row.Id] = card.Id;
+            }
+        }
+        foreach (var (area, owner) in owners.Where(change => areas.Look(change.Key).OwnerId != change.Value))
+        {
+            // Since yesterday, so that players can attack it at once.
+            long time = (today - 1) * Day;
+            strongholds.SendHome(AreaFeature.IdOf(area), time);
+            areas.Give(witness, area, owner, time);
+        }
+    }
+
+    /// <summary>Of the first two levels. An alliance of neighbours has two at most, and leaves some to their guards.</summary>
+    CUnionWarArea? NearestFor(long allianceId, Dictionary<int, long> owners, long day)
+    {
+        const int most = 2, guarded = 10;
+        if (areas.Rows.Count(row => OwnerOn(row) == allianceId) >= most || neighbours.Of(allianceId).FirstOrDefault() is not { } lord) return null;
+
+        bool areFew = areas.Rows.Count(row => OwnerOn(row) == 0) <= guarded;
+        var home = cities.HomeOf(lord);
+        return areas.Rows
+            .Where(row => row.Level <= 2 && OwnerOn(row) is var owner && owner != allianceId && (owner == 0 ? !areFew : !HasPlayers(owner)) && areas.Look(row.Id).TakerId == 0)
+            .MinBy(row => AreaFeature.PlaceOf(row).DistanceTo(home));
+
+        long OwnerOn(CUnionWarArea row) => owners.GetValueOrDefault(row.Id, areas.Look(row.Id).OwnerId);
+    }
+}
+
+/// <summary>When areas of the player's alliance were attacked.</summary>
+sealed class AreaRaids
+{
+    /// <summary>As the server counts days.</summary>
+    public long LastDay { get; set; }
+
+    /// <summary>Null while nobody is on the way.</summary>
+    public AreaRaid? Coming { get; set; }
+}
+
+/// <param name="Time">When they arrive, in milliseconds.</param>
+sealed record AreaRaid(int Area, long AllianceId, long Time);
+
+sealed record BuildersCome(long Id, Coord Place) : PlayerEvent;
+
+/// <summary>The player has been there for a while: it is time for the attack of the day.</summary>
+sealed record AreaRaidComes : PlayerEvent;
+
+sealed record AreaRaidArrives(int Area, long AllianceId) : PlayerEvent;
+
+static class AreaRaidSection
+{
+    extension(Player player)
+    {
+        public AreaRaids AreaRaids => player.Section<AreaRaids>();
+    }
+}

@@ -1,0 +1,37 @@
+using static Plorn.GameFileUtilAndroid;
+
+namespace Plorn.Tests;
+
+public sealed class DeviceFileTests
+{
+    [Fact]
+    public void Files_stand_below_the_storage_of_the_phone() => Testing.Stage.Run(() =>
+    {
+        using var root = new Testing.TempFolder();
+        Assert.Equal(("", false), (GetWritePath("/a/b"), FileExist("/a/b")));
+
+        ExternalStorage = () => root.Path;
+        using var stream = new MemoryStream([.. Enumerable.Range(0, 30).Select(i => (byte)i)]) { Position = 10 };
+        Assert.True(Save(stream, "/a/b/picture"));
+        Assert.Equal(20, new FileInfo(GetWritePath("/a/b/picture")).Length);
+
+        AppendFile("/notes.txt", "one");
+        AppendFile("/notes.txt", "two");
+        Assert.Equal(["one", "two"], File.ReadLines(GetWritePath("/notes.txt")));
+        Assert.Equal([$"{root.Path}/notes.txt", $"{root.Path}/a/b/picture"], GetAllFileName(root.Path));
+        Assert.Equal((true, false), (FileRemove("/notes.txt"), FileRemove("/notes.txt")));
+        Assert.False(CanWriteStorage());
+    });
+
+    [Theory]
+    [InlineData("/abc/def/", "/abc")]
+    [InlineData(@"C:\x\y", "C:/x")]
+    public void The_folder_above_is_found_in_either_spelling(string path, string expected) => Assert.Equal(expected, GetParentDir(path));
+
+    [Theory]
+    [InlineData("nb-NO", "no")]
+    [InlineData("zh-Hant-TW", "zh")]
+    [InlineData("hr", "sh")]
+    [InlineData("gd-GB", "en")]
+    public void The_platform_gets_a_language_that_it_knows(string language, string expected) => Assert.Equal(expected, ZrIso639.CodeOf(language));
+}

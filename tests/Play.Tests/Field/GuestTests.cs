@@ -1,0 +1,63 @@
+using Game.Data;
+using Game.Level;
+using Game.Sprite;
+using Game.Sprite.Fight;
+using LocalServer;
+
+namespace Testing.MergeField;
+
+public sealed class GuestTests
+{
+    const int Stage = 30, Pilot = 1005011;
+    const string Offer = "AdShopEventObj/AdShopEvent", Take = "Root/Button", Stranger = "HeroEventBtnRoot/HeroEventBtn";
+
+    [Theory]
+    [InlineData(102001, "coins")]
+    [InlineData(103001, "hero")]
+    [InlineData(106001, "speed")]
+    [InlineData(108001, "gifts")]
+    public void A_guest_is_taken_free_and_leaves_again(int offer, string name) => Play.AtStage(Stage, game =>
+    {
+        VisitTests.Enter(game);
+        long diamonds = game.Player.Assets.Diamonds;
+        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != Game.Map.MapLand.MapLandStatusType.LOCK)) FieldStage.Place(1, 8, tower);
+        FightManager.I.StartLevelFight();
+        game.Feature<FieldFeature>().OfferNow(game.Player, offer);
+        game.Within(10, () => game.IsShown(Offer));
+        game.Click(Offer);
+        game.Within(10, () => game.IsShown(Take));
+        game.Seconds(1);
+        Testing.Tour.Add($"field-guest-{name}-offer");
+        game.Click(Take);
+        game.Within(5, () => IsHere(name));
+        game.Seconds(6);
+        Testing.Tour.Add($"field-guest-{name}");
+
+        game.Within(200, () => !IsHere(name));
+        Assert.Equal(diamonds, game.Player.Assets.Diamonds);
+        Assert.DoesNotContain(GameData.I.HeroData.GetHaveHeroList(), hero => hero.ModelId == Pilot);
+    }, window: true);
+
+    [Fact]
+    public void A_stranger_fights_along_for_a_while() => Play.AtStage(Stage, game =>
+    {
+        VisitTests.Enter(game);
+        int own = GameLevelManager.I.Hero!.GetHeroList().Count;
+        Assert.True(game.Feature<FieldHeroFeature>().OfferTrial(game.Player));
+        game.Within(5, () => game.IsShown(Stranger));
+        game.Click(Stranger);
+        game.Within(5, () => GameLevelManager.I.Hero.GetHeroList().Count == own + 1);
+        game.Seconds(1);
+        Testing.Tour.Add("field-guest-trial");
+
+        game.Within(Game.Config.MetaConfig.HeroEventsTime + 5, () => GameLevelManager.I.Hero.GetHeroList().Count == own);
+        Assert.False(game.IsShown(Stranger));
+    }, window: true);
+
+    static bool IsHere(string guest) => guest switch
+    {
+        "hero" => GameLevelManager.I.Hero?.GetHeroById(Pilot) != null,
+        "speed" => GameData.I.AdEventData.OriginTimes > 1,
+        _ => SpriteManager.I.Active.Any(actor => actor.Data.IsAdEventMonster),
+    };
+}
