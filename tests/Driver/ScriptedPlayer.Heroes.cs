@@ -7,8 +7,22 @@ namespace Testing;
 
 sealed partial class ScriptedPlayer
 {
-    /// <summary>Leaves stars, equipment and the smithy alone.</summary>
+    /// <summary>Leaves the tavern, stars, equipment and the smithy alone.</summary>
     public bool IgnoresGrowth { get; init; }
+
+    /// <summary>For every ticket, and whenever a draw is free.</summary>
+    void DrawHeroes()
+    {
+        const int normal = 2, advanced = 3, free = 1, ticket = 2;
+        if (IgnoresGrowth || !UI.Utils.MenuOepnUtils.CheckFuncOpenState("City_Tavern")) return;
+
+        foreach (var (pool, item) in new[] { (normal, CfgConst.NormalTicketId), (advanced, CfgConst.AdvancedTicketId) })
+        {
+            Send(new HeroLotteryReq { lotteryId = pool, Times = 1, costType = free });
+            for (long left = Me.Assets[AssetType.Item, item]; left > 0; left--)
+                Send(new HeroLotteryReq { lotteryId = pool, Times = 1, costType = ticket });
+        }
+    }
 
     void LevelHeroes()
     {

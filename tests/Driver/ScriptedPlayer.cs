@@ -49,6 +49,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     {
         ClaimTasks();
         Research();
+        DrawHeroes();
         LevelHeroes();
         GrowHeroes();
         DrawSoldiers();

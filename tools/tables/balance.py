@@ -5,7 +5,7 @@ from itertools import product
 from pathlib import Path
 
 from . import areas, events, field, heroes, lands, rallies, sheets, throne, world
-from .curves import amount, grown, share
+from .curves import amount, between, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
 # Soldiers. What a kind is like stands in its row of merge level 1 in ArmyCfg.tsv; the other levels are made from that row.
@@ -47,6 +47,8 @@ RESEARCH_TIME_FACTOR = 1
 CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
 ENEMY_FACTOR = 1.12  # From FIRST_HARD_STAGE on. At 1 the scripted player loses under 5 % of those fights, at 1.15 a quarter.
 FIRST_HARD_STAGE = 10
+# By stage: what the usual stars, awakenings and pieces are worth to a player's army.
+GROWTH_FACTOR = {1: 1, 10: 1, 20: 1.01, 30: 1.03, 40: 1.06, 50: 1.09, 60: 1.09}
 LOOT_FACTOR = 1
 LEADER_STRENGTH = 0.5
 LEADER_LOOT = 3
@@ -200,6 +202,9 @@ class Stage:
         """The stars with which a leader joins count in the fight, but were never meant to make the stage harder."""
         return LEADER_STRENGTH / heroes.star_factor(heroes.first_star(HEROES[self.leader][0])) if self.leader else 1
 
+    def enemy_factor(self):
+        return (ENEMY_FACTOR if self.number >= FIRST_HARD_STAGE else 1) * between(GROWTH_FACTOR, self.number)
+
     def shares(self, points):
         """Of the loot: one for each enemy, more for a leader."""
         return sum(point > 0 for line in points for point in line) + (LEADER_LOOT - 1 if self.leader else 0)
@@ -215,11 +220,11 @@ class Stage:
         cards = [amount("formasoldier", card, 1) for card in self.cards_won]
         gentle = int(self.settings.get("gentle", 0)) * 100
         gated = CASTLE_GATES_STAGES and era_of(self.number) > 0
-        things = heroes.pieces_won(self.number) + heroes.stones_won(self.number)
+        things = heroes.pieces_won(self.number) + heroes.stones_won(self.number) + heroes.tickets_won(self.number)
         show_type, unlocked = self.shown(things)
         return {
             "id": self.number, "formation": [",".join(map(str, line)) for line in points], "map_show": era_of(self.number) + 1,
-            "difficulty_num": round(float(self.settings["difficulty"]) * (ENEMY_FACTOR if self.number >= FIRST_HARD_STAGE else 1), 3),
+            "difficulty_num": round(float(self.settings["difficulty"]) * self.enemy_factor(), 3),
             "city_level": 1, "main_city_level": 1 + sum(stage <= self.number for stage in CASTLE_STAGES) if gated else 1,
             "att_dmg": -gentle, "att_re_dmg": gentle, **dict.fromkeys(["hero_hp", "hero_atk"], self.leader_strength()),
             "LootArmy": [amount("vm", asset, each) for asset, each in loot.items()],

@@ -16,3 +16,11 @@ def amount(kind, asset, count):
 def share(part):
     """A part of one, as the tables hold it."""
     return round(10000 * part)
+
+
+def between(points, level):
+    """A line through known values."""
+    before = max(known for known in points if known <= level)
+    after = min((known for known in points if known > level), default=before)
+    share = (level - before) / (after - before) if after > before else 0
+    return points[before] + share * (points[after] - points[before])

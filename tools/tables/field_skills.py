@@ -67,15 +67,15 @@ SUMMONS = {"boar": (10, 1, 1, 1.8), "golem": (12, 3, 2, 0)}
 
 # Name: plain attack (a shot, or None for a blow), reach, cool-down in seconds, and what the active skill is made of.
 HEROES = {
-    "ferrywoman": (None, 1, 40, {"hit_effects": "box_slash", "impact_i_d": ["sweep"]}),
+    "ferrywoman": (None, 1, 40, {"hit_ani": 2, "hit_effects": "box_slash", "impact_i_d": ["sweep"]}),
     "lamplighter": ("spark", 3, 45, {"target": CALL, "target_pos": 1, "cast_buff": "light"}),
-    "fowler": ("arrow", 3.5, 40, {"hit_effects": "box_hit", "bullet_group": "arrow", "get_target": 1}),
-    "quarryman": (None, 1, 45, {"hit_effects": "box_shock", "impact_i_d": ["ground 1", "ground 2", "ground 3"], "launch_camera_ani": [0.35]}),
+    "fowler": ("arrow", 3.5, 40, {"hit_ani": 2, "hit_effects": "box_hit", "bullet_group": "arrow", "get_target": 1}),
+    "quarryman": (None, 1, 45, {"hit_ani": 1, "hit_effects": "box_shock", "impact_i_d": ["ground 1", "ground 2", "ground 3"], "launch_camera_ani": [0.35]}),
     "bellfounder": ("spark", 3, 50, {"hit_effects": "box_shock", "impact_i_d": ["peal"]}),
     "saltmaker": ("salt", 3, 45, {"hit_effects": "box_burn", "bullet_group": "salt", "get_target": 1}),
     "drover": (None, 1, 55, {"summon_i_d": ["boar", "boar"]}),
     "clockmaker": ("bomb", 3, 45, {"bullet_group": "bomb", "get_target": 1}),
-    "gravedigger": (None, 1, 45, {"hit_effects": "box_slash", "impact_i_d": ["spade"]}),
+    "gravedigger": (None, 1, 45, {"hit_ani": 1, "hit_effects": "box_slash", "impact_i_d": ["spade"]}),
     "herbwife": ("flask", 3, 50, {"bullet_group": "brew", "get_target": 1}),
     "pilot": ("bolt", 3.5, 60, {"target": CALL, "target_pos": 1, "cast_buff": "guns"}),
     "stargazer": ("spark", 3, 60, {"target": CALL, "target_pos": 1, "cast_buff": "sparks"}),

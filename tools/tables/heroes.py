@@ -62,6 +62,8 @@ FORGE_OPENS = {1: ("custom", 13), 2: ("custom", 22), 3: ("level", 9), 4: ("level
 # Awards of the stages
 FIRST_PIECES_STAGE = 10
 STAGES_PER_QUALITY = 12
+NORMAL_TICKET, ADVANCED_TICKET = 3000009, 3000010
+FIRST_TICKETS, TICKETS_EVERY = 12, 4
 STONE_AWARDS = {30: 30, 35: 20, 50: 40, 55: 40, 60: 60}
 
 ALTAR_LEVELS = 60
@@ -267,6 +269,13 @@ def pieces_won(stage):
 
 def stones_won(stage):
     return [amount("item", REBIRTH_STONE, STONE_AWARDS[stage])] if stage in STONE_AWARDS else []
+
+
+def tickets_won(stage):
+    """For the tavern, from the stage on that opens it. They come in chests, so that a run of stages isn't stopped each time."""
+    if stage < FIRST_TICKETS or stage % TICKETS_EVERY != 0:
+        return []
+    return [amount("item", NORMAL_TICKET, TICKETS_EVERY), amount("item", ADVANCED_TICKET, 1)]
 
 
 def write():

@@ -1,6 +1,6 @@
 """The curves of the world map: monsters and resource points. `tools/table balance` writes them into the tables."""
 
-from . import sheets
+from . import curves, sheets
 
 GOLD, HERO_EXPERIENCE, SPEED_UP, FOOD, WOOD, CRYSTAL = 11151001, 11151004, 11151005, 11151006, 11151007, 11151008
 
@@ -51,10 +51,7 @@ def text(key):
 
 
 def between(points, level):
-    before = max(known for known in points if known <= level)
-    after = min((known for known in points if known > level), default=before)
-    share = (level - before) / (after - before) if after > before else 0
-    return round(points[before] + share * (points[after] - points[before]))
+    return round(curves.between(points, level))
 
 
 def bands():

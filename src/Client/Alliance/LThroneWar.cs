@@ -126,11 +126,12 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         EventMgr.FireEvent(TEventType.ThroneWarDistributeGiftUpdate);
     }
 
-    static void OnKingNamed(KingWarSetKingAck answer)
+    void OnKingNamed(KingWarSetKingAck answer)
     {
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
         FloatTips.FloatKey("KingWar_Offical_Set_Success");
+        ThroneWarReq();
         EventMgr.FireEvent(TEventType.ThroneWarUpdateKingInfo);
     }
 

@@ -124,7 +124,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         Current.OriginTimes = isReset ? 1 : offset + 1;
         GameLevelManager.I.GetLevel()?.UpdateMonsterInfo(PropTypeEnum.MONSTER_MOVE_SPEED);
         GameLevelManager.I.Soldier?.UpdateSoldierInfo(PropTypeEnum.SOLDIER_ATTACK_SPEED_ADD);
-        GameLevelManager.I.Hero?.UpdateSpeed();
+        GameLevelManager.I.Hero?.UpdateHeroMoveAndShootSpeed();
     }
 
     /// <summary>The scenery changes behind clouds.</summary>

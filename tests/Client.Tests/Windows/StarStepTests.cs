@@ -59,7 +59,7 @@ public sealed class StarStepTests
         TableSet.Current = Steps();
         stage.OpenPanel<UIHeroUpStar>(new UIHeroUpStarData { preHeroData = Hero(2, 1), nextHeroData = Hero(3, 0) });
         Tour.Add("hero-star-last");
-        Assert.Equal(("2 stars, step 1", "3 stars"), (stage.Text("Left/Text"), stage.Text("Right/Text")));
+        Assert.Equal(("Star 2, step 1", "Star 3"), (stage.Text("Left/Text"), stage.Text("Right/Text")));
         Assert.NotEqual(stage.Text("LeftPower/Text"), stage.Text("RightPower/Text"));
 
         stage.Tap(new(20, 20));

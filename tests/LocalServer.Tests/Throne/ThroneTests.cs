@@ -99,6 +99,7 @@ public class ThroneTests
         var player = Crowned();
         var friend = player.Another().LogIn().ReachAllianceStage();
         Assert.Equal(ErrCodeSuccess, player.Ask<KingWarSetOfficialAck>(new KingWarSetOfficialReq { ID = friend.Id, position = Marshal }).err);
+        Assert.Equal((Marshal, 200), (friend.Got<KingWarOfficalNtf>().position, friend.Got<PropNtf>().propMap[51040]));
         foreach (int gift in (int[])[1, 2, 3])
             Assert.Equal(ErrCodeSuccess, player.Ask<KingWarDistributeGiftAck>(new KingWarDistributeGiftReq { cfgID = gift, targetID = friend.Id }).err);
         long before = Throne(player).nextTs;
@@ -160,5 +161,28 @@ public class ThroneTests
         player.Pass(Hour);
         Assert.NotEqual(player.Id, Throne(player).king.ID);
         Assert.Equal(0, friend.Player.Describe().unifyInfo.kingWarOfficial);
+    }
+
+    [Fact]
+    public void A_neighbour_who_leads_names_whoever_has_fought_hardest()
+    {
+        var player = Fighter(TestPlayer.InAlliance());
+        GoTo(player, ThroneActStatusBattle);
+        Occupy(player);
+        player.Pass(Hour);
+
+        Assert.Equal((Own(player), player.Id), (Throne(player).owner.ID, Throne(player).king.ID));
+        Assert.Equal(King, player.Player.Describe().unifyInfo.kingWarOfficial);
+    }
+
+    [Fact]
+    public void A_month_without_anybody_decides_all_battles_and_neighbours_hold_court()
+    {
+        var player = TestPlayer.InAlliance().Restart(30 * Day);
+
+        Assert.True(Throne(player).owner.ID > 0);
+        Assert.True(Throne(player).nextTs > player.Player.NowMilliseconds);
+        Assert.NotEmpty(player.Ask<KingWarDynastiesAck>(new KingWarDynastiesReq()).dynasties);
+        Assert.DoesNotContain(0, player.Ask<KingWarOfficersAck>(new KingWarOfficersReq()).officers.Select(officer => officer.id).Take(2));
     }
 }

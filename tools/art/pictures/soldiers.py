@@ -17,7 +17,9 @@ METAL = {1: "rock", 2: SILVER, 3: "gold"}
 RIM = {1: "wood", 2: SILVER, 3: "gold"}
 TRIM = {1: "bark", 2: "cream", 3: "gold"}
 SIZE = {1: 0.98, 2: 1, 3: 1.02}
-STANDS = {1: ("tan", "bark"), 2: (SILVER, "night"), 3: ("gold", edge("red"))}
+
+# Paper and dots for each of a tier's five levels: at a glance two levels differ by colour, and the dots count.
+STANDS = (("tan", "bark"), ("sage", "night"), ("slate", "cream"), ("plum", "cream"), ("gold", edge("red")))
 
 # Rows of the board are 124 apart; a taller figure would reach into the dots of the one behind.
 TALLEST = 109
@@ -29,10 +31,10 @@ OWN_DYE = "#5C9DC4"
 
 def base(level):
     """The stand tells the level by its paper and dots, and the camp by its margin, which the material tints."""
-    paper, dots = STANDS[(level - 1) // 5 + 1]
+    paper, dots = STANDS[(level - 1) % 5]
     count = (level - 1) % 5 + 1
     return cut(
-        [Piece(rect(-40, -6, 80, 22, 11), paper, 4, 0), [flat(circle((i - (count - 1) / 2) * 14.5, 9.5, 5), dots) for i in range(count)]],
+        [Piece(rect(-42, -7, 84, 26, 12), paper, 4, 0), [flat(circle((i - (count - 1) / 2) * 15, 11, 6), dots) for i in range(count)]],
         5,
         4,
         "cloth",

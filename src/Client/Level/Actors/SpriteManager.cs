@@ -34,6 +34,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
         actor.IsActive = false;
         actor.FightComp.Reset();
+        actor.StandUp();
         actor.VisibleComp.Visible = false;
         actor.MoveComp.Warp(offStage);
         IdleOf(actor.Data.ModelId).Push(actor);

@@ -150,7 +150,7 @@ sealed class DieState(TActor actor) : TBaseState(actor)
         actor.MoveComp.Stop();
         actor.FightComp.Reset();
         actor.VisibleComp.VisibleSpriteRender = false;
-        if (actor.LoadedModel.Alive is { } model) Tween.KillAll(model.Transform);
+        actor.StandUp();
 
         actor.OnFallen(IsKill);
     }

@@ -130,6 +130,15 @@ public abstract class TActor : SpriteCompController
         LoadedModel.Alive?.Transform.ResetLocal();
     }
 
+    /// <summary>Whatever a blow did to the model is over.</summary>
+    public void StandUp()
+    {
+        if (LoadedModel.Alive is not { Transform: var model }) return;
+
+        Tween.KillAll(model);
+        model.ResetLocal();
+    }
+
     public override void Dispose()
     {
         if (IsDestroy) return;

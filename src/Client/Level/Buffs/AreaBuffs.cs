@@ -54,7 +54,7 @@ abstract class RainBuff(CR8Buff row) : TBaseBuff(row)
         Strike();
     }
 
-    protected override void ShowEffect() { }
+    protected override void InitEffectInfo() { }
 
     protected void Strike()
     {
@@ -67,7 +67,7 @@ abstract class RainBuff(CR8Buff row) : TBaseBuff(row)
 /// <summary>Ten strokes of lightning within a second.</summary>
 sealed class Buff_114(CR8Buff row) : RainBuff(row)
 {
-    protected override float TotalTime => 1;
+    protected override float buffTotalTime => 1;
     protected override float Interval => .1f;
     protected override int Count => 10;
     protected override float Range => 3;

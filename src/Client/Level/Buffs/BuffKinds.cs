@@ -15,7 +15,7 @@ sealed class Buff_111(CR8Buff row) : TBaseBuff(row);
 /// <summary>Poison: a share of the blow comes again, in equal steps.</summary>
 class Buff_101(CR8Buff row) : TBaseBuff(row)
 {
-    protected override float Interval => TotalTime / Math.Max(1, Row.BuffParam2);
+    protected override float Interval => buffTotalTime / Math.Max(1, Row.BuffParam2);
 
     protected override void Attack() => Hurt(Row.BuffParam1 * Parameter.hurt / Math.Max(1, Row.BuffParam2));
 }
@@ -39,11 +39,11 @@ sealed class Buff_103(CR8Buff row) : TBaseBuff(row)
 /// <summary>One more blow: at once, or when its time is up.</summary>
 sealed class Buff_104(CR8Buff row) : TBaseBuff(row)
 {
-    protected override float Interval => TotalTime;
+    protected override float Interval => buffTotalTime;
 
     protected override void Begin()
     {
-        if (TotalTime <= 0) Attack();
+        if (buffTotalTime <= 0) Attack();
     }
 
     protected override void Attack() => Hurt(Row.BuffParam1 * Parameter.hurt);
@@ -54,7 +54,7 @@ sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
 {
     const int Thousand = 1000;
 
-    protected override float TotalTime => 0;
+    protected override float buffTotalTime => 0;
 
     protected override void Begin()
     {
@@ -66,7 +66,7 @@ sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
             monster.FightComp.Seckill();
     }
 
-    protected override void ShowEffect() { }
+    protected override void InitEffectInfo() { }
 }
 
 /// <summary>A bomb sticks to the bearer and bursts when its time is up. Nothing bursts on the fallen.</summary>

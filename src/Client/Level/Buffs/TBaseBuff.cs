@@ -36,7 +36,7 @@ public abstract class TBaseBuff(CR8Buff row)
     protected BuffParameter Parameter { get; private set; }
 
     /// <summary>In seconds; 0 for a buff that acts once.</summary>
-    protected virtual float TotalTime => row.BuffTime;
+    protected virtual float buffTotalTime => row.BuffTime;
 
     /// <summary>Seconds from one <see cref="Attack"/> to the next; 0 for never.</summary>
     protected virtual float Interval => 0;
@@ -49,9 +49,9 @@ public abstract class TBaseBuff(CR8Buff row)
         Parameter = parameter;
         bool isNew = !IsActive;
         IsActive = true;
-        left = TotalTime;
+        left = buffTotalTime;
         untilTick = Interval;
-        if (isNew) ShowEffect();
+        if (isNew) InitEffectInfo();
 
         Begin();
         if (left <= 0) RemoveBuff();
@@ -98,7 +98,7 @@ public abstract class TBaseBuff(CR8Buff row)
     }
 
     /// <summary>It stays with the bearer, or at the place, until the buff ends.</summary>
-    protected virtual void ShowEffect()
+    protected virtual void InitEffectInfo()
     {
         if (row.BuffEffectsID < 1) return;
 

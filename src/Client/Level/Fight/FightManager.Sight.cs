@@ -10,6 +10,11 @@ public sealed partial class FightManager
     /// <summary>How far and how long a hit throws a monster back.</summary>
     const float moveDis = .4f, jumpTime = .25f, jumpend = .3f;
 
+    /// <summary>What a hit may do to a figure, beside the flash.</summary>
+    const int KnocksDown = 1, PushesBack = 2;
+
+    const float DownSeconds = .6f;
+
     const float FlashSeconds = .3f, EndEffectSeconds = 2;
 
     static readonly Color redFlash = new(1, .45f, .4f), whiteFlash = new(1, .8f, .55f);
@@ -22,8 +27,14 @@ public sealed partial class FightManager
         if (target.Data.IsDie) return;
 
         if (skill.HitCameraAni == 1) CameraShakeUtils.ShakeCamera();
-        if (skill.ColorChange is 1 or 2 && !target.Data.IsBoss) ThrowBack(attacker, target);
+        if (skill.ColorChange is 1 or 2 && !target.Data.IsBoss) ThrowBack(attacker, target, moveDis, jumpTime, jumpend);
         if (skill.ColorChange > 0) ChangeColor(skill, target);
+        if (target.Data.IsBoss) return;
+
+        if (skill.HitAni == KnocksDown)
+            KnockDown(target);
+        else if (skill.HitAni == PushesBack)
+            ThrowBack(attacker, target, distance: .8f, away: .4f, back: .1f);
     }
 
     public void ShowFightEndEffect(bool isWin)
@@ -48,19 +59,32 @@ public sealed partial class FightManager
     }
 
     /// <summary>Only the figure hops; the monster itself waits where it was.</summary>
-    static void ThrowBack(TActor attacker, TActor target)
+    /// <param name="away">Seconds for the way out, as <paramref name="back"/> for the way back.</param>
+    static void ThrowBack(TActor attacker, TActor target, float distance, float away, float back)
     {
         if (target.FightComp.shifting || target.LoadedModel.Alive is not { Transform: var model }) return;
 
         target.FightComp.shifting = true;
         bool walks = target.MoveComp.IsCanMove;
         target.MoveComp.Stop();
-        var push = Vector3Utils.GetVector3Dir(attacker.WorldPos, target.WorldPos, isNormalized: true) * moveDis;
-        Tween.MoveLocal(model, push, jumpTime).OnEnd(() => Tween.MoveLocal(model, default, jumpend).OnEnd(() =>
+        var push = Vector3Utils.GetVector3Dir(attacker.WorldPos, target.WorldPos, isNormalized: true) * distance;
+        Tween.MoveLocal(model, push, away).OnEnd(() => Tween.MoveLocal(model, default, back).OnEnd(() =>
         {
             target.FightComp.shifting = false;
             if (walks && target is { IsActive: true, Data.IsDie: false }) target.FightComp.WalkOn();
         }));
+    }
+
+    /// <summary>Flat on the ground, and up again.</summary>
+    static void KnockDown(TActor target)
+    {
+        if (target.FightComp.shifting || target.LoadedModel.Alive is not { Transform: var model }) return;
+
+        target.FightComp.shifting = true;
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
+        EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_MOVE).PlayEffect(target, target.WorldPos);
+        Tween.Run(model, DownSeconds, share => model.LocalScale = Vector3.One with { Y = 1 - .7f * MathF.Sin(MathF.PI * share) })
+            .OnEnd(() => target.FightComp.shifting = false);
     }
 
     void ClearEndEffects()

@@ -58,7 +58,7 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
         if (untilHurt <= 0)
         {
             untilHurt += cfg.Duration;
-            TargetDamage();
+            TargetDamgage();
         }
 
         liveTime -= seconds;
@@ -67,7 +67,7 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float seconds)
 
     public void Dispose() => IsOver = true;
 
-    void TargetDamage()
+    void TargetDamgage()
     {
         foreach (var enemy in SpriteManager.I.FindAllEnemies())
         {

@@ -88,7 +88,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
     void Strike(TActor aim)
     {
         if (Hero.IsHunting) Hero.StateComp.Stand();
-        (aim as TMonster)?.FightComp.BeIntercepted(Hero);
+        (aim as TMonster)?.FightComp.BeinterceptSucceedToAttack(Hero);
         if (untilAttack > 0) return;
 
         untilAttack = AttackTimeInterval;

@@ -40,7 +40,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
     public override void OnTargetFallen() { }
 
     /// <summary>A hero stands in its way. Bosses walk on.</summary>
-    public void BeIntercepted(THero hero)
+    public void BeinterceptSucceedToAttack(THero hero)
     {
         if (target != null || actor.Data.IsDie || GameData.I.LevelData.IsBossGameLevel) return;
 

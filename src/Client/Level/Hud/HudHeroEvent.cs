@@ -65,7 +65,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 
         curHeroEventId = notice.eventId;
         UIHelper.SetImage(_heroEventIcon, "ui/question");
-        Enter(HeroTryEventState.WaitAd);
+        ChangeHeroTryEventState(HeroTryEventState.WaitAd);
     }
 
     void OnTryHero()
@@ -92,10 +92,10 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         }
 
         UIHelper.SetImage(_heroEventIcon, CH<CR8Hero>.I(hero.cfgId)?.Icon1 ?? "");
-        Enter(HeroTryEventState.Trying);
+        ChangeHeroTryEventState(HeroTryEventState.Trying);
     }
 
-    void Enter(HeroTryEventState state)
+    void ChangeHeroTryEventState(HeroTryEventState state)
     {
         curHeroTryEventState = state;
         lastHeroEventTime = GameTime.Time;

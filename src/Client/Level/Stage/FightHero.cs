@@ -52,23 +52,23 @@ public sealed class FightHero
     {
         if (GetHeroById(guest.heroId) != null)
         {
-            FloatTips.FloatKey("Field_hero_here");
+            FloatTips.FloatMsg("HERO TRY ERROR!");
             return false;
         }
         if (CH<CR8Hero>.I(guest.heroId) is not { } row) return false;
 
-        Place(row, level);
+        CreateHero(row, level);
         return true;
     }
 
-    public void RemoveHeroTry(int heroId) => Remove(GetHeroById(heroId));
+    public void RemoveHeroTry(int heroId) => RemoveHero(GetHeroById(heroId));
 
     /// <summary>A hero on loan comes or goes. Somebody else of his kind may be here already: then the player gets the next best thing, his skill.</summary>
     public void CreatTemporaryHero(int heroId, bool addOrDestroy)
     {
         if (!addOrDestroy)
         {
-            Remove(TemporaryHero);
+            RemoveHero(TemporaryHero);
             Places.RemoveGuest(heroId);
             TemporaryHero = null;
             untilSkill = null;
@@ -77,12 +77,12 @@ public sealed class FightHero
         if (GetHeroById(heroId) != null || CH<CR8Hero>.I(heroId) is not { } row) return;
 
         Places.AddHeroTry(new() { heroId = heroId });
-        TemporaryHero = Place(row, Math.Max(1, GameData.I.LevelData.CurrGameLevel));
+        TemporaryHero = CreateHero(row, Math.Max(1, GameData.I.LevelData.CurrGameLevel));
         PrepareSkill();
     }
 
     /// <summary>The field runs faster, or as usual again.</summary>
-    public void UpdateSpeed()
+    public void UpdateHeroMoveAndShootSpeed()
     {
         foreach (var hero in _heroList)
         {
@@ -112,18 +112,18 @@ public sealed class FightHero
         EventMgr.FireEvent(TEventType.RefreshCityHeroBefore);
         var wanted = GameData.I.LineUpData.HeroesInField().ToList();
         foreach (var hero in _heroList.ToList())
-            if (!Places.IsGuest(hero.Data.SpriteId) && !wanted.Exists(owned => owned.ModelId == hero.Data.SpriteId)) Remove(hero);
+            if (!Places.IsGuest(hero.Data.SpriteId) && !wanted.Exists(owned => owned.ModelId == hero.Data.SpriteId)) RemoveHero(hero);
 
         foreach (var owned in wanted)
         {
             if (GetHeroById(owned.ModelId) is { } present)
                 SpritePropUtils.UpdateHeroDate(present.Data, present.Row, owned.Level);
             else if (owned.HeroCfg is { } row)
-                Place(row, owned.Level);
+                CreateHero(row, owned.Level);
         }
     }
 
-    THero Place(CR8Hero row, int level)
+    THero CreateHero(CR8Hero row, int level)
     {
         var data = new SpriteData(SPRITE_TYPE_HERO, row.Id, 0) { ModelId = row.HerorKey };
         SpritePropUtils.UpdateHeroDate(data, row, level);
@@ -136,7 +136,7 @@ public sealed class FightHero
     }
 
     /// <summary>Whoever fought with him walks on by himself.</summary>
-    void Remove(THero? hero)
+    void RemoveHero(THero? hero)
     {
         if (hero == null || !_heroList.Remove(hero)) return;
 

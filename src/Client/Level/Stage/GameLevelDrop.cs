@@ -1,8 +1,9 @@
+using Q5;
 using UI;
 
 namespace Game.Level;
 
-/// <summary>What a boss leaves behind: the chest that the server tells of flies from where the boss fell.</summary>
+/// <summary>What the fallen leave behind: the chest of a boss flies from where he fell, and spoils of the map from where the fight was.</summary>
 public sealed class GameLevelDrop
 {
     Vector3 bossDiePos;
@@ -12,6 +13,12 @@ public sealed class GameLevelDrop
     public void Dispose() => MessageMgr.UnregisterMsg(this);
 
     public void BossDie(Vector3 position) => bossDiePos = position;
+
+    /// <summary>What has been won on the map, from a point of the interface. It is seen only there.</summary>
+    public static void OnSkillDrop(List<TypIDVal> items, Vector3 pos)
+    {
+        if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD) UIHelper.FlyItems(items, pos, isWorld: true);
+    }
 
     void OnAdventureBoxNtf(AdventureBoxNtf notice)
     {

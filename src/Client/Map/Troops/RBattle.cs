@@ -75,10 +75,10 @@ public sealed class RBattle : SessionIns<RBattle>
         var place = troop.Position;
         NTimer.CountDown(SecondsBeforeSpoils, () =>
         {
-            if (WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD || UIMainPopup.I?.canvas.Alive is not { } canvas) return;
+            if (UIMainPopup.I?.canvas.Alive is not { } canvas || MapMgr.MapCamera.Alive is not { } camera) return;
 
-            var point = UIHelper.WorldToUIPoint(canvas, place, MapMgr.MapCamera!);
-            UIHelper.FlyItems(items, canvas.RectTransform.ToWorld(new(point, 0)), isWorld: true);
+            var point = UIHelper.WorldToUIPoint(canvas, place, camera);
+            Game.Level.GameLevelDrop.OnSkillDrop(items, canvas.RectTransform.ToWorld(new(point, 0)));
         });
     }
 

@@ -274,6 +274,7 @@ sealed class CityFeature(
                     armor = state.ArmorAt(now),
                     onShield = hasShield ? state.ShieldEnd : 0,
                     shieldTime = hasShield ? state.ShieldLength : 0,
+                    kingWarOfficial = world.Alliances.Peek<ThroneBook>().PostOf(owner.ID),
                 },
             },
         };

@@ -108,6 +108,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
             loseNum = (long)(stage * neighbour.Dice("losses") / 4),
             scoutNum = (long)(stage * neighbour.Dice("scouts")),
             chatAccount = ChatAddress.OfPlayer(neighbour.Id),
+            kingWarOfficial = world.Alliances.Peek<ThroneBook>().PostOf(neighbour.Id),
         };
         var city = world.Shared.Peek<NeighboursCities>().States.GetValueOrDefault(neighbour.Id) ?? new CityState();
         city.Describe(info, now.ToUnixTimeMilliseconds());

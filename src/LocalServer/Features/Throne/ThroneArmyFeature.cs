@@ -6,35 +6,40 @@ namespace LocalServer;
 /// </summary>
 sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourFeature neighbours, AllianceBookFeature book)
 {
-    const int Armies = 14, Rivals = 3;
+    const int Armies = 14, Rivals = 3, MostLords = 3;
+
+    /// <summary>Of the armies that come.</summary>
+    const double OfFriends = .12;
+
     const long FirstAfter = 90_000, Between = 240_000;
 
     /// <summary>Of the line-up of a player who is as far as the foremost: what one of them brings.</summary>
-    const double Strength = .8;
+    const double Strength = 1.5;
 
     /// <summary>When that army of a battle comes, in milliseconds; null after the last.</summary>
     public long? TimeOf(int round, int number) => number < Armies ? clock.BattleOf(round) + FirstAfter + number * Between : null;
 
     public IReadOnlyList<GarrisonLord> Next(int round, int number)
     {
-        var sides = Sides();
+        long[] withPlayers = [.. world.Players.Select(player => book.IdOf(player.Id)).Where(id => id != 0).Distinct().Order()];
+        bool areFriends = withPlayers.Length > 0 && FixedDice.Roll("throne friends", round, number) < OfFriends;
+        long[] sides = areFriends ? withPlayers : RivalsOf(withPlayers);
         if (sides.Length == 0) return [];
 
         long allianceId = sides[(int)(FixedDice.Roll("throne side", round, number) * sides.Length)];
-        return Gather(allianceId, 1 + (int)(2 * FixedDice.Roll("throne army", round, number)), round, number);
+        return Gather(allianceId, 1 + (int)(MostLords * FixedDice.Roll("throne army", round, number)), round, number);
     }
 
     /// <summary>Who owns the throne defends it from the first minute.</summary>
     public IReadOnlyList<GarrisonLord> Garrison(long ownerId, int round) => Gather(ownerId, 2, round, Armies);
 
-    /// <summary>The strongest alliances without players, and those with players.</summary>
-    long[] Sides()
-    {
-        var withPlayers = world.Players.Select(player => book.IdOf(player.Id)).Where(id => id != 0).Distinct().ToArray();
-        var rivals = neighbours.Alliances.Select(card => card.Id).Where(id => book.CardOf(id) != null).Except(withPlayers)
-            .OrderByDescending(id => neighbours.Of(id).Sum(lord => lord.PowerAt(world.Now).Total));
-        return [.. rivals.Take(Rivals), .. withPlayers];
-    }
+    long[] RivalsOf(long[] withPlayers) =>
+    [
+        .. neighbours.Alliances.Select(card => card.Id)
+            .Where(id => !withPlayers.Contains(id) && book.CardOf(id) != null)
+            .OrderByDescending(id => neighbours.Of(id).Sum(lord => lord.PowerAt(world.Now).Total))
+            .Take(Rivals),
+    ];
 
     IReadOnlyList<GarrisonLord> Gather(long allianceId, int count, int round, int number)
     {

@@ -54,6 +54,12 @@ sealed class ThroneFeature(
         search.Found = new(Place, Row.RadiusOccupy / 1000.0, LetterArg.Text(Row.Name)) { Refusal = CheckMarch(player, search.Time), Room = Row.NumberLimit };
     }
 
+    /// <summary>Inside it a line-up has no plate of its own.</summary>
+    public void OnDescribingMarch(Player player, DescribingMarch describing)
+    {
+        if (describing.March is { Stage: MarchStage.Garrisoned, Order.TargetId: Id }) describing.Info.defend = new() { typ = MapUnitType.MapUnitThroneCity };
+    }
+
     public void OnLooking(Player player, Looking looking)
     {
         if (!IsThere) return;

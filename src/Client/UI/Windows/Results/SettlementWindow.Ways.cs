@@ -38,6 +38,6 @@ public abstract partial class SettlementWindow
         var card = _improveWayRoot.Child(name);
         card.Child("mask").Active = card.Child("unlock").Active = whyClosed != null;
         card.Get<Text>("unlock/txt").Value = whyClosed ?? "";
-        card.OnClick(whyClosed == null ? () => Improve(way) : FloatTips.FloatNotOpenYet);
+        card.OnClick(whyClosed == null ? () => Improve(way) : () => FloatTips.FloatMsg(whyClosed));
     }
 }

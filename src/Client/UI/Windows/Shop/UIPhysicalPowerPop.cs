@@ -35,7 +35,8 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
         // Without adverts there is only one way.
         advert.Active = GameData.I.AdShopData.GetAdGroupData(GameData.I.AdShopData.GetGroupId(ShopLogicConfig.Physical_AdID)) != null;
-        PhysicalPowerMgr.I.GetPowerBuyNum(Item.Id, OnPurchases);
+        int item = Item.Id;
+        PhysicalPowerMgr.I.GetPowerBuyNum(item, answer => OnPurchases(item, answer));
         ShowOffer();
         ShowTime();
         Every(1, ShowTime);
@@ -61,11 +62,12 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         parts.TextTime.Value = UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreActionTotalTime);
     }
 
-    void OnPurchases(object answer)
+    /// <summary>The window may have been closed meanwhile.</summary>
+    void OnPurchases(int item, object answer)
     {
         if (TimesIn(answer) is not { } times) return;
 
-        PhysicalPowerMgr.I.setBuyNum(times, Item.Id);
+        PhysicalPowerMgr.I.setBuyNum(times, item);
         if (IsShow) ShowOffer();
     }
 
@@ -91,15 +93,16 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
             return;
         }
 
+        int item = Item.Id;
         UIHelper.CostGoldToDo(agreed =>
         {
-            if (agreed) PhysicalPowerMgr.I.PowerBuy(Item.Id, OnBought);
+            if (agreed) PhysicalPowerMgr.I.PowerBuy(item, answer => OnBought(item, answer));
         }, PhysicalPowerMgr.I.GetPrice(), openComfirmBtn: true);
     }
 
-    void OnBought(object answer)
+    void OnBought(int item, object answer)
     {
-        OnPurchases(answer);
+        OnPurchases(item, answer);
         if (TimesIn(answer) != null) FloatTips.FloatKey("Gift_monthcard_tips_02");
         Close();
     }

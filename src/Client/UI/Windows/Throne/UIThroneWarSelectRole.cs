@@ -60,6 +60,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
         allianceTicks.Clear();
         input.Value = "";
         tabs.SetDefaultTabOn("Tab1");
+        LThroneWar.RequestThroneWarRankInfo();
         Turn(toAlliance: false);
     }
 

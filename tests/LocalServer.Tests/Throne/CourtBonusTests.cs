@@ -1,0 +1,86 @@
+namespace LocalServer.Tests;
+
+public class CourtBonusTests
+{
+    const int King = 100;
+
+    static TestPlayer Courtier()
+    {
+        var player = TestPlayer.InAlliance();
+        player.Player.Progress.Stage = 40;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Send(new NewMapCityReq());
+        return player;
+    }
+
+    /// <summary>What the player's bonuses do, more being better, by the names of the rows below.</summary>
+    static Dictionary<string, double> Measure(TestPlayer player)
+    {
+        var troop = player.Player.Lineups.All[0];
+        var side = player.Feature<LineupFeature>().SideOf(player.Player, troop, player.Player.NowMilliseconds);
+        return new()
+        {
+            ["damage"] = side.MoreDamage,
+            ["defence"] = side.LessDamage,
+            ["marches"] = -player.Feature<MarchFeature>().SecondsFor(player.Player, 10_000),
+            ["idle"] = IdleGold(player),
+            ["gathering"] = GatheringSpeed(player),
+            ["training"] = -TrainingTime(player),
+        };
+    }
+
+    static long IdleGold(TestPlayer player)
+    {
+        player.Player.Section<IdleChest>().Emptied = player.Player.NowMilliseconds - 8 * 3_600_000;
+        return player.Ask<AutoCollectOpenAck>(new AutoCollectOpenReq()).awards[0].val;
+    }
+
+    static double GatheringSpeed(TestPlayer player)
+    {
+        var wild = player.Feature<WildFeature>();
+        var point = wild.Near(player.Player.City.Place!, 800, thing => thing.IsPoint && thing.Level == 1).First();
+        wild.Keep(point with { Deadline = player.Player.NowMilliseconds + 100_000_000 });
+        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+
+        var march = Assert.Single(player.Player.Marches.All);
+        for (int second = 0; second < 2000 && march.Gathering == null; second += 5) player.Pass(5);
+        double speed = march.Gathering!.Speed;
+        player.Send(new RecallMarchReq { entityID = march.Id });
+        for (int second = 0; second < 2000 && player.Player.Marches.All.Count > 0; second += 5) player.Pass(5);
+        return speed;
+    }
+
+    static long TrainingTime(TestPlayer player)
+    {
+        player.Player.Barracks.End();
+        player.Feature<AssetFeature>().Grant(player.Player, new Amount(Cfg.AssetType.Vm, Cfg.CfgConst.FoodId, 1000));
+        player.Send(new SlgCampProduceReq { Count = 20 });
+        return player.Player.Barracks.Duration;
+    }
+
+    [Theory]
+    [InlineData(King, "damage defence idle marches")]
+    [InlineData(101, "damage marches")]
+    [InlineData(102, "gathering idle")]
+    [InlineData(103, "training")]
+    [InlineData(104, "marches")]
+    [InlineData(105, "defence")]
+    [InlineData(106, "gathering marches")]
+    public void A_positions_bonuses_work_for_its_holder_and_end_with_it(int position, string expected)
+    {
+        var player = Courtier();
+        var before = Measure(player);
+
+        var court = player.World.Alliances.Get<ThroneBook>();
+        if (position == King)
+            court.Reigns.Add(new() { KingId = player.Id, Begin = 1 });
+        else
+            court.Posts[position] = new(player.Id, 1);
+        var with = Measure(player);
+        Assert.Equal(expected, string.Join(' ', with.Keys.Where(name => with[name] > before[name]).Order()));
+
+        court.Reigns.Clear();
+        court.Posts.Clear();
+        Assert.Equal(before, Measure(player));
+    }
+}

@@ -1,0 +1,100 @@
+using cspb;
+using Game.Data;
+using LocalServer;
+using Render;
+using Skeln.Map;
+using Testing.City;
+using static cspb.ThroneActStatus;
+
+namespace Testing.Area;
+
+/// <summary>The war for the throne, from the activity centre to the king's first deeds.</summary>
+public sealed class ThronePlayTests
+{
+    const string Page = "Root/Content/Pages/UIActivityThroneWar/";
+    const int ThroneEvent = 1100001;
+
+    static ThroneCityInfo Throne => ThroneWarGameData.I.ThroneWarCityInfo!;
+
+    [Fact]
+    public void A_player_fights_for_the_throne_and_reigns() => Play.AtStage(33, game =>
+    {
+        game.Feature<TechFeature>().SetLevels(game.Player, (kind, now) => kind == Cfg.TechType.Castle ? 12 : now);
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        Prepare(game);
+
+        game.Within(5, () => ActivityMgr.I.GetActivityByCfgId(ThroneEvent)?.Visible == true);
+        UIActivityMain.ShowActivityByCfgId(ThroneEvent);
+        game.Seconds(2);
+        Tour.Add("throne-war-1-peace");
+        Turn(game, ThroneActStatusBattle);
+        game.Seconds(1);
+        Tour.Add("throne-war-2-battle");
+
+        game.Click(Page + "GoBtn");
+        game.Within(20, () => RMapEntityManager.I.GetEntity(ThroneFeature.Id) != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(2);
+        Tour.Add("throne-war-3-map");
+        RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
+        game.WaitFor<UIThroneWarBuilding>();
+        game.Seconds(.5f);
+        Tour.Add("throne-war-4-tapped");
+        game.Click("Button/AttackBtn");
+        game.Seconds(1);
+        game.Click("Button/btn_ye");
+        game.Within(600, () => Throne.IsSelfAllianceOccupying);
+        game.Seconds(1);
+        Tour.Add("throne-war-5-held");
+
+        RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
+        game.WaitFor<UIThroneWarBuilding>();
+        game.Click("Button/AssistanceBtn");
+        game.WaitFor<UIThroneWarTroopList>();
+        game.Seconds(.5f);
+        Tour.Add("throne-war-6-garrison");
+        PopupManager.I.ClearAllPanel();
+
+        // They have stood there for ten minutes.
+        game.Server.Alliances.Get<ThroneBook>().HeldSince -= 600_000;
+        Turn(game, ThroneActStatusBattleAfter);
+        Assert.True(Throne.IsSlefAllianceOccupy);
+        PopupManager.I.ShowPanel<UIThroneWarKingManage>();
+        game.WaitFor<UIThroneWarKingManage>();
+        game.Click("Grid/Offical");
+        game.WaitFor<UIThroneWarPositionList>();
+        game.Within(5, () => game.IsShown("Left/Button"));
+        game.Click(game.All("Left/Button")[0]);
+        game.WaitFor<UIThroneWarSelectRole>();
+        game.Within(5, () => game.All("CheckBox").Length > 0);
+        game.Click("Root/Tabs/Tab2");
+        game.Seconds(.5f);
+        Tour.Add("throne-war-7-choice");
+
+        // Who has done most damage stands first.
+        game.Click(game.All("CheckBox")[0]);
+        game.Click("Root/BtnConfirm");
+        game.Within(5, () => Throne.IsThroneWarKing);
+        game.Seconds(1);
+        Tour.Add("throne-war-8-king");
+        Assert.Contains(LPlayer.I.GetPlayerName()!, Assert.Single(game.All("Left/Name/Text")).Get<Text>().Value);
+    }, window: true);
+
+    static void Turn(PlayDriver game, ThroneActStatus status)
+    {
+        game.Feature<ThroneBattleFeature>().GoTo(game.Player, status);
+        game.Within(5, () => Throne.actStatus == status);
+    }
+
+    /// <summary>He leads his alliance, and nobody beats him.</summary>
+    static void Prepare(PlayDriver game)
+    {
+        var book = game.Feature<AllianceBookFeature>();
+        var alliance = book.Open(book.IdOf(game.Player.Id))!;
+        alliance.Leader.Rank = 1;
+        alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
+        game.Feature<AllianceFeature>().Tell(alliance);
+        foreach (var hero in game.Player.Heroes.All) (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
+    }
+}

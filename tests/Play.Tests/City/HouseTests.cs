@@ -1,0 +1,78 @@
+using Cfg;
+using LocalServer;
+
+namespace Testing.City;
+
+/// <summary>The barracks and the dragon's hole, as a player comes to them from the city.</summary>
+public sealed class HouseTests
+{
+    const int Food = 11151006;
+
+    [Fact]
+    public void Soldiers_are_trained_while_the_game_is_closed() => Play.AtStage(15, game =>
+    {
+        game.Give(Food, 10_000);
+        long before = game.Player.Lineups.Reserve;
+        Enter<UIEvo>(game, "BuildingTouch_2");
+        game.Click("RecruitCont/BtnRecruit");
+        game.Within(3, () => game.IsShown("TakeUp/BtnCancel"));
+        int ordered = int.Parse(game.Text("TakeUp/Num/labTotal"));
+
+        game.Restart(secondsAway: 3600);
+        game.UntilHud();
+        Enter<UIEvo>(game, "BuildingTouch_2");
+
+        long after = before + ordered;
+        Assert.Equal(($"{after}", after), (game.Text("Total/labTotal"), game.Player.Lineups.Reserve));
+        Assert.True(game.IsShown("RecruitCont/BtnRecruit"));
+    });
+
+    [Fact]
+    public void Held_the_button_buys_as_many_points_as_the_purse_allows() => Play.AtStage(26, game =>
+    {
+        const int points = 3, price = 50;
+        game.SetLevel(TechType.Castle, 10);
+        game.Give(Food, points * price - game.Player.Assets[AssetType.Vm, Food] + price / 2);
+        Enter<UIEvo>(game, "BuildingTouch_2");
+        game.Click("tabs/tab2");
+        game.Seconds(.3f);
+        game.Click(game.All("UpgradeBtn")[0]);
+        game.WaitFor<UIEvoDetail>();
+
+        game.Hold("UIEvoDetail/Root/Button", 3);
+        game.Seconds(1);
+
+        Assert.Equal(price / 2, game.Player.Assets[AssetType.Vm, Food]);
+        Assert.StartsWith($"{points}/", game.Text("Root/Top/Slider"));
+    });
+
+    [Fact]
+    public void The_dragon_gets_a_name_and_its_blocked_technology_leads_to_the_one_below() => Play.AtStage(28, game =>
+    {
+        game.Give(Food, 100_000);
+        Enter<UIDragon>(game, "BuildingTouch_3");
+        game.Click("Name/BtnRename");
+        game.WaitFor<UIReName>();
+        game.Type("Content/Input", "Emberly");
+        game.Click("Content/FreeBtn");
+        game.Within(3, () => game.Text("Root/Name/Level").Contains("Emberly"));
+        game.Seconds(1);
+
+        game.Click("btn_upgrade");
+        game.Within(3, () => DragonData.I.TechLevel(1) > 0);
+
+        game.Click("techItem2");
+        game.WaitFor<UIDragonTechDetail>();
+        string blocked = game.Text("UIDragonTechDetail/Root/Title");
+        game.Click("UIDragonTechDetail/Root/UpButton");
+        game.Within(3, () => game.IsShown("UIDragonTechDetail/Root/Title") && game.Text("UIDragonTechDetail/Root/Title") != blocked);
+    });
+
+    static void Enter<T>(PlayDriver game, string door) where T : BasePopup
+    {
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        game.Click(door);
+        game.WaitFor<T>();
+    }
+}
