@@ -1,7 +1,58 @@
+using Q5;
+
 namespace Logic;
 
-[Later("Alliance")]
+/// <summary>The cities of the alliance's members, wherever on the map they stand. The map is given them when it is shown.</summary>
 public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 {
-    public void InitData() { }
+    readonly Dictionary<long, EntityInfo> allyCityData = [];
+
+    public IReadOnlyDictionary<long, EntityInfo> AllyCityData => allyCityData;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<WildMapUnionViewAck>(this, OnWildMapUnionViewAck, silentRefusal: true);
+        MessageMgr.RegisterMsg<UnionEntitiesNtf>(this, notice =>
+        {
+            Store(notice.entities);
+            EventMgr.FireEvent(TEventType.UnionEntitiesNtf);
+        });
+        MessageMgr.RegisterMsg<UnionDelEntitiesNtf>(this, notice =>
+        {
+            foreach (long id in notice.ids) allyCityData.Remove(id);
+            EventMgr.FireEvent(TEventType.UnionDelEntitiesNtf);
+        });
+    }
+
+    /// <summary>The player is known now.</summary>
+    public void InitData() => ReqWildMapUnionView();
+
+    public void ReqWildMapUnionView()
+    {
+        if (LPlayer.I.IsPlayerInUnion()) MessageMgr.Send(new WildMapUnionViewReq());
+    }
+
+    public void JoinUnion() => ReqWildMapUnionView();
+
+    public void ExitUnion() => allyCityData.Clear();
+
+    public bool IsAlly(long entityId) => allyCityData.ContainsKey(entityId);
+
+    /// <summary>The map is shown: from now on it draws them.</summary>
+    public void RefreshAllyCity()
+    {
+        if (allyCityData.Count > 0) LMapEntityManager.I.OnWildMapUnionView(allyCityData);
+    }
+
+    void OnWildMapUnionViewAck(WildMapUnionViewAck answer)
+    {
+        Store(answer.entities);
+        if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD) RefreshAllyCity();
+        EventMgr.FireEvent(TEventType.WildMapUnionViewAck);
+    }
+
+    void Store(List<EntityInfo> cities)
+    {
+        foreach (var city in cities) allyCityData[city.ID] = city;
+    }
 }

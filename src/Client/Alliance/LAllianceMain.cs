@@ -144,6 +144,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LAllianceRedPoint.I.Init();
         LAllianceTerritoryBuilding.I.JoinUnion(notice.ID);
         LAllianceAltar.I.JoinUnion();
+        LAllianceAllyCity.I.JoinUnion();
         Game.Data.GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         LMapMarkingMgr.I.GetAllSign();
         if (!LAllianceMgr.I.UnionCreating()) FloatTips.FloatMsg(LocalizationMgr.Format("UNION_you_have_joined", notice.name));
@@ -162,6 +163,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LPlayer.I.UnionID = 0;
         LAllianceTerritoryBuilding.I.ExitUnion(Own.Id);
         LAllianceAltar.I.ExitUnion();
+        LAllianceAllyCity.I.ExitUnion();
         Game.Data.GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         Own = new AllianceInfo();
         Applies = [];

@@ -23,7 +23,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
         LAllianceRecommend.I.Init();
         LAllianceInvited.I.Init();
         LAllianceHelp.I.Init();
-        LAllianceAllyCity.I.InitData();
+        LAllianceAllyCity.I.Init();
         LAllianceTerritoryBuilding.I.Init();
         LAllianceWar.I.Init();
         LAllianceAltar.I.Init();

@@ -104,6 +104,21 @@ public class AreaTests
     }
 
     [Fact]
+    public void A_rally_beats_the_guards_and_stays_together()
+    {
+        var player = Fighter();
+        March(player, MarchAct.MarchActRally);
+        player.Pass(60);
+        Assert.Equal(hollow, player.Ask<RallyListAck>(new RallyListReq()).rally.Single(rally => rally.troops.Exists(troop => troop.ownerID == player.Id)).TargetDetail.ID);
+
+        PassUntil(player, () => player.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
+        Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
+        Assert.InRange(Look(player).troopCount, 2, 5);
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyWon);
+        player.IsRefused(new NewTroopReq { action = MarchAct.MarchActRally, targetID = hollow, lineupIndex = 0 }, ErrCodeLineupNotInCity);
+    }
+
+    [Fact]
     public void An_officer_gives_an_area_up()
     {
         var player = Taking();

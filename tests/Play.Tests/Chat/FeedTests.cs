@@ -115,6 +115,23 @@ public sealed class FeedTests
         game.Within(10, () => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeFollow) is [_, ..]);
     }, window: true);
 
+    [Fact]
+    public void A_refused_text_about_oneself_gives_way_to_the_one_that_stands() => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        game.Click(Tabs + "tab2");
+        game.Seconds(1);
+        game.Script.Change<cspb.ChangeBiographyAck>(answer => answer.errCode = cspb.ErrCode.ErrCodeServerData);
+
+        game.Type("row1/Biography", "I keep cattle.");
+        game.Tap(new(600, 900));
+        game.Within(3, () => game.IsShown("animation/btnYes"));
+        game.Seconds(1);
+        game.Click("animation/btnYes");
+
+        game.Within(5, () => game.Node("row1/Biography").Get<InputField>().Value == "");
+    });
+
     static void OpenFeed(PlayDriver game)
     {
         game.UntilHud();

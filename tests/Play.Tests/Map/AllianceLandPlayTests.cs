@@ -75,6 +75,13 @@ public sealed class AllianceLandPlayTests
 
         // The first neighbours come to build it.
         game.Within(60, () => LAllianceTerritoryBuilding.I.TryGetFlagInfoById(growing.id)!.state == FortState.FortStateBuilding);
+        game.Seconds(8);
+
+        // Without a new record the bar has gone on as the server counts.
+        var told = LAllianceTerritoryBuilding.I.TryGetFlagInfoById(growing.id)!;
+        var counted = game.Server.Alliances.Peek<LandBook>().Buildings.Single(building => building.Id == growing.id);
+        double stands = told.Cfg!.Durability - counted.MissingAt(game.Player.NowMilliseconds, told.Cfg!.Durability);
+        Assert.InRange(LAllianceTerritoryBuilding.CalcProgress(told).Value, stands - 1.5, stands + .5);
         game.Click("Button/DefenseBtn");
         game.WaitFor<UIAllianceWarFortressAssist>();
         game.Seconds(1);

@@ -16,6 +16,8 @@ public sealed class AccountTests
         Show(game, "Marigold", "tea at noon");
         game.Within(5, () => game.IsShown("Google/GoogleOff"));
         Assert.Equal("(Marigold)", game.Text("Google/GoogleOff/Text/BindText"));
+        game.Seconds(1);
+        Tour.Add("account-linked");
         long first = LPlayer.I.PlayerID;
 
         AsNewDevice(game);
@@ -32,7 +34,10 @@ public sealed class AccountTests
         game.Restart();
         Assert.Equal(first, LPlayer.I.PlayerID);
         Assert.DoesNotContain(Stage.Logged, line => line.Text.Contains("tea at noon"));
-    });
+        PopupManager.I.ShowPanel<UISet>();
+        game.Seconds(1);
+        Tour.Add("settings-with-account");
+    }, window: true);
 
     [Fact]
     public void An_account_that_somebody_has_linked_is_refused_and_a_turned_back_switch_changes_nothing() => Play.AtStage(6, game =>
@@ -53,6 +58,7 @@ public sealed class AccountTests
 
         PopupManager.I.ClosePopup<UISwitchAccount>();
         PopupManager.I.ClosePopup<UIBinded>();
+        PopupManager.I.ClosePopup<UISet>();
         OpenRows(game, "BtnGold");
         game.Click(First);
         game.Click("ButtonGroup/BtnRedM1");
@@ -97,7 +103,10 @@ public sealed class AccountTests
 
     static void OpenRows(PlayDriver game, string button)
     {
-        PopupManager.I.ShowPanel<UIBinded>();
+        PopupManager.I.ShowPanel<UISet>();
+        game.Within(2, () => game.IsShown("Account/Button"));
+        game.Seconds(.5f);
+        game.Click("Account/Button");
         game.Within(2, () => game.IsShown($"BindTipPanel/{button}"));
         game.Click($"BindTipPanel/{button}");
         game.Within(2, () => game.IsShown("SwitchAccountPanel"));

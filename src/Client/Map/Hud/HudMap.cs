@@ -213,7 +213,11 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (!Hud.isCity || !Hud.isFirstClickMap) OnChangeClick();
     }
 
-    void ShowWorldType() => WorldSwitchMgr.I.ShowWorldType = Hud.isCity ? WorldTypeEnum.CITY : WorldTypeEnum.WORLD;
+    void ShowWorldType()
+    {
+        WorldSwitchMgr.I.ShowWorldType = Hud.isCity ? WorldTypeEnum.CITY : WorldTypeEnum.WORLD;
+        if (!Hud.isCity) LAllianceAllyCity.I.RefreshAllyCity();
+    }
 
     void ChangeView()
     {

@@ -94,12 +94,8 @@ sealed class StrongholdFeature(
         long id = battle.OpponentId;
         if (SiteOf(player, id, time) is not { } site) return;
 
-        bool hasWon = battle.Outcome.AttackerWins;
-        TellOf(id, battle.Record, hasWon, [player], site.Name);
-        if (hasWon)
-            Seize(id, site, [(player, march)], [], battle.Outcome, time, player);
-        else
-            EndFight(id, book.IdOf(player.Id), battle.Outcome, time, player);
+        reports.Tell(player, battle.Outcome.AttackerWins ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, site.Name, battle.Record, []);
+        Finish(id, site, [(player, march)], [], battle, time);
 
         // Who has lost, or has no alliance any more, goes home.
         if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
@@ -148,7 +144,7 @@ sealed class StrongholdFeature(
         Suffer(id, outcome.DefenderLoss, time);
         Count(id, [.. lords.Select((lord, place) => (lord.Id, record.Attackers[place].Damage))]);
 
-        TellOf(id, record, outcome.AttackerWins, [], site.Name);
+        TellDefenders(id, record, outcome.AttackerWins);
         if (outcome.AttackerWins)
             Seize(id, site, [], [.. lords.Select(lord => lord with { Strength = Math.Max(1, (long)(lord.Strength * (1 - outcome.Loss))) })], outcome, time, witness);
         else
@@ -201,9 +197,27 @@ sealed class StrongholdFeature(
         }
     }
 
+    /// <summary>A fight was seen to its end. The winners stand in it afterwards.</summary>
+    /// <param name="attackers">At least one.</param>
+    /// <param name="lords">Neighbours who have come with them.</param>
+    public void Finish(
+        long id, Site site, IReadOnlyList<(Player Player, March March)> attackers, IReadOnlyList<GarrisonLord> lords, MapBattle battle, long time)
+    {
+        var witness = attackers[0].Player;
+        TellDefenders(id, battle.Record, battle.Outcome.AttackerWins);
+        if (battle.Outcome.AttackerWins)
+            Seize(id, site, attackers, lords, battle.Outcome, time, witness);
+        else
+            EndFight(id, book.IdOf(witness.Id), battle.Outcome, time, witness);
+    }
+
+    /// <summary>Nobody is in their way.</summary>
+    public void GoIn(long id, Site site, IReadOnlyList<(Player Player, March March)> players, IReadOnlyList<GarrisonLord> lords, long time) =>
+        Enter(id, site, players, lords, time, players[0].Player);
+
     /// <summary>After a victory: who stood in it goes home, and the winners go in.</summary>
     /// <param name="witness">One of those who have fought, or who has seen it.</param>
-    public void Seize(
+    void Seize(
         long id, Site site, IReadOnlyList<(Player Player, March March)> winners, IReadOnlyList<GarrisonLord> lords, FightOutcome outcome, long time, Player witness)
     {
         SendHome(id, time);
@@ -341,11 +355,9 @@ sealed class StrongholdFeature(
         witness.Raise(new StrongholdFought(id, allianceId, outcome, time));
     }
 
-    /// <summary>The attackers, and all players of the alliance that has defended it.</summary>
-    void TellOf(long id, FightRecord? record, bool hasWon, IReadOnlyCollection<Player> attackers, LetterArg name)
+    /// <summary>All players of their alliance read of it.</summary>
+    void TellDefenders(long id, FightRecord? record, bool hasWon)
     {
-        foreach (var attacker in attackers) reports.Tell(attacker, hasWon ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, name, record, []);
-
         if (record == null || book.Find(Look(id).AllianceId) is not { } defenders) return;
 
         foreach (var defender in book.PlayersIn(defenders))

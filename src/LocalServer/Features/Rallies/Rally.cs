@@ -8,11 +8,14 @@ sealed class Rally
     public required long Id { get; init; }
     public required long AllianceId { get; init; }
 
-    /// <summary>Null when it goes against a city.</summary>
+    /// <summary>Null when it goes against a city or a building.</summary>
     public WildThing? Monster { get; init; }
 
     /// <summary>Whose city it goes against, or 0.</summary>
     public long Victim { get; init; }
+
+    /// <summary>The building that it goes for, or null.</summary>
+    public RallyBuilding? Building { get; init; }
 
     /// <summary>In milliseconds.</summary>
     public required long Begin { get; init; }
@@ -31,13 +34,16 @@ sealed class Rally
     /// <summary>Null before and after the fight.</summary>
     public MapBattle? Battle { get; set; }
 
-    public long TargetId => Monster?.Id ?? MapIds.CityOf(Victim);
+    public long TargetId => Monster?.Id ?? Building?.Id ?? MapIds.CityOf(Victim);
     public bool IsGathering => State is RallyState.RallyStateReady or RallyState.RallyStateWaiting;
 
     public RallyMember? Find(long personId) => Members.Find(member => member.PersonId == personId);
 
     public IEnumerable<RallyMember> SetOutBy(long time) => Members.Where(member => member.Way.Start <= time);
 }
+
+/// <param name="Name">A key of the text tables.</param>
+sealed record RallyBuilding(long Id, Coord Place, string Name);
 
 /// <param name="TroopId">Of a player's march; neighbours have one for each rally.</param>
 /// <param name="Way">To the place where the rally gathers.</param>

@@ -10,7 +10,7 @@ sealed class RallyFeature(
     World world, TableSet tables, NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, CityFeature cities, WildFeature wild, MarchFeature marches,
     LineupFeature lineups, DefenceFeature defence, ReinforceFeature garrisons, RaidFeature raids, NeighbourFeature neighbours, MapBattleFeature battles,
     MapViewFeature map, ReportFeature reports, MailFeature mail, AssetFeature assets, RallyViewFeature views,
-    GuardFeature guards)
+    GuardFeature guards, StrongholdFeature strongholds)
 {
     /// <summary>Ids from here on belong to rallies that players have started.</summary>
     public const long FirstOfPlayers = 95_000_000_000;
@@ -176,6 +176,8 @@ sealed class RallyFeature(
             aim.Refusal = ErrCodeOtherIsRallyingTarget;
         else if (victim != 0)
             AimAtCity(player, aim, victim);
+        else if (StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is { } site)
+            AimAtBuilding(player, aim, site);
         else if (wild.Find(aim.TargetId) is not { IsPoint: false } monster)
             aim.Refusal = ErrCodeNpcTroopNotExist;
         else if (tables.Get<CR8NpcTroopClass>(monster.Row).Class is var kind && kind == (int)Cfg.NpcType.Classic)
@@ -194,6 +196,16 @@ sealed class RallyFeature(
             aim.Refusal = ErrCodeCityInShieldCanNotRally;
         else
             aim.Allow(PointOf(player), 0, [.. MetaConfig.RallyInitiateAPExtra]);
+    }
+
+    void AimAtBuilding(Player player, Aiming aim, Site site)
+    {
+        if (strongholds.CheckVisit(player, aim.TargetId, site) is not ErrCodeSuccess and var err)
+            aim.Refusal = err;
+        else if (site.Guards == null && strongholds.HolderOf(aim.TargetId) == book.IdOf(player.Id))
+            aim.Refusal = ErrCodeRallyTargetInSameUnion;
+        else
+            aim.Allow(PointOf(player), 0);
     }
 
     void AimAtRally(Player player, Aiming aim)
@@ -234,12 +246,14 @@ sealed class RallyFeature(
         long now = march.Way.Start, target = march.Order.TargetId, victim = MapIds.NumberIn(MapIds.Cities, target);
         var rallies = world.Alliances.Get<Rallies>();
         var waits = tables.Get<CConstConfig>(WaitsRow).Array;
+        var site = victim == 0 ? StrongholdFeature.SiteOf(player, target, now) : null;
         var rally = new Rally
         {
             Id = MapIds.Rallies + FirstOfPlayers + ++rallies.Count,
             AllianceId = book.IdOf(player.Id),
-            Monster = victim == 0 ? wild.Find(target) : null,
+            Monster = victim == 0 && site == null ? wild.Find(target) : null,
             Victim = victim,
+            Building = site == null ? null : new(target, site.Place, site.Name.Value.strv),
             Begin = now,
             Due = now + Math.Clamp(march.Order.Wait, waits[0], LongestWait),
             Way = Way.Standing(march.Order.Place, now),
@@ -247,7 +261,9 @@ sealed class RallyFeature(
         };
 
         long own = lineups.PowerOf(player, player.Lineups.All[march.Lineup], now);
-        long needed = rally.Monster is { } monster ? tables.MonsterPower(monster.Row, monster.Level) : defence.Of(victim, now).Strength;
+        long needed = rally.Monster is { } monster
+            ? tables.MonsterPower(monster.Row, monster.Level)
+            : site != null ? site.Guards?.power ?? strongholds.PowerOf(target, now) : defence.Of(victim, now).Strength;
         rally.Members.AddRange(neighbourRallies.HelpersFor(rally.AllianceId, march.Order.Place, needed - own / 2, now, rally.Id));
         if (victim != 0) defence.BreakShield(player);
 
@@ -321,7 +337,7 @@ sealed class RallyFeature(
             return;
         }
 
-        var (from, to) = (rally.Way.From, rally.Monster?.Place ?? cities.PlaceOf(rally.Victim)!);
+        var (from, to) = (rally.Way.From, rally.Monster?.Place ?? rally.Building?.Place ?? cities.PlaceOf(rally.Victim)!);
         rally.Way = new(from, to, time, time + 1000L * tables.MarchSeconds(from.DistanceTo(to), bonus: 0, isRally: true));
         foreach (var (player, march) in PlayersIn(rally))
         {
@@ -333,16 +349,39 @@ sealed class RallyFeature(
     }
 
     /// <summary>A city may have moved or be under a shield, a monster may be gone.</summary>
-    bool IsThere(Rally rally, long time) => rally.Monster is { } monster
-        ? wild.Find(monster.Id, time) is { Visitor: null }
-        : cities.PlaceOf(rally.Victim) is { } place && !cities.StateOf(rally.Victim).HasShield(time)
+    bool IsThere(Rally rally, long time)
+    {
+        if (rally.Monster is { } monster) return wild.Find(monster.Id, time) is { Visitor: null };
+        if (rally.Building != null) return SiteOf(rally, time) is { } site && strongholds.CheckVisit(PlayersIn(rally).First().Player, rally.TargetId, site) == ErrCodeSuccess;
+
+        return cities.PlaceOf(rally.Victim) is { } place && !cities.StateOf(rally.Victim).HasShield(time)
             && (rally.IsGathering || place.DistanceTo(rally.Way.To) == 0) && book.IdOf(rally.Victim) != rally.AllianceId;
+    }
+
+    /// <summary>Null when it doesn't go for a building, or when that is gone.</summary>
+    Site? SiteOf(Rally rally, long time) =>
+        rally.Building == null ? null : PlayersIn(rally).Select(member => StrongholdFeature.SiteOf(member.Player, rally.TargetId, time)).FirstOrDefault();
 
     void Fight(Rally rally, long time)
     {
         if (!IsThere(rally, time))
         {
             End(rally, RallyDelType.RallyDelTypeTargetPosUpdated, time);
+            return;
+        }
+
+        var site = SiteOf(rally, time);
+        if (site != null && strongholds.Look(rally.TargetId).FightEnds is var end && end > time)
+        {
+            // One fight after the other: it waits before the gate.
+            Enter(rally, RallyState.RallyStateMarching, end);
+            return;
+        }
+        if (site is { Guards: null } && strongholds.HolderOf(rally.TargetId) is var holder && (holder == 0 || holder == rally.AllianceId))
+        {
+            // Nobody is there to fight with.
+            strongholds.GoIn(rally.TargetId, site, [.. PlayersIn(rally)], LordsIn(rally, loss: 0), time);
+            End(rally, RallyDelType.RallyDelTypeFinish, time);
             return;
         }
 
@@ -368,22 +407,28 @@ sealed class RallyFeature(
         var own = FightSide.Joined(sides);
         var (other, defenders) = rally.Monster is { } monster
             ? (FightSide.OfMonster(wild.PowerOf(wild.Find(monster.Id, time) ?? monster, time), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType), [ReportFeature.Describe(wild.MonsterRecord(monster), place)])
-            : garrisons.Defend(rally.Victim, place, time);
+            : site != null ? strongholds.Defend(rally.TargetId, site, time) : garrisons.Defend(rally.Victim, place, time);
         var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
         var record = ReportFeature.Record(attackers, defenders, own, other, outcome);
 
         foreach (var (player, march) in PlayersIn(rally))
         {
             var troop = player.Lineups.All[march.Lineup];
-            if (rally.Monster == null)
+            if (rally.Monster == null && site?.Guards == null)
                 lineups.Suffer(player, troop, outcome.AttackerLoss, time);
             else
                 lineups.Wound(player, troop, outcome.AttackerLoss, time);
         }
-        if (rally.Monster == null) garrisons.Suffer(rally.Victim, outcome.DefenderLoss, time);
+        if (rally.Victim != 0) garrisons.Suffer(rally.Victim, outcome.DefenderLoss, time);
 
         if (rally.Monster is { } opponent && wild.Find(opponent.Id, time) is { } found) wild.Keep(found with { Visitor = new(0, rally.Id) });
         rally.Battle = new(rally.TargetId, time, outcome, record, (long)own.Health, (long)other.Health);
+        if (site != null)
+        {
+            strongholds.Suffer(rally.TargetId, outcome.DefenderLoss, time);
+            strongholds.Count(rally.TargetId, [.. record.Attackers.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
+            strongholds.Open(rally.TargetId).FightEnds = rally.Battle.End;
+        }
         Enter(rally, RallyState.RallyStateBattling, rally.Battle.End);
     }
 
@@ -400,7 +445,7 @@ sealed class RallyFeature(
 
         var name = rally.Monster is { } monster
             ? LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt)
-            : world.FindPlayer(rally.Victim)?.Head.name ?? neighbours.Find(rally.Victim)?.Name ?? "";
+            : rally.Building is { } building ? LetterArg.Text(building.Name) : world.FindPlayer(rally.Victim)?.Head.name ?? neighbours.Find(rally.Victim)?.Name ?? "";
         foreach (var (player, march) in players)
         {
             var spoils = hasWon ? SpoilsFor(player, march, rally, players.Length, time) : [];
@@ -408,11 +453,16 @@ sealed class RallyFeature(
             if (hasWon) player.Raise(new RallyWon(rally.Id));
         }
         if (rally.Victim != 0) TellVictim(rally, battle);
+        if (SiteOf(rally, time) is { } site) strongholds.Finish(rally.TargetId, site, players, LordsIn(rally, battle.Outcome.AttackerLoss), battle, time);
 
         var own = views.Record(rally);
         world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.Remember(rally, own, battle, time));
         End(rally, hasWon ? RallyDelType.RallyDelTypeFinish : RallyDelType.RallyDelPVEFailed, time);
     }
+
+    /// <summary>The neighbours in it, with what they have left.</summary>
+    GarrisonLord[] LordsIn(Rally rally, double loss) =>
+        [.. rally.Members.Where(member => neighbours.Find(member.PersonId) != null).Select(member => new GarrisonLord(member.PersonId, Math.Max(1, (long)(member.Strength * (1 - loss)))))];
 
     void TellVictim(Rally rally, MapBattle battle)
     {
@@ -426,6 +476,8 @@ sealed class RallyFeature(
     /// <summary>From a city its goods go home with the line-ups; what a monster leaves comes by letter, so many times a day.</summary>
     List<Amount> SpoilsFor(Player player, March march, Rally rally, int players, long time)
     {
+        if (rally.Building != null) return [];
+
         if (rally.Monster is not { } monster)
         {
             long room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]);
@@ -463,7 +515,7 @@ sealed class RallyFeature(
         {
             player.Cancel(new RallyDue(rally.Id));
             if (rally.IsGathering) GiveBack(player, march);
-            marches.SendHome(player, march, time);
+            if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
         }
         views.TellOfEnd(rally, reason);
         map.Tell();

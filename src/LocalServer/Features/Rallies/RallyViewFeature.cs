@@ -122,7 +122,7 @@ sealed class RallyViewFeature(
             selfPower = record.troops.Sum(troop => troop.combatPower),
             selfTroopCount = record.troops.Count,
             hostileLeaderId = rally.Victim,
-            hostileHead = monster == null ? HeadOf(rally.Victim) : new() { name = world.Tables.Get<CR8NpcTroopClass>(monster.npcTroopID).LcName.Txt },
+            hostileHead = rally.Building is { } building ? new() { name = building.Name } : monster == null ? HeadOf(rally.Victim) : new() { name = world.Tables.Get<CR8NpcTroopClass>(monster.npcTroopID).LcName.Txt },
             hostilePower = monster?.combatPower ?? battle.Record?.Defenders.Sum(troop => troop.Info.combatPower) ?? 0,
             hostileTroopCount = battle.Record?.Defenders.Count ?? 1,
         };
