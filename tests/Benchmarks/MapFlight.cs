@@ -18,26 +18,34 @@ static class MapFlight
     {
         using var data = new TempFolder();
         Host.Open(new(Repo.Content, data.Path, FirstScene: "", [Assembly.Load("Client")]) { Title = "Map" });
-        var start = Stopwatch.StartNew();
-        double before = WorkDone();
-        Startup.ShowMap();
-        Host.Draws = false;
-        Host.Step(FrameTime);
-        long loaded = start.ElapsedMilliseconds;
-        var land = MapMgr.MapRoot!.Get<Land>("Land");
-        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(2400, 2600, 60, 0));
-        while (!land.IsComplete) Host.Step(FrameTime);
-        long cut = start.ElapsedMilliseconds;
-        Host.Draws = true;
-        Host.Step(FrameTime);
-        Console.WriteLine($"The map opens in {start.ElapsedMilliseconds} ms: loaded after {loaded}, the first land is cut after {cut}, and drawn.");
-        Console.WriteLine($"On a machine with time for it: {WorkDone() - before:0} ms of work on the main thread.");
+        Open("The map opens", Startup.ShowMap);
+        MapMgr.UnloadMap();
+        Open("Again, with its code compiled,", () => MapMgr.LoadMap("main", 0, 0));
 
         Host.Draws = false;
         Fly(300);
         Report(Fly(1500));
         Host.Close();
     });
+
+    static void Open(string how, Action load)
+    {
+        var start = Stopwatch.StartNew();
+        double before = WorkDone();
+        Host.Draws = false;
+        load();
+        Host.Step(FrameTime);
+        long loaded = start.ElapsedMilliseconds;
+
+        var land = MapMgr.MapRoot!.Get<Land>("Land");
+        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(2400, 2600, 60, 0));
+        while (!land.IsComplete) Host.Step(FrameTime);
+        long cut = start.ElapsedMilliseconds;
+        double work = WorkDone() - before;
+        Host.Draws = true;
+        Host.Step(FrameTime);
+        Console.WriteLine($"{how} in {start.ElapsedMilliseconds} ms: loaded after {loaded}, the first land is cut after {cut}, and drawn. Until then the main thread had {work:0} ms of work.");
+    }
 
     /// <summary>Milliseconds that this thread has had a processor; 0 on systems that don't say.</summary>
     static double WorkDone()

@@ -25,6 +25,7 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
             map = { width = Size, height = Size, lodConfig = { lods = [new() { cameraHeight = 12 }, new() { cameraHeight = 700 }] } },
         };
         data.map.mapLayers = [new LODLayerData { id = 1, name = MapCoreDef.MAP_LAYER_NODE_LOD, mapWidth = Size, mapHeight = Size }];
+        Settings.Clear();
         build(data);
 
         MapMgr.UnloadMap();

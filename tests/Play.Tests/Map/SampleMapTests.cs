@@ -332,6 +332,49 @@ public class SampleMapTests
         Assert.Equal(Water, SampleMap.ColorAt(250, 250));
     });
 
+    /// <summary>On its tile stand a stone, and a sign that keeps its size on the screen.</summary>
+    [Fact]
+    public void Signs_among_the_trees_grow_with_the_cameras_height() => SampleMap.Run(data =>
+    {
+        SampleMap.Settings["keep_decoration_size.asset"] = new KeepScaleConfig
+        {
+            cameraFovWhenScaleIsOne = 30, cameraHeightWhenScaleIsBaseScale = 400, minimumCameraHeight = 100, maximumCameraHeight = 800,
+        };
+        data.modelTemplates = new()
+        {
+            stringTables = [SampleMap.Sheet(Red, 20, 20), SampleMap.Sheet(Gold, 20, 20)],
+            transformTable = new() { scalings = [Vector3.One], rotations = [Quaternion.Identity] },
+            modelTemplates =
+            [
+                new()
+                {
+                    id = 900, templatePath = "tile", isTileModelTemplate = true,
+                    childrenTemplates =
+                    [
+                        new()
+                        {
+                            childrenTemplatePathIndices = [0, 1], childrenTemplateBounds = [default, default], childrenTemplatePosition = [new(220, 0, 300), new(320, 0, 300)],
+                            childrenTemplateTileObjectType = [(byte)TileObjectType.StaticObject, (byte)TileObjectType.ScaleDecorationObject],
+                            childrenTemplateScalingIndex = [0, 0], childrenTemplateRotationIndex = [0, 0],
+                        },
+                    ],
+                },
+            ],
+        };
+        Add(data, new Skeln.Map.config.GridModelLayerData
+        {
+            id = 2, name = MapCoreDef.MAP_LAYER_NODE_FRONT, xTileCount = 1, zTileCount = 1, tileWidth = SampleMap.Size, tileHeight = SampleMap.Size,
+            objects = [new() { id = 901, modelTemplateID = 900 }],
+        });
+    }, map =>
+    {
+        Assert.Equal((Red, Water), (SampleMap.ColorAt(230, 310), SampleMap.ColorAt(245, 310)));
+        Assert.Equal((Gold, Gold), (SampleMap.ColorAt(330, 310), SampleMap.ColorAt(348, 310)));
+
+        map.GoTo(300, 300, 400);
+        Assert.Equal((Gold, Water), (SampleMap.ColorAt(330, 310), SampleMap.ColorAt(348, 310)));
+    });
+
     [Fact]
     public void A_map_takes_layers_that_its_file_lacks() => SampleMap.Run(_ => { }, map =>
     {

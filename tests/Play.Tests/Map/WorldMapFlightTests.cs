@@ -20,4 +20,66 @@ public class WorldMapFlightTests
         Assert.Equal(800, map.Height, .01f);
         Assert.InRange(Vector2.Distance(place, Map.currentMap.viewCenter.XZ), 0, 700);
     }, window: true);
+
+    [Fact]
+    public void Ten_flights_leave_no_more_behind_than_the_first() => WorldMap.Run(map =>
+    {
+        Fly();
+        var after = Count();
+        for (int i = 0; i < 9; i++) Fly();
+        Assert.Equal(after, Count());
+
+        (int, int, int) Count() =>
+            (map.Map.objectCount, map.Map.frontLayer!.layerView!.pictureCount, map.Map.view.reusableSceneObjectPool.count);
+
+        void Fly()
+        {
+            foreach (var (x, z, height) in ((float, float, float)[])[(2330, 3560, 60), (3170, 2900, 400), (4400, 2500, 800), (2330, 3560, 14), (2330, 3560, 60)])
+                map.GoTo(x, z, height);
+        }
+    });
+
+    [Fact]
+    public void Without_time_a_flight_ends_with_the_same_picture_only_later() => WorldMap.Run(map =>
+    {
+        var queues = map.Map.frameActionManager;
+        int quick = Fly();
+        string[] expected = Colors();
+
+        map.GoTo(4400, 2500, 60);
+        queues.maxExecuteTimePerFrame = 0;
+        int slow = Fly();
+
+        // Of two trees that stand side by side, either may be in front.
+        int others = Colors().Zip(expected).Count(pair => pair.First != pair.Second);
+        Assert.InRange(others, 0, expected.Length / 100);
+        Assert.True(slow > quick, $"{slow} frames after {quick}");
+
+        static string[] Colors()
+        {
+            const int step = 20;
+            var picture = Snapshot.OfScreen();
+            return
+            [
+                .. from x in Enumerable.Range(0, (int)Screen.Width / step)
+                   from y in Enumerable.Range(0, (int)Screen.Height / step)
+                   select picture[x * step, y * step],
+            ];
+        }
+
+        int Fly()
+        {
+            MapCameraMgr.MoveCameraToTargetInstantly(map.Map.CalculateCameraPositionFromLookAtPosition(2330, 3560, 300, 0));
+            int frames = 0;
+            do
+            {
+                map.Game.Frames();
+                frames++;
+            }
+            while (frames < 3 || !map.Map.frontLayer!.layerView!.IsComplete);
+
+            map.GoTo(2330, 3560, 300);
+            return frames;
+        }
+    }, window: true);
 }

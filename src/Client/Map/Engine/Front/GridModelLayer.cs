@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Skeln.Map;
 
 /// <summary>
@@ -16,7 +18,8 @@ public sealed class GridModelLayer : MapDataLayer<GridModelLayerData, GridModelL
             record.id, record.name, record.zTileCount, record.xTileCount, record.tileWidth, record.tileHeight, record.gridType, origin);
         var tiles = Array.ConvertAll(record.objects, tile => tile == null ? null : map.FindObject(tile.modelTemplateID) as ModelTemplate);
         mLayerData = new(header, MapLayerLODConfig.From(record.config), tiles);
-        mLayerView = new(mLayerData) { active = record.active };
+        string scale = MapModule.configResDirectory + "keep_decoration_size.asset";
+        mLayerView = new(mLayerData, MapModuleResourceMgr.Exists(scale) ? MapModuleResourceMgr.LoadResource<KeepScaleConfig>(scale) : null) { active = record.active };
         map.AddMapLayer(this);
     }
 
@@ -24,6 +27,7 @@ public sealed class GridModelLayer : MapDataLayer<GridModelLayerData, GridModelL
     {
         bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
         mLayerView!.Show(mLayerData!.cells);
+        mLayerView.UpdateObjectScale();
         return lodChanged;
     }
 
@@ -63,6 +67,9 @@ public sealed class GridModelLayerView : MapLayerView
     /// <summary>More new pictures than that would make a frame long.</summary>
     const int PicturesInFrame = 400;
 
+    /// <summary>After so many it looks at the clock.</summary>
+    const int PicturesInStep = 20;
+
     const float PixelsPerUnit = 50;
 
     /// <summary>And above the lines on the land.</summary>
@@ -75,11 +82,17 @@ public sealed class GridModelLayerView : MapLayerView
     readonly Stack<Tile> mSpares = [];
     readonly Dictionary<long, (Vector2 Center, float Radius)> mSettled = [];
     readonly StandingRenderer mPictures;
+    readonly KeepScaleUpdater mScaleUpdater;
     Rect2D mCells = Rect2D.empty;
 
-    public GridModelLayerView(GridModelLayerData data) : base(data, loadsLater: true)
+    /// <summary>Of the things that keep their size on the screen.</summary>
+    float mGrowth = 1;
+
+    /// <param name="scale">How those things grow while the camera rises; null leaves them as they are.</param>
+    public GridModelLayerView(GridModelLayerData data, KeepScaleConfig? scale) : base(data, loadsLater: true)
     {
         mData = data;
+        mScaleUpdater = new(scale);
         mPictures = root.Add<StandingRenderer>();
         mPictures.SortingOrder = BelowTowns;
         mPictures.Depth = data.GetLayerHeightInMeter();
@@ -123,8 +136,10 @@ public sealed class GridModelLayerView : MapLayerView
                 if (mData.TileAt(x, y) is { } template && !mTiles.ContainsKey((x, y))) mTiles[(x, y)] = TileFor(template, mData.FromCoordinateToWorldPosition(x, y));
     }
 
+    /// <summary>As many pictures as the map's time for such work allows, and at least a few.</summary>
     public void Fill()
     {
+        long start = Stopwatch.GetTimestamp(), budget = Map.currentMap!.frameActionManager.maxExecuteTimePerFrame;
         int level = mData.currentLOD, left = PicturesInFrame;
         foreach (var tile in mTiles.Values)
         {
@@ -137,12 +152,31 @@ public sealed class GridModelLayerView : MapLayerView
             }
 
             var places = IsHidden(level) ? [] : tile.Template.GetChildTemplateTransform(level);
-            for (; tile.Next < places.Count && left > 0; tile.Next++, left--) Put(tile, tile.Next, places[tile.Next]);
+            for (; tile.Next < places.Count && left > 0; tile.Next++, left--)
+            {
+                Put(tile, tile.Next, places[tile.Next]);
+                if (left % PicturesInStep == 0 && Stopwatch.GetElapsedTime(start).TotalMilliseconds >= budget) left = 1;
+            }
+
             if (tile.Next < places.Count) return;
 
             Release(tile.Shown);
             (tile.Shown, tile.Coming) = (tile.Coming, tile.Shown);
             tile.Level = level;
+        }
+    }
+
+    /// <summary>For the camera's height.</summary>
+    public void UpdateObjectScale()
+    {
+        float growth = mScaleUpdater.UpdateObjectScaleAtHeight();
+        if (growth == 0 || growth == mGrowth) return;
+
+        mGrowth = growth;
+        foreach (var tile in mTiles.Values)
+        {
+            Grow(tile.Shown);
+            Grow(tile.Coming);
         }
     }
 
@@ -197,9 +231,17 @@ public sealed class GridModelLayerView : MapLayerView
 
         string path = tile.Template.GetChildrenModelTemplates(tile.ComingLevel)[index].GetLODTemplatePath(0);
         var table = Map.currentMap!.transformTable!;
-        var thing = mPool.Require(path, place.position, place.GetScaling(table), place.GetRotation(table));
+        bool grows = place.objectType == TileObjectType.ScaleDecorationObject;
+        var size = place.GetScaling(table);
+        var thing = mPool.Require(path, place.position, grows ? size * mGrowth : size, place.GetRotation(table));
         thing.SetParent(tile.Node, keepPlace: false);
-        tile.Coming.Add((path, thing));
+        tile.Coming.Add(new(path, thing, grows ? size : null));
+    }
+
+    void Grow(List<Standing> things)
+    {
+        foreach (var thing in things)
+            if (thing.OwnSize is { } size) thing.Thing.Transform.LocalScale = size * mGrowth;
     }
 
     bool IsHidden(int level) => mData.lodConfig?.GetLOD(level) is { hideObject: true };
@@ -212,11 +254,11 @@ public sealed class GridModelLayerView : MapLayerView
         return false;
     }
 
-    void Clear(List<(string Path, SceneObject Thing)> things, Vector2 center, float radius)
+    void Clear(List<Standing> things, Vector2 center, float radius)
     {
         for (int i = things.Count - 1; i >= 0; i--)
         {
-            var (path, thing) = things[i];
+            var (path, thing, _) = things[i];
             if (Vector2.DistanceSquared(thing.Transform.LocalPosition.XZ, center) >= radius * radius) continue;
 
             mPool.Release(path, thing);
@@ -224,11 +266,14 @@ public sealed class GridModelLayerView : MapLayerView
         }
     }
 
-    void Release(List<(string Path, SceneObject Thing)> things)
+    void Release(List<Standing> things)
     {
-        foreach (var (path, thing) in things) mPool.Release(path, thing);
+        foreach (var (path, thing, _) in things) mPool.Release(path, thing);
         things.Clear();
     }
+
+    /// <param name="OwnSize">Of a thing that keeps its size on the screen.</param>
+    readonly record struct Standing(string Path, SceneObject Thing, Vector3? OwnSize);
 
     /// <param name="node">Holds its things, since one leaves a parent the slower the more others there are.</param>
     sealed class Tile(SceneObject node)
@@ -237,7 +282,7 @@ public sealed class GridModelLayerView : MapLayerView
         public ModelTemplate Template = null!;
 
         /// <summary>What is seen, and what takes its place once it is whole.</summary>
-        public List<(string Path, SceneObject Thing)> Shown = [], Coming = [];
+        public List<Standing> Shown = [], Coming = [];
 
         /// <summary>Of what is seen; -1 for nothing yet.</summary>
         public int Level = -1, ComingLevel = -1;

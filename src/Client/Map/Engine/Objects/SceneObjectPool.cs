@@ -5,6 +5,9 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel)
 {
     readonly Dictionary<string, List<SceneObject>> mObjects = [];
 
+    /// <summary>How many wait.</summary>
+    public int count => mObjects.Values.Sum(free => free.Count);
+
     public SceneObject Require(string path)
     {
         var instance = TakeFree(path).Alive ?? createModel(path);
