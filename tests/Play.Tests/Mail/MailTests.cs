@@ -86,7 +86,7 @@ public sealed class MailTests
 
     /// <summary>What somebody has written himself can be translated, and where nobody can do that, the player hears so.</summary>
     [Theory]
-    [InlineData("有人不靠军医赢过吗？", "Has anyone ever won without surgeons?")]
+    [InlineData("没有军医，有人赢过吗？", "Has anyone ever won without surgeons?")]
     [InlineData("Xyzzy", "Xyzzy")]
     public void A_letter_is_translated_on_request(string written, string shown) => Play.AtStage(6, game =>
     {
@@ -100,7 +100,7 @@ public sealed class MailTests
 
         game.Click("content/translate");
 
-        game.Within(5, () => game.Text("lab_describe") == shown && (written != shown || game.Sees("There is no translation for this letter.")));
+        game.Within(5, () => game.Text("lab_describe") == shown && (written != shown || FloatTips.UIInstance.CurrentText == "There is no translation for this letter."));
         Tour.Add($"mail-translated-{(written == shown ? "not" : "yes")}");
     }, window: true);
 

@@ -144,7 +144,10 @@ public sealed class ReportTests
         game.Back();
         game.Seconds(1);
         game.Click("left_btn");
-        game.Within(5, () => game.Sees("Nobody is left to claim the victory."));
+        long story = box.Mails[1].content.items[^1].battleButton.bReportID;
+        game.Within(5, () => LMail.I.GetMailBattleLog(story) != null);
+        game.Seconds(1);
+        Assert.EndsWith("Nobody is left to claim the victory.", MailBattleLogFormater.FormatBlog(LMail.I.GetMailBattleLog(story)!)[^1].logText);
         Tour.Add("report-helped-story");
     }, window: true);
 
