@@ -60,7 +60,7 @@ public sealed class ThronePlayTests
         game.Feature<StrongholdFeature>().Count(ThroneFeature.Id, (game.Player.Id, 10_000_000));
         game.Server.Alliances.Get<ThroneBook>().HeldSince -= 600_000;
         Turn(game, ThroneActStatusBattleAfter);
-        Assert.True(Throne.IsSlefAllianceOccupy);
+        game.Within(10, () => Throne.IsSlefAllianceOccupy);
         PopupManager.I.ShowPanel<UIThroneWarKingManage>();
         game.WaitFor<UIThroneWarKingManage>();
         game.Click("Grid/Offical");

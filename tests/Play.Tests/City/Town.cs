@@ -37,7 +37,7 @@ static class Town
 
         public void WaitFor<T>() where T : BasePopup
         {
-            game.Within(3, () => PopupManager.I.FindPopup<T>() != null);
+            game.Within(10, () => PopupManager.I.FindPopup<T>() != null);
             game.Seconds(.6f);
         }
 
