@@ -1,3 +1,4 @@
+using Cfg.H;
 using cspb;
 using Game.Data;
 using LocalServer;

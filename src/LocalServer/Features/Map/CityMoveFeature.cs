@@ -37,8 +37,8 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         int item = request.item?.CfgID ?? 0;
         var row = item is >= FirstShield and <= LastShield ? tables.Find<CItem>(item) : null;
         if (row is not { CategoryParam.Effect: [var effect, ..] }) return new() { errCode = ErrCodeShieldItemCfgId };
-        if (player.City.Place == null) return new() { errCode = ErrCodeNoCityCantShield };
-        if (IsNearThrone(player.City.Place)) return new() { errCode = ErrCodeCheckThroneInRange };
+        if (player.City.Place is not { } home) return new() { errCode = ErrCodeNoCityCantShield };
+        if (IsNearThrone(home)) return new() { errCode = ErrCodeCheckThroneInRange };
         if (player.City.State.NoShieldUntil > player.NowMilliseconds) return new() { errCode = ErrCodePvpAtkCantShield };
         if (assets.TryPay(player, PriceOf(player, item)) is not ErrCodeSuccess and var err) return new() { errCode = err };
 
