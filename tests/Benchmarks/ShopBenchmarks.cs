@@ -60,6 +60,38 @@ public class GiftRestBenchmarks : GiftCentreBenchmarks
     public void Frame() => Stage.Step();
 }
 
+/// <summary>A frame in which the flash sale turns to the next of its forty packs.</summary>
+public class FlashSaleBenchmarks : GiftCentreBenchmarks
+{
+    const int Packs = 40;
+
+    SceneObject right = null!, left = null!;
+    int turns;
+
+    protected override ShopTabEnum Tab => ShopTabEnum.FlashSale;
+
+    [Benchmark]
+    public void TurnPack()
+    {
+        var arrow = turns++ / (Packs - 1) % 2 == 0 ? right : left;
+        EventTriggerListener.Get(arrow).GetUIEventByType(EventTriggerType.Click)!(arrow, null!);
+        Stage.Step();
+    }
+
+    protected override void Prepare()
+    {
+        const int kind = (int)GiftTypeEnum.Common, firstGroup = 161;
+        TableSet.Current = TestTables.Shipped(Enumerable.Range(1, Packs).Select(number => new CR8Gift
+        {
+            Id = 900_000 + number, Type = kind, Group = firstGroup, Price = 2, Priority = number, Name = "Gift_flash_name_1", Asset = "pack/thunder",
+            BuyLimit = 1,
+        }));
+        base.Prepare();
+        var page = PopupManager.I.FindPopup<UIGiftPop>()!.SceneObject.Child("Root/Shop/Content/FlashSale");
+        (right, left) = (page.Child("Arrows/BtnRight"), page.Child("Arrows/BtnLeft"));
+    }
+}
+
 /// <summary>A frame in which the list of the city's skins scrolls.</summary>
 public class SkinBenchmarks : InterfaceBenchmarks
 {

@@ -57,19 +57,21 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         }, skipCheck: false);
     }
 
+    public void RefreshAllPages() => RefreshPages(Pages.Select(kind => kind.Key));
+
     void OnGifts(GetGiftsInfoAck answer)
     {
         Gifts.SetHistory(answer.boughtGifts);
         Gifts.SetOffers(answer.giftsMap.Values);
         foreach (var window in answer.timeLimitGiftInfoList) PopGiftMgr.I.SyncData(window);
-        RefreshPages(Pages.Select(kind => kind.Key));
+        RefreshAllPages();
     }
 
     /// <summary>A day has ended, or the player has reached something that brings new packs.</summary>
     void OnOffers(GiftsInfoNtf notice)
     {
         foreach (var gift in Gifts.SetOffers(notice.giftsMap.Values)) CountNew(gift.Type);
-        RefreshPages(Pages.Select(kind => kind.Key));
+        RefreshAllPages();
     }
 
     static void CountNew(GiftTypeEnum type)
@@ -79,7 +81,10 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
             case GiftTypeEnum.Icebreaking: IcebreakingMgr.I.SyncRedInfo(isAdd: true); break;
             case GiftTypeEnum.HeroGift: HeroGiftMgr.I.SyncRedInfo(isAdd: true); break;
             case GiftTypeEnum.Common: CommonGiftMgr.I.SyncRedInfo(isAdd: true); break;
-            case GiftTypeEnum.Skin: CastleGiftMgr.I.SyncRedInfo(isAdd: true); break;
+            case GiftTypeEnum.Skin:
+                CastleGiftMgr.I.SyncRedInfo(isAdd: true);
+                ShopSceneMgr.I.SyncRedInfo(isAdd: true);
+                break;
         }
     }
 
@@ -93,6 +98,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     {
         if (notice.gift.Bought > 0) Gifts.AddPurchase(notice.gift.id);
         var gift = Gifts.UpdateGiftData(notice.gift);
+        if (gift.Type == GiftTypeEnum.OffLine) EventMgr.FireEvent(TEventType.OffLineGift);
         if (gift.Type == GiftTypeEnum.Vip) PopupManager.I.FindPopup<UIVip>()?.FlushVip();
         RefreshPages([gift.Type]);
     }

@@ -44,6 +44,7 @@ public sealed class LPay : Ins<LPay>
     {
         bool isBought = false;
         buyState = true;
+        ShopBIMgr.SendGiftBI(productKey);
         try
         {
             isBought = await Buy(productKey, productID);

@@ -9,6 +9,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     const string UnlockKey = "Unlock_Shop_1", OffersKey = "Enter_game_pop_up_gift";
 
     Action<List<TypIDVal>>? makeRewardCallBack;
+    int midnight;
 
     public void InitData()
     {
@@ -25,6 +26,17 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
         // The server tells what the player holds when all of them listen.
         MessageMgr.Send(new ShopReq());
+        AwaitMidnight();
+    }
+
+    /// <summary>A new day has begun. Whatever counts by the day starts anew, and what is on the screen follows.</summary>
+    public void AcrossTheDay()
+    {
+        TaskMgr.I.QuestInfoReq();
+        AdShopMgr.I.AdShopReq();
+        ItemStoreMgr.I.RequestOffers();
+        GiftMgr.I.RefreshAllPages();
+        AwaitMidnight();
     }
 
     /// <summary>Asks what is in a reward. Only the latest question is answered.</summary>
@@ -34,7 +46,11 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         MessageMgr.Send(new MakeRewardReq { rewardId = rewardId });
     }
 
-    public void ShowTreasureBoxPop(ShopItemData chest) => PopupManager.I.ShowPanel<UITreasurePop>(new UITreasurePopData { treasureData = chest });
+    public void ShowTreasureBoxPop(ShopItemData chest)
+    {
+        PopupManager.I.ShowPanel<UITreasurePop>(new UITreasurePopData { treasureData = chest });
+        ShopBIMgr.SendPopPanelBI($"{chest.CfgId}");
+    }
 
     /// <summary>Reads the tabs of a page from a row of <see cref="CR8Common"/>: "id,order,name,icon[,info];…", and after a "#" the info of all others.</summary>
     public List<UITabData> ParseTabInfo(int rowId)
@@ -67,6 +83,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         }
 
         PopupManager.I.ClearAllPanel();
+        ShopBIMgr.SendOpenShopBI();
         var data = new UIGiftData { tabModule = tab };
         if (PopupManager.I.FindPopup<UIGiftPop>() is { IsShow: true } open)
             open.SetData(data);
@@ -87,6 +104,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         if (!MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true)) return;
 
         PopupManager.I.ClearAllPanel();
+        ShopBIMgr.SendOpenShopBI();
         var data = new UIShopData { tabModule = tabModule, isScrollEnd = isScrollEnd, item = item?.Cfg };
         if (PopupManager.I.FindPopup<UIShopPop>() is { IsShow: true } open)
             open.SetData(data);
@@ -101,6 +119,18 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
         UIMainPopup.I?.FlushAdShopRedPoint();
         AutoOpenMgr.I.AutoOpenLogic();
+    }
+
+    protected override void OnSessionEnd() => NTimer.Destroy(midnight);
+
+    /// <summary>Days end at midnight UTC. A timer that is early finds the rest of the day and waits for that.</summary>
+    void AwaitMidnight()
+    {
+        const long day = 24 * 60 * 60 * 1000;
+        const float spare = 1;
+
+        NTimer.Destroy(midnight);
+        midnight = NTimer.CountDown((day - GameTime.Time % day) / 1000f + spare, AcrossTheDay);
     }
 
     void OnMakeReward(MakeRewardAck answer)

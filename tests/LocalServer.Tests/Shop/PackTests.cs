@@ -26,6 +26,20 @@ public class PackTests
     }
 
     [Fact]
+    public void A_month_card_that_is_renewed_lasts_for_both_months()
+    {
+        var player = AtStage(30);
+        Deliver(player, MonthCard);
+        player.Pass(10 * TimeSpan.SecondsPerDay);
+        Deliver(player, MonthCard);
+
+        player.Pass(49 * TimeSpan.SecondsPerDay);
+        player.Ask<ReceiveMonthCardAck>(new ReceiveMonthCardReq { cardId = 1 });
+        player.Pass(2 * TimeSpan.SecondsPerDay);
+        player.IsRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
+    }
+
+    [Fact]
     public void The_days_supplies_are_free_and_the_others_grow_with_the_lasting_card()
     {
         var player = AtStage(30);

@@ -15,7 +15,7 @@ public sealed class GiftTourTests
         ShopTabEnum[] pages =
         [
             ShopTabEnum.Commerce, ShopTabEnum.MonthCard, ShopTabEnum.FlashSale, ShopTabEnum.Limited, ShopTabEnum.GrowthFund, ShopTabEnum.IceBreak,
-            ShopTabEnum.Treasure,
+            ShopTabEnum.Treasure, ShopTabEnum.Castle,
         ];
         foreach (var page in pages)
         {
@@ -23,6 +23,28 @@ public sealed class GiftTourTests
             game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>()?.IsShow == true);
             game.Seconds(1);
             Tour.Add($"gift-{page}".ToLowerInvariant());
+        }
+    }, window: true);
+
+    /// <summary>Their packs stand on other pages already, so the table gives them no tab.</summary>
+    [Fact]
+    public void Tour_of_the_plain_lists_of_packs() => Play.AtStage(36, game =>
+    {
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>()?.IsShow == true);
+        var pages = PopupManager.I.FindPopup<UIGiftPop>()!.SceneObject.Child("Root/Shop/Content");
+        pages.Child("Diamond").Active = false;
+        Show("SceneGift", page => new SceneGiftWidget(page));
+        Show("CommonGift", page => new CommonGiftWidget(page));
+
+        void Show(string name, Func<SceneObject, UIWidgetBase> create)
+        {
+            var page = pages.Child(name);
+            page.Active = true;
+            Assert.True(create(page).SetData());
+            game.Seconds(1);
+            Tour.Add($"gift-{name}".ToLowerInvariant());
+            page.Active = false;
         }
     }, window: true);
 

@@ -124,7 +124,10 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
 
     static void OpenMonthCard(MonthCardEnum card)
     {
-        if (IsTutorialDone) MonthCardMgr.I.OpenMonthCardPop(card);
+        if (!IsTutorialDone) return;
+
+        ShopBIMgr.SendOpenMonthlyCardBI();
+        MonthCardMgr.I.OpenMonthCardPop(card);
     }
 
     /// <summary>The shop's picture calls for the player now and then.</summary>

@@ -127,9 +127,7 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
     [PopupField("Black")] Image activeBlackImg;
     [PopupField("Price")] SceneObject fullPrice;
     [PopupField("Price/Layout/Text")] Text price;
-    [PopupField("DiscountPrice")] SceneObject discount;
-    [PopupField("DiscountPrice/Discount/Text")] Text before;
-    [PopupField("DiscountPrice/Layout/Text")] Text now;
+    [PopupField("DiscountPrice")] PricecTextWidget discount;
     [PopupField("Tip")] SceneObject tip;
     [PopupField("Tip/Text")] Text percent;
     [PopupField("Time/Text")] Text longName;
@@ -144,9 +142,10 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
         activeBlackImg.Enabled = goods.curCount < 1;
 
         fullPrice.Active = !isDiscounted;
-        discount.Active = tip.Active = hihtLightImg.Active = isDiscounted;
-        price.Value = now.Value = $"{goods.GetItemVm().Count}";
-        before.Value = $"{goods.GetOriginVm().Count}";
+        tip.Active = hihtLightImg.Active = isDiscounted;
+        discount.SetRootVisible(isDiscounted);
+        discount.SetData(goods.GetItemVm(), checkMoney: false, goods.GetOriginVm());
+        price.Value = $"{goods.GetItemVm().Count}";
         percent.Value = goods.GetPercentShow(needPercent: true);
         longName.Value = isDiscounted ? "" : goods.itemData.Name;
         shortName.Value = isDiscounted ? goods.itemData.Name : "";

@@ -12,9 +12,6 @@ public sealed class UIAllianceListPopArgs_q5 : PopupData
 [Popup("Alliance/Ui5018AllianceList_q5")]
 public sealed class UIAllianceListPop_q5 : HistoricPopup
 {
-    /// <summary>The longest name to search for.</summary>
-    public const int SEARCH_KEY_MAX = 15;
-
     const string Board = "CentreOther/Animation/";
 
     [PopupField(Board + "Title")] Text title;
@@ -124,7 +121,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     /// <summary>What isn't allowed in an alliance's name can't be searched for.</summary>
     void OnEdited(string text)
     {
-        if (IsInviting || UIInputUtils.CheckTextLegal(text, maxLangth: SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceNameRegular) == UIInputUtils.Valid)
+        if (IsInviting || UIInputUtils.CheckTextLegal(text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceNameRegular) == UIInputUtils.Valid)
             searchKey = text;
         else
             input.Value = searchKey;

@@ -1,9 +1,171 @@
-namespace UI;
+using Game.Data;
+using Game.Utils;
+using UI.Utils;
 
-[Later("Shop")]
-public sealed class UIOfflineRevenue : HistoricPopup;
+namespace UI;
 
 public sealed class UIOfflineRevenueData : PopupData
 {
     public string title = "", desc = "", btnText = "";
+}
+
+/// <summary>What the merge board has earned while the player was away. A second page tells how to earn more.</summary>
+[Popup("OfflineProfit/OfflineProfit")]
+public sealed class UIOfflineRevenue : HistoricPopup
+{
+    const float CountSeconds = 1.2f;
+    const int FewPlaces = 4;
+
+    [PopupField("Root/TitleBar/TitleText")] Text title;
+    [PopupField("Root/Turn/HelpBtn")] SceneObject helpBtn;
+    [PopupField("Root/Turn/BackBtn")] SceneObject backBtn;
+    [PopupField("Root/Income/Amount/Text")] Text income;
+    [PopupField("Root/Income/Rate")] Text rate;
+    [PopupField("Root/Income/Clock")] TimeTextWidget timeToLimit;
+    [PopupField("Root/Income/Limit/Text")] Text limit;
+    [PopupField("Root/Income/Limit/AddBtn")] SceneObject addBtn;
+    [PopupField("Root/Places")] SceneObject places;
+    [PopupField("Root/NoMonthCard")] SceneObject plainClaim;
+    [PopupField("Root/NoMonthCard/Text")] Text hint;
+    [PopupField("Root/NoMonthCard/Button")] BtnIconWidget advertBtn;
+    [PopupField("Root/HaveMonthCard")] SceneObject tripleClaim;
+    [PopupField("Root/HaveMonthCard/Button")] BtnDescWidget tripleBtn;
+    [PopupField("Root/Desc")] SceneObject help;
+    [PopupField("Root/Desc/MonthCard/Button")] BtnDescWidget cardBtn;
+    [PopupField("Root/Desc/MaxTime")] OfflineGiftWidget raise;
+
+    long curSpeed;
+
+    public override bool PopBackEnabled => true;
+
+    static OfflineIncomeInfo Income => LOfflineRevenue.I.offlineData;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/TitleBar/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("Root/NoMonthCard/Close").OnClick(Claim);
+        helpBtn.OnClick(() => Turn(toHelp: true));
+        addBtn.OnClick(() => Turn(toHelp: true));
+        backBtn.OnClick(() => Turn(toHelp: false));
+        hint.Value = LocalizationMgr.Format("No_ad_offline", MenuOepnUtils.GetFuncOpenGameLevel("Offline3times"));
+        cardBtn.SetBtnClickCallBack(() =>
+        {
+            Close();
+            MonthCardMgr.I.OpenMonthCardPop(MonthCardEnum.Ad);
+        });
+    }
+
+    protected override void OnPreShown()
+    {
+        var data = (UIOfflineRevenueData)InitData!;
+        title.Value = data.title;
+        advertBtn.SetData(data.btnText, showIcon: true);
+        tripleBtn.SetData(data.btnText);
+        Refresh();
+        LOfflineRevenue.I.SendAdventureOfflineIncomePanelReq();
+    }
+
+    protected override void OnHidden() => timeToLimit.Clear();
+
+    static void Claim()
+    {
+        if (Income.current > 0) LOfflineRevenue.I.SendAcquireOfflineRevenue(times: false);
+    }
+
+    static void WatchAdvert()
+    {
+        int group = GameData.I.AdShopData.GetGroupId(ShopLogicConfig.Offline_AdID);
+        AdTimingMgr.I.Play(AdTimingConst.OFFLINE_REVENUE, _ =>
+        {
+            AdTimingMgr.I.AdTimingBI("AdEndToSendAcquireOfflineRevenue", $"groupId:{group}", $"adShopId:{ShopLogicConfig.Offline_AdID}");
+            LOfflineRevenue.I.SendAcquireOfflineRevenue(times: true);
+        }, null, group, ShopLogicConfig.Offline_AdID);
+    }
+
+    [PopupEvent(TEventType.OffLineGift)]
+    void OnLimitRaised() => LOfflineRevenue.I.SendAdventureOfflineIncomePanelReq();
+
+    [PopupEvent(TEventType.OfflineRevenueRefresh)]
+    public override void Refresh()
+    {
+        Turn(toHelp: false);
+        bool isAny = Income.current > 0;
+        advertBtn.SetBtnClickCallBack(WatchAdvert, isAny);
+        tripleBtn.SetBtnClickCallBack(() => LOfflineRevenue.I.SendAcquireOfflineRevenue(times: true), isAny);
+
+        income.Value = ResourceUtils.GetResourceShowStr(Income.current);
+        limit.Value = $"{LocalizationMgr.Get("Offline_limit")}: {ResourceUtils.GetResourceShowStr(Income.max)}";
+        timeToLimit.SetData(GameTime.Time + Income.maxTime);
+        ShowRate();
+        ShowPlaces();
+        addBtn.Active = raise.Offer(Income);
+    }
+
+    /// <summary>The rate only ever runs upwards.</summary>
+    void ShowRate()
+    {
+        long from = Math.Min(curSpeed, Income.addPerHour), gain = Income.addPerHour - from;
+        curSpeed = Income.addPerHour;
+        if (gain == 0)
+            Write(1);
+        else
+            Tween.Run(rate, CountSeconds, Write);
+
+        void Write(float part) => rate.Value = $"{ResourceUtils.GetResourceShowStr(from + (long)(gain * (double)part))}/h";
+    }
+
+    void ShowPlaces()
+    {
+        int count = Income.slotCount < FewPlaces ? FewPlaces : (int)MetaConfig.OfflineQueenLimit;
+        UIHelper.FillList(places, count, func: (index, node, _) =>
+            node.Get<UIOfflineRevenueTroopItem>().InitData(index, Income.slot.ElementAtOrDefault(index), locked: index >= Income.slotCount));
+    }
+
+    void Turn(bool toHelp)
+    {
+        bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
+        bool isTriple = hasCard || MenuOepnUtils.CheckFuncOpenState("Offline3times");
+        help.Active = backBtn.Active = toHelp;
+        helpBtn.Active = !toHelp;
+        plainClaim.Active = !toHelp && !isTriple;
+        tripleClaim.Active = !toHelp && isTriple;
+        places.Active = !toHelp && MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        cardBtn.SetData(hasCard
+            ? LocalizationMgr.Format("Gift_monthcard_time_left", MonthCardMgr.I.GetMonthCardLeftDay(MonthCardEnum.Common))
+            : MonthCardMgr.I.GetMonthCardGift(MonthCardEnum.Common)?.GetPrice() ?? "");
+    }
+}
+
+/// <summary>Sells the next step by which more income is kept.</summary>
+public sealed class OfflineGiftWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title")] Text title;
+    [PopupField("Text")] Text desc;
+    [PopupField("Time/Now")] Text now;
+    [PopupField("Time/Then")] Text then;
+    [PopupField("Button")] BtnDescWidget button;
+
+    /// <returns>Whether there is a step to buy.</returns>
+    public bool Offer(OfflineIncomeInfo income)
+    {
+        int[] packs = MetaConfig.OfflineCapacityPrice, limits = MetaConfig.OfflineCapacityUpgrade;
+        int step = Array.FindIndex(packs, pack => pack != 0 && !income.maxBought.Contains(pack));
+        var gift = step < 0 ? null : GameData.I.GiftData.GetPeriodGiftData(packs[step], GiftTypeEnum.OffLine);
+        bool isOffered = gift is { IsSoldOut: false };
+        SetRootVisible(isOffered);
+        if (!isOffered) return false;
+
+        now.Value = ResourceUtils.GetResourceShowStr(income.max);
+        then.Value = ResourceUtils.GetResourceShowStr(income.max + limits[step] - limits[step - 1]);
+        SetData(LocalizationMgr.Get("Offline_limit") ?? "", gift!.GetDesc(), gift);
+        return true;
+    }
+
+    void SetData(string name, string text, GiftItemData gift)
+    {
+        title.Value = name;
+        desc.Value = text;
+        button.SetData(gift.GetPrice());
+        button.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift));
+    }
 }

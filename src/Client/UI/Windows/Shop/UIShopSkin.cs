@@ -152,7 +152,8 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         button.SetBtnClickCallBack(() => Use(skin));
     }
 
-    static void ShowGains(SceneObject block, string titleNode, string key, List<string> gains, int firstLine)
+    /// <summary>Fills a block of a title and three lines, and hides it when there is nothing to tell.</summary>
+    internal static void ShowGains(SceneObject block, string titleNode, string key, List<string> gains, int firstLine)
     {
         const int lines = 3;
         block.Active = gains is not [];

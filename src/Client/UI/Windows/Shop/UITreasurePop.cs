@@ -45,6 +45,7 @@ public sealed class UITreasurePop : HistoricPopup
         button.SetBtnClickCallBack(() =>
         {
             Close();
+            ShopBIMgr.SendShopBI($"{chest.CfgId}", isTen: count == tenCount);
             TreasureMgr.I.ShopBuy(new DrawCardBtnData { cfgId = chest.CfgId, shopServerId = chest.Id, count = count, vmData = price });
         });
     }

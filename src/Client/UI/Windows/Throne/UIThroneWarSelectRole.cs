@@ -19,7 +19,7 @@ public sealed class UIThroneWarSelectRoleData : PopupData
 [Popup("KingWar/UIThroneSearch")]
 public sealed class UIThroneWarSelectRole : BasePopup
 {
-    const int MostShown = 100, LongestKey = 15;
+    const int MostShown = 100;
 
     [PopupText("Root/Title/TitleText", "KingWar_Select_Player")] Text title;
     [PopupField("Root/Tabs")] SkelnTabGroup tabs;
@@ -82,8 +82,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
     {
         fighters =
         [
-            .. Ranking(IncludesSelf)
-                .Where(rank => (RankNewMgr.GetPlayerName(rank) ?? "").Contains(input.Value))
+            .. UISearchUtils.SearchRankItem(input.Value, Ranking(IncludesSelf))
                 .Select(rank => new Candidate(rank.ID, RankNewMgr.GetName(rank, RankType.RankTypeKingWarDamage), rank.score, head => RankNewMgr.ShowHead(head, rank))),
         ];
         noneTip.Active = fighters is [];
@@ -117,7 +116,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     void Search()
     {
-        if (UIInputUtils.CheckTextLegal(input.Value, -1, LongestKey, UIInputUtils.AllianceNameRegular) != UIInputUtils.Valid)
+        if (UIInputUtils.CheckTextLegal(input.Value, -1, UISearchUtils.SEARCH_KEY_MAX, UIInputUtils.AllianceNameRegular) != UIInputUtils.Valid)
             FloatTips.FloatKey("KingWar_Search_Wrong");
         else
             ShowFighters();

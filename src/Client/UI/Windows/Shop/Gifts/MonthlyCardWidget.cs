@@ -76,8 +76,9 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
 
     static void ShowButton(UIMonthCardItem card, MonthCardEnum kind)
     {
-        bool isHeld = MonthCardMgr.I.GetHavaCard(kind), isWaiting = MonthCardMgr.I.CanClaim(kind);
-        bool canRenew = isHeld && kind == MonthCardEnum.Common && MonthCardMgr.I.GetMonthCardLeftDay(kind) <= MetaConfig.Monthly_Card_Renew_Limit;
+        bool isWaiting = MonthCardMgr.I.CanClaim(kind);
+        int days = MonthCardMgr.I.GetMonthCardLeftDay(kind);
+        bool canRenew = kind == MonthCardEnum.Common && days > 0 && days <= MetaConfig.Monthly_Card_Renew_Limit;
         card.BtnReward.Active = isWaiting;
         card.BtnRecharge.Active = canRenew && !isWaiting;
         card.BtnBuy!.Active = !isWaiting && !canRenew;

@@ -65,6 +65,24 @@ public sealed class UIGiftPop : HistoricPopupLayer
                 HeroGiftMgr.I.SyncRedInfo(isAdd: false);
             },
         },
+        [ShopTabEnum.Castle] = new(ShopModuleEnum.Castle, root => new CastleGiftWidget(root.Child("View/Content/CitySkyGiftBag")))
+        {
+            IsOffered = () => !ShopSceneMgr.I.IsBuyAllSceneGift(),
+            CountDots = () => CastleGiftMgr.I.CheckRedNotify(out int count) ? count : 0,
+            OnSeen = () => CastleGiftMgr.I.SyncRedInfo(isAdd: false),
+        },
+        [ShopTabEnum.SceneGift] = new(ShopModuleEnum.SceneGift, root => new SceneGiftWidget(root))
+        {
+            IsOffered = () => !ShopSceneMgr.I.IsBuyAllSceneGift(),
+            CountDots = () => ShopSceneMgr.I.CheckRedNotify(out int count) ? count : 0,
+            OnSeen = () => ShopSceneMgr.I.SyncRedInfo(isAdd: false),
+        },
+        [ShopTabEnum.CommonGift] = new(ShopModuleEnum.CommonGift, root => new CommonGiftWidget(root))
+        {
+            IsOffered = () => CommonGiftMgr.I.GetCommonTabIsShow(),
+            CountDots = () => CommonGiftMgr.I.CheckRedNotify(out int count) ? count : 0,
+            OnSeen = () => CommonGiftMgr.I.SyncRedInfo(isAdd: false),
+        },
         [ShopTabEnum.AdShop] = new(ShopModuleEnum.AdShop, root => new AdShopWidget(root)) { IsOffered = () => GameData.I.AdShopData.AreAdvertsOn },
         [ShopTabEnum.Treasure] = new(ShopModuleEnum.TreasureBox, root => new TreasureWidget(root.Child("View/Content/Treasure")))
         {

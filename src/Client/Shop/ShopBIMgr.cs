@@ -1,0 +1,33 @@
+using Script.Logo;
+
+namespace Logic;
+
+/// <summary>Reports the player's way through the shop, as long as these reports are switched on.</summary>
+public static class ShopBIMgr
+{
+    const string Main = "UIShop.Main", MonthlyPanel = "UIShop.MonthlyPanel", PopPanel = "UIShop.PopPanel";
+
+    public static void SendOpenShopBI() => Send("MainUI.ClickShop", "MainUI", "UIShop");
+
+    /// <summary>The window that sells a chest.</summary>
+    public static void SendPopPanelBI(string cfgId) => Send($"UIShop.OpenPopPanel_{cfgId}", Main, PopPanel);
+
+    public static void SendGiftBI(string cfgId) => Send($"UIShop.ClickGift_{cfgId}", Main, "UIShop.GiftPayment");
+
+    public static void SendShopBI(string cfgId, bool isTen) => Send($"UIShop.{(isTen ? "TenDraw" : "Draw")}_{cfgId}", PopPanel, "UIShop.DrawPanel");
+
+    public static void SendOpenMonthlyCardBI() => Send("MainUI.ClickMonthlyCard", "MainUI", MonthlyPanel);
+
+    public static void SendMonthlyCardAnimBI(bool isShown)
+    {
+        if (isShown)
+            Send("UIShop.ShowMonthlyCard", Main, MonthlyPanel);
+        else
+            Send("UIShop.CloseMonthlyCard", MonthlyPanel, Main);
+    }
+
+    static void Send(string control, string from, string to)
+    {
+        if (BILog.IsUseShopBI) BILog.UserClick(control, from, to);
+    }
+}

@@ -1,0 +1,48 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>A page with a plain list of packs. A tap on a pack shows all that is in it.</summary>
+public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
+{
+    protected override bool ShowsSoldOut => false;
+    protected override SceneObject List => rootObj.Get<ScrollArea>("List").Content.SceneObject;
+
+    protected override void FillItem(UIGiftItem item, GiftItemData gift)
+    {
+        base.FillItem(item, gift);
+        item.SceneObject.OnClick(() => CommonGiftMgr.I.OpenCommonGiftDetail(gift, btnOpen: true));
+    }
+}
+
+/// <summary>All packs that come and go, whatever their group.</summary>
+public sealed class CommonGiftWidget(SceneObject root) : GiftListWidget(root)
+{
+    protected override GiftTypeEnum Type => GiftTypeEnum.Common;
+}
+
+/// <summary>All packs that bring a new look.</summary>
+public sealed class SceneGiftWidget(SceneObject root) : GiftListWidget(root)
+{
+    protected override GiftTypeEnum Type => GiftTypeEnum.Skin;
+}
+
+/// <summary>One city skin, large, with all that it brings. When it is bought, the next takes its place.</summary>
+public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
+{
+    protected override GiftTypeEnum Type => GiftTypeEnum.Skin;
+    protected override bool ShowsSoldOut => false;
+    protected override SceneObject List => rootObj.Child("Items");
+
+    protected override void Show(List<GiftItemData> gifts) => base.Show([.. gifts.Take(1)]);
+
+    protected override void FillItem(UIGiftItem item, GiftItemData gift)
+    {
+        base.FillItem(item, gift);
+        var skin = ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.externalEventSkin).FirstOrDefault(skin => skin.GetSkinGift() == gift);
+        var page = item.SceneObject;
+        UISkinInfoWidget.ShowGains(page.Child("Gains/Owned"), "Title1", "Skin_own_buff_desc", skin?.GetOwnAttrs() ?? [], firstLine: 1);
+        UISkinInfoWidget.ShowGains(page.Child("Gains/Used"), "Title2", "Skin_use_buff_desc", skin?.GetUseAttrs() ?? [], firstLine: 4);
+        page.Child("All").OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, skin?.id ?? 0));
+    }
+}

@@ -1,0 +1,198 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>One way to get an item, with the one button that fits it.</summary>
+public sealed class PropInfoWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Button/Desc")] BtnDescWidget goBtn;
+    [PopupField("Button/Cost")] BtnCostWidget costBtn;
+    [PopupField("Button/AdBuy")] BtnIconWidget freeBtn;
+    [PopupField("Button/Money")] BtnDescWidget payBtn;
+    [PopupField("Icon")] ItemBoxBaseWidget icon;
+    [PopupField("RightTop/Text")] Text itemName;
+    [PopupField("Red")] SceneObject badge;
+    [PopupField("Red/Text")] Text percent;
+    [PopupField("UseIcons")] SceneObject rewards;
+
+    public void SetData(GetPropPopData way)
+    {
+        Offer(goBtn, ShopBtnTypeEnum.Desc);
+        Offer(costBtn, ShopBtnTypeEnum.MoneyDesc);
+        Offer(freeBtn, ShopBtnTypeEnum.Free);
+        Offer(payBtn, ShopBtnTypeEnum.RealMoney);
+        goBtn.SetData(way.btnDesc);
+        payBtn.SetData(way.btnDesc);
+        freeBtn.SetData(way.btnDesc);
+        costBtn.SetData(way.vmData, way.btnDesc);
+
+        icon.SetIcon($"{way.iconDisplayKey}", "GetItem");
+        icon.SetBg(way.bgDisPlayKey, isShow: way.bgDisPlayKey != 0, "GetItem");
+        itemName.Value = way.showName;
+        badge.Active = way.percentStr != "";
+        percent.Value = way.percentStr;
+        OfferRewards.Show(rewards, way.rewards);
+
+        void Offer(BaseBtnWidget button, ShopBtnTypeEnum kind)
+        {
+            button.SetRootVisible(way.shopBtnTypeEnum == kind);
+            button.SetBtnClickCallBack(() => way.clickBtnCallBack?.Invoke());
+        }
+    }
+}
+
+/// <summary>One way to get gold or diamonds: an advert, a pack, or a purchase.</summary>
+public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const long PauseBetweenAdverts = 500;
+
+    [PopupField("Item/Icon")] ItemBoxBaseWidget icon;
+    [PopupField("Item/Text")] Text showName;
+    [PopupField("Item/RightTop/Text")] Text description;
+    [PopupField("Item/Times")] Text times;
+    [PopupField("Item/Button/Btn1")] BtnCostWidget buyBtn;
+    [PopupField("Item/Button/Btn2")] BtnIconWidget advertBtn;
+    [PopupField("Item/Button/Btn3")] BtnDescWidget payBtn;
+    [PopupField("Item/Red")] SceneObject badge;
+    [PopupField("Item/Red/Text")] Text percent;
+    [PopupField("Item/UseIcons")] SceneObject rewards;
+
+    NTimer.Timer? timer;
+
+    public void SetData(GetAssetPopData offer)
+    {
+        bool isGold = offer.type == GameCurrencyEnum.CURRENCY_GOLD, isBought = offer.shopBtnTypeEnum == ShopBtnTypeEnum.Money;
+        Clear();
+        icon.SetData(offer.iconDisplayKey, offer.iconCount, needX: false);
+        showName.Value = offer.isGift ? "" : offer.showName;
+        description.Value = offer.showDesc;
+        times.Value = "";
+        advertBtn.SetRootVisible(offer.shopBtnTypeEnum == ShopBtnTypeEnum.Free);
+        buyBtn.SetRootVisible(isBought && isGold && !offer.isGift);
+        payBtn.SetRootVisible(offer.isGift || (isBought && !isGold));
+        badge.Active = offer.isGift;
+        OfferRewards.Show(rewards, offer.giftData?.GetReward(includeFirst: true) ?? []);
+
+        if (offer.shopBtnTypeEnum == ShopBtnTypeEnum.Free && offer.adShopCfg is { } advert)
+            ShowAdvert(advert, offer.adsGoods, isGold ? "GetCoin" : "GetDiamond");
+        else if (offer.giftData is { } gift)
+            ShowGift(gift);
+        else if (isGold)
+            ShowGold();
+        else if (offer.diamondMoneyItemData is { } diamonds)
+            ShowDiamonds(diamonds);
+    }
+
+    public override void Clear() => NTimer.SafeDestroy(ref timer);
+
+    void ShowAdvert(CADShop advert, AdShopData? group, string placement)
+    {
+        advertBtn.SetData(LocalizationMgr.Get("Quick_Access_Btn1") ?? "", showIcon: true);
+        advertBtn.SetClickOffsetTime(PauseBetweenAdverts, fastVisible: false);
+        advertBtn.SetBtnClickCallBack(
+            () => AdTimingMgr.I.Play(placement, _ => AdShopMgr.I.BuyAdItem(advert.Id), null, advert.Group, advert.Id),
+            isEnable: group?.IsCanGetAd(popTips: false) != false);
+        if (group == null) return;
+
+        times.Value = $"{group.GetAdLeftTime()} / {group.GetMaxAdCount()}";
+        long ready = group.GetLastTimeStamp() + group.GetInterValTime() * 1000L;
+        if (group.GetAdLeftTime() == 0 || ready <= GameTime.Time) return;
+
+        ShowPause();
+        NTimer.TickNoPool(ref timer, NTimer.INF, 1, ShowPause);
+
+        void ShowPause()
+        {
+            advertBtn.SetData(UIHelper.GetFormatTime(ready - GameTime.Time));
+            if (ready > GameTime.Time) return;
+
+            Clear();
+            EventMgr.FireEvent(TEventType.OnBuyShopItemAck);
+        }
+    }
+
+    void ShowGift(GiftItemData gift)
+    {
+        percent.Value = gift.GetPercentDesc();
+        payBtn.SetData(gift.GetPrice());
+        payBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift));
+    }
+
+    /// <summary>The smallest amount of diamonds is a pack like any other.</summary>
+    void ShowDiamonds(ShopItemData diamonds)
+    {
+        payBtn.SetData(GiftItemData.PriceOf($"{diamonds.D_Cfg.Cost.Id}"));
+        payBtn.SetBtnClickCallBack(() => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));
+    }
+
+    void ShowGold()
+    {
+        if (ItemStoreMgr.I.GetItemStoreData((int)MetaConfig.ItemstoreID) is not { costs: [var price, ..] } sale) return;
+
+        int left = ItemStoreMgr.I.GetLeftToBuy(sale);
+        times.Value = $"{left} / {left + sale.times}";
+        buyBtn.SetBtnClickCallBack(() =>
+        {
+            if (left > 0)
+                PopupManager.I.ShowPanel<UIBuyGoldPop>(new UIBuyGoldPopData { NeedNum = 1 });
+            else
+                FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
+        });
+        buyBtn.SetData(new VMData(price.ID, price.val), LocalizationMgr.Get("MENU_buy_cap") ?? "");
+    }
+}
+
+/// <summary>A price, and the struck full one where there is a discount.</summary>
+public sealed class PricecTextWidget(SceneObject? root) : IconTextWidget(root)
+{
+    [PopupField("Discount/Text", false)] Text? fullPrice;
+
+    /// <param name="checkMoney">Red while the player can't pay it.</param>
+    public void SetData(VMData price, bool checkMoney, VMData? full = null)
+    {
+        SetDesc($"{price.Count}");
+        SetIcon(price.DisplayKey);
+        if (full != null) fullPrice.Alive?.Value = $"{full.Count}";
+        if (checkMoney) LackColor.Show(desc, !ShopMgr.I.CheckCostEnough(price));
+    }
+
+    protected override void OnInit()
+    {
+        desc = FirstOf<Text>("Layout/Text", "Text");
+        icon = FirstOf<Image>("Layout/Icon", "Icon");
+    }
+}
+
+/// <summary>A reward of a pass, which tells what it is in a small tip.</summary>
+public sealed class ItemWidget_BattlePass(SceneObject? root) : ItemWidget(root)
+{
+    const float TipHeight = .5f;
+
+    RewardLook look;
+
+    public void InitData(TypIDVal reward)
+    {
+        look = RewardLook.Of(reward.typ, reward.ID);
+        look.ShowIcon(m_icon);
+        look.ShowFrame(m_quality);
+        m_num.Alive?.Value = reward.typ == Cfg.AssetType.Vm ? UIStringUtils.ExchangeValue(reward.val, 1) : $"{reward.val}";
+    }
+
+    public void ShowTip() => UIItemTip.ShowTip(rootObj.Transform.Position + new Vector3(0, TipHeight, 0), look.Name, look.Description);
+
+    protected override void InitUI() => rootObj.OnClick(ShowTip);
+}
+
+static class OfferRewards
+{
+    /// <summary>Fills the cells that the template has, and hides the rest.</summary>
+    public static void Show(SceneObject row, List<TypIDVal> rewards)
+    {
+        row.Active = rewards is not [];
+        foreach (var (place, cell) in row.Children.Index())
+        {
+            cell.Active = place < rewards.Count;
+            if (cell.Active) new ItemNewWidget(cell).SetData(rewards[place]);
+        }
+    }
+}

@@ -1,0 +1,54 @@
+using Cfg;
+using Game.Data;
+
+namespace Client.Tests.Shop;
+
+/// <summary>Rows that tell how to get more of something, each with the one button that fits.</summary>
+public class OfferTests
+{
+    const string Parts = "Samples/OfferParts";
+    const int Pack = 102002;
+
+    static readonly TypIDVal Diamonds = new() { typ = AssetType.Vm, ID = ConfigID.VM_Diamond, val = 1200 };
+
+    [Theory]
+    [InlineData(ShopBtnTypeEnum.Desc, "Desc")]
+    [InlineData(ShopBtnTypeEnum.MoneyDesc, "Cost")]
+    [InlineData(ShopBtnTypeEnum.Free, "AdBuy")]
+    [InlineData(ShopBtnTypeEnum.RealMoney, "Money")]
+    public void A_way_to_an_item_has_one_button(ShopBtnTypeEnum kind, string expected) => WindowStage.Run(stage =>
+    {
+        int clicks = 0;
+        var row = stage.OpenTemplate(Parts).Child("Root/Prop");
+        PlayerAssetsMgr.I.Init();
+        new PropInfoWidget(row).SetData(new()
+        {
+            shopBtnTypeEnum = kind, btnDesc = "Go", vmData = new(ConfigID.VM_Diamond, 0), clickBtnCallBack = () => clicks++, rewards = [Diamonds],
+        });
+        stage.Frames(2);
+        stage.Click(row.Child($"Button/{expected}"));
+
+        Assert.Equal([expected], row.Child("Button").Children.Where(button => button.Active).Select(button => button.Name));
+        Assert.Equal([true, false, false], row.Child("UseIcons").Children.Select(cell => cell.Active));
+        Assert.Equal(1, clicks);
+    });
+
+    [Fact]
+    public void A_pack_with_diamonds_shows_its_contents_and_its_price() => WindowStage.Picture("offer-rows", stage =>
+    {
+        GameData.I.GiftData.SetOffers(
+        [
+            new GiftList { gifts = [new() { id = Pack, type = (int)GiftTypeEnum.Diamond, price = 2, rewardRoi = 240, giftShow = [Diamonds] }] },
+        ]);
+        var window = stage.OpenTemplate(Parts);
+        var offer = new GetAssetPopData(Pack, "Diamonds", "", ShopBtnTypeEnum.Money, 11151002, GameCurrencyEnum.CURRENCY_DIAMOND, isGift: true);
+        new AssetInfoWidget(window.Child("Root/Asset")).SetData(offer);
+        var cell = new ItemWidget_BattlePass(window.Child("Root/Pass"));
+        cell.InitData(Diamonds);
+        cell.ShowTip();
+        stage.Settle();
+
+        Assert.Equal("$1.99", window.Get<Text>("Root/Asset/Item/Button/Btn3/Text").Value);
+        Assert.Equal("1.2K", window.Get<Text>("Root/Pass/Num").Value);
+    });
+}

@@ -1,0 +1,51 @@
+using Game.Data;
+
+namespace Client.Tests.Shop;
+
+/// <summary>No screen opens this window yet, so it is tried with prepared income.</summary>
+public class OfflineIncomeTests
+{
+    const int FirstRaise = 107001, SecondRaise = 107002;
+
+    [Fact]
+    public void Tour_of_the_income_of_an_absence() => WindowStage.Run(stage =>
+    {
+        GameData.I.UnlockData.MaxLevel = 60;
+        Offer(FirstRaise, SecondRaise);
+        Keep(new() { current = 12_480, max = 3_000_000, maxTime = 3_600_000, addPerHour = 12_500, slotCount = 3, maxBought = [FirstRaise] });
+        Open(stage);
+        stage.Until(() => stage.Text("Root/Income/Rate") == "12.5K/h");
+        Tour.Add("offline-income");
+        Assert.Equal(("12.5K", "12.5K/h"), (stage.Text("Root/Income/Amount/Text"), stage.Text("Root/Income/Rate")));
+
+        stage.Click("Root/Turn/HelpBtn");
+        stage.Settle();
+        Tour.Add("offline-income-help");
+        Assert.Equal("5M", stage.Text("Root/Desc/MaxTime/Time/Then"));
+    }, window: true);
+
+    [Fact]
+    public void Without_income_and_without_steps_to_buy_there_is_nothing_to_press() => WindowStage.Run(stage =>
+    {
+        Offer(FirstRaise);
+        Keep(new() { max = 1_500_000, maxBought = [FirstRaise, SecondRaise, 107003, 107004] });
+        var window = Open(stage);
+
+        Assert.False(window.SceneObject.Child("Root/Income/Limit/AddBtn").Active);
+        Assert.False(window.SceneObject.Child("Root/Desc/MaxTime").Active);
+    });
+
+    static UIOfflineRevenue Open(WindowStage stage) =>
+        stage.OpenPanel<UIOfflineRevenue>(new UIOfflineRevenueData { title = "While you were away", btnText = "Claim" });
+
+    static void Keep(OfflineIncomeInfo income)
+    {
+        LOfflineRevenue.I.Init();
+        MessageMgr.Notify(typeof(AdventureOfflineIncomeNtf), new AdventureOfflineIncomeNtf { OfflineIncome = income });
+    }
+
+    static void Offer(params int[] packs) => GameData.I.GiftData.SetOffers(
+    [
+        new GiftList { gifts = [.. packs.Select(pack => new GiftInfo { id = pack, type = (int)GiftTypeEnum.OffLine, price = 2, BuyLimit = 1, buyType = 1 })] },
+    ]);
+}
