@@ -36,6 +36,12 @@ if (args is ["throne", .. var throneNumbers])
     return;
 }
 
+if (args is ["pan"])
+{
+    Benchmarks.MapPanning.Run();
+    return;
+}
+
 if (args is ["heroes"])
 {
     Benchmarks.HeroFrames.Run();

@@ -124,6 +124,9 @@ public sealed class WorldSituationData(CChronicle row)
 
     public CChronicle Row => row;
 
+    /// <summary>Where it leads to; null for a chapter without such an event.</summary>
+    public CEvent? Event => row.EventId.Select(id => CH<CEvent>.I(id)).FirstOrDefault(known => known is { EventParam1: >= 0 });
+
     public int Progress => history.Porcess;
 
     /// <summary>When its goal was reached, in milliseconds; 0 if it wasn't.</summary>

@@ -135,10 +135,16 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 
     static void OnUnionFortBuildAck(UnionFortBuildAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess)
-            EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
-        else
+        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        {
             FloatTips.FloatErrcodeMsg(answer.errCode);
+            return;
+        }
+
+        EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
+
+        // Somebody has to begin.
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = answer.id, act = MarchAct.MarchActOccupy });
     }
 
     static void OnUnionFortUnbuildAck(UnionFortUnbuildAck answer)

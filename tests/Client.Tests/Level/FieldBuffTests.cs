@@ -82,6 +82,26 @@ public sealed class FieldBuffTests
         Assert.Equal(0, BuffManager.I.Counts.Places);
     });
 
+    /// <summary>What the barracks have taught the kind, its soldiers bring to the field.</summary>
+    [Theory]
+    [InlineData(1, BuffTypeEnum.Dizzy, BuffTypeEnum.MultipleAttack)]
+    [InlineData(2, BuffTypeEnum.Burn, BuffTypeEnum.AddAttackRange)]
+    [InlineData(3, BuffTypeEnum.Ice, BuffTypeEnum.AddAttack)]
+    [InlineData(4, BuffTypeEnum.Poison, BuffTypeEnum.AddAttackSpeed)]
+    public void Evolved_soldiers_weaken_monsters_and_help_each_other(int kind, BuffTypeEnum onMonsters, BuffTypeEnum onSoldiers) => Play(() =>
+    {
+        Logic.LEvolution.I.InitData([new() { soldierType = kind, evoLv = 9 }]);
+        foreach (var tower in FieldStage.Towers.Take(4).Where(tower => !tower.IsHaveSoldier())) FieldStage.Place(kind, 1, tower);
+
+        HashSet<BuffTypeEnum> seen = [];
+        Stage.Until(() =>
+        {
+            foreach (var actor in SpriteManager.I.Active)
+                foreach (var buff in new[] { onMonsters, onSoldiers }.Where(actor.FightComp.BuffData.ContainBuffType)) seen.Add(buff);
+            return seen.Count == 2;
+        }, 60);
+    });
+
     static void Play(Action test, int monster = 1000001) => Stage.Run(() =>
     {
         using var field = new FieldStage(StageOfTests, rows: new CR8Stage

@@ -28,6 +28,8 @@ public class EarlierSavesTests
         var player = TestPlayer.Of(Path.Combine(Saves, name));
         ReadAll(player.World.Shared, Path.Combine(Saves, name, "accounts.json"));
         ReadAll(player.Player.Sections, Path.Combine(Saves, name, "characters", $"{player.Id}.json"));
+        string alliances = Path.Combine(Saves, name, "alliances.json");
+        if (File.Exists(alliances)) ReadAll(player.World.Alliances, alliances);
         Log.Written -= Keep;
 
         Assert.Empty(warnings);

@@ -185,4 +185,15 @@ public class ThroneTests
         Assert.NotEmpty(player.Ask<KingWarDynastiesAck>(new KingWarDynastiesReq()).dynasties);
         Assert.DoesNotContain(0, player.Ask<KingWarOfficersAck>(new KingWarOfficersReq()).officers.Select(officer => officer.id).Take(2));
     }
+
+    [Fact]
+    public void The_console_turns_to_any_stage()
+    {
+        var player = TestPlayer.New(development: true);
+        foreach (int status in (int[])[4, 5, 1, 3])
+        {
+            Assert.Equal("", player.Ask<GMAck>(new GMReq { args = ["throne", $"{player.Id}", $"{status}"] }).errMsg);
+            Assert.Equal((ThroneActStatus)status, Throne(player).actStatus);
+        }
+    }
 }

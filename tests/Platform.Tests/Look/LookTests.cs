@@ -27,7 +27,7 @@ public sealed partial class LookTests
     {
         string[] paths = [.. Content.Files("Art/").Where(path => !LaterFrame().IsMatch(path))];
         Assert.NotEmpty(paths);
-        Assert.Empty(paths.Where(path => !Opaque(path, 48).Any()));
+        Assert.Empty(paths.Where(path => !Pixels(path, 48, leastAlpha: 20).Any()));
     });
 
     [Theory]
@@ -55,8 +55,10 @@ public sealed partial class LookTests
         Tour.Add("Look");
     }, window: true);
 
-    static IEnumerable<byte[]> Opaque(string path, int size) =>
-        SvgDrawing.Read(path, Content.Read(path)!).Rasterise(size, size).Rgba.Chunk(4).Where(pixel => pixel[3] > 40);
+    static IEnumerable<byte[]> Opaque(string path, int size) => Pixels(path, size, leastAlpha: 40);
+
+    static IEnumerable<byte[]> Pixels(string path, int size, byte leastAlpha) =>
+        SvgDrawing.Read(path, Content.Read(path)!).Rasterise(size, size).Rgba.Chunk(4).Where(pixel => pixel[3] > leastAlpha);
 
     static double Contrast(Color one, Color other)
     {

@@ -1,3 +1,4 @@
+using Common;
 using cspb;
 using DeepUI;
 using Game.Data;
@@ -143,6 +144,10 @@ public sealed class SharingTests
         game.Click("Root/TopBar/Tab/tabs/1");
         game.Seconds(1);
         Tour.Add("chapter-page");
+        var dragon = game.Node("Top/SkeletalParent").Transform;
+        EventMgr.FireEvent(TEventType.DragonLevelUp, 2);
+        game.Within(2, () => dragon.LocalScale.X > 1.2f);
+        game.Within(2, () => dragon.LocalScale.X == 1);
 
         // All tasks of the first era pay by themselves; those of the second wait to be claimed.
         foreach (var row in rows) game.Player.Eras.Task(row.Id).state = row.ChapterID == 0 ? QuestState.QuestStateFinish : QuestState.QuestStateReward;

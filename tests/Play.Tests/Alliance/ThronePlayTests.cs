@@ -56,7 +56,8 @@ public sealed class ThronePlayTests
         Tour.Add("throne-war-6-garrison");
         PopupManager.I.ClearAllPanel();
 
-        // They have stood there for ten minutes.
+        // They have stood there for ten minutes, and somebody came too near.
+        game.Feature<StrongholdFeature>().Count(ThroneFeature.Id, (game.Player.Id, 10_000_000));
         game.Server.Alliances.Get<ThroneBook>().HeldSince -= 600_000;
         Turn(game, ThroneActStatusBattleAfter);
         Assert.True(Throne.IsSlefAllianceOccupy);

@@ -1,3 +1,5 @@
+using Cfg.G;
+using Cfg.H;
 using LocalServer;
 using UI;
 using Xunit;
@@ -7,6 +9,32 @@ namespace Testing.City;
 /// <summary>The chronicle of the server, from its building.</summary>
 public sealed class ChronicleTests
 {
+    [Fact]
+    public void A_chapter_shows_the_monster_to_which_it_leads() => Play.AtStage(34, game =>
+    {
+        TableSet.Current.With(
+        [
+            new CEvent
+            {
+                Id = 1, UnlockName = "Monster_golem_name", UnlockShow = "head/golem", ShowEvent = "hero/golem", EventDes = "Monster_golem_desc",
+                EventParam1 = 12, UnlockInfo = 1333000103, EventReward = 7030,
+            },
+        ]);
+        foreach (var chapter in TableSet.Current.All<CChronicle>()) chapter.EventId.Add(1);
+
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        game.Click("BuildingTouch_9");
+        game.WaitFor<UIMainWorldSituationPopup>();
+        game.Seconds(1);
+        Tour.Add("chronicle-monster");
+        game.Click(game.All("Boss/Info").First(button => button.IsActiveInScene));
+        game.WaitFor<UIMainWorldSituationBoss>();
+        Tour.Add("chronicle-monster-details");
+
+        Assert.Equal("592", game.Text("info/title/fight"));
+    }, window: true);
+
     [Fact]
     public void A_chapter_ends_through_the_players_own_deeds_and_pays() => Play.AtStage(34, game =>
     {

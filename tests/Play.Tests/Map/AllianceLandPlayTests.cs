@@ -27,6 +27,12 @@ public sealed class AllianceLandPlayTests
         game.Within(10, () => RMapEntityManager.I.GetEntity(fort.id) != null);
         game.Seconds(2);
         Tour.Add("lands-1-fort");
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = new(fort.coord.X / 1000 + 12, 0, fort.coord.Z / 1000 - 12) });
+        game.Within(5, () => game.IsShown("Root/Land"));
+        game.Seconds(.5f);
+        Tour.Add("lands-1-whose");
+        Assert.Contains(LAllianceMgr.I.GetUnionName(), game.Text("Root/Land/Text"));
+        WndMgr.Hide<UIMapPopup>();
         MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(fort.coord.X / 1000, fort.coord.Z / 1000, 700, 0));
         game.Seconds(2);
         Tour.Add("lands-0-far");

@@ -32,7 +32,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
     }
 
     /// <summary>Takes effect at once, also in the middle of a performance.</summary>
-    public void RemoveAction(object? listener)
+    public virtual void RemoveAction(object? listener)
     {
         if (listener == null || !m_ListenerToIndex.TryGetValue(listener, out int slot)) return;
 

@@ -45,7 +45,7 @@ public static class MapLodChangeRegistry
         handlers.Perform();
     }
 
-    sealed class Dispatcher : LoopActionController<IMapLodChangeHandler, LoopNode<IMapLodChangeHandler>>
+    sealed class Dispatcher : MapChangeDispatcher<IMapLodChangeHandler>
     {
         public int CurrentLod;
         public float CurrentCameraHeight;
@@ -86,10 +86,43 @@ public static class MapZoomChangeRegistry
         handlers.Perform();
     }
 
-    sealed class Dispatcher : LoopActionController<IMapZoomChangeHandler, LoopNode<IMapZoomChangeHandler>>
+    sealed class Dispatcher : MapChangeDispatcher<IMapZoomChangeHandler>
     {
         public float CurrentZoom;
 
         protected override void InvokeAction(ref LoopNode<IMapZoomChangeHandler> node) => node.Action.OnZoomChanged(CurrentZoom);
+    }
+}
+
+/// <summary>The camera may stay at one height for hours while things come and go below it, so those who have gone are forgotten without a change.</summary>
+abstract class MapChangeDispatcher<T> : LoopActionController<T, LoopNode<T>> where T : class
+{
+    const int MostGone = 64;
+
+    int gone;
+    bool isPerforming;
+
+    public override int AddAction(object? listener, T? action)
+    {
+        if (gone > MostGone && !isPerforming)
+        {
+            Resync();
+            gone = 0;
+        }
+        return base.AddAction(listener, action);
+    }
+
+    public override void Perform()
+    {
+        isPerforming = true;
+        gone = 0;
+        base.Perform();
+        isPerforming = false;
+    }
+
+    public override void RemoveAction(object? listener)
+    {
+        gone++;
+        base.RemoveAction(listener);
     }
 }

@@ -69,12 +69,12 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
 
     void SetTime()
     {
-        if (Throne is not { IsThroneWarKing: true })
+        if (Throne is not { IsThroneWarKing: true } throne)
             FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
         else
             PopupManager.I.ShowPanel<UIThroneWarTimeSet>(new UIThroneTimeSetData
             {
-                startime = Data.GetActvById(ActId)?.startTs ?? 0,
+                startime = throne.nextTs,
                 offsetTime = GameData.I.ThroneWarData.ThroneWarOffsetHour,
             });
     }

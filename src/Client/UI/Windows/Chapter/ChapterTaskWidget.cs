@@ -42,6 +42,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         EventMgr.RegisterEvent(TEventType.ChapterQuestStateChange, RefreshData, this);
         EventMgr.RegisterEvent(TEventType.ChapterReward, OnChapterReward, this);
         EventMgr.RegisterEvent(TEventType.DragonDataRefresh, RefreshDragonData, this);
+        EventMgr.RegisterEvent(TEventType.DragonLevelUp, (int _) => Grow(), this);
         SetData();
     }
 
@@ -156,7 +157,25 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         float from = experience.Value, to = Math.Min(1, (float)dragon.Exp / needed);
         experienceText.Value = $"{Math.Min(needed, dragon.Exp)}/{needed}";
         Tween.KillAll(experience);
-        Tween.Run(experience, BarSeconds, share => experience.Value = from + (to - from) * share);
+
+        // After a new level the bar is full once.
+        if (to < from)
+            Tween.Chain(Fill(from, 1), Fill(0, to));
+        else
+            Fill(from, to);
+    }
+
+    Tween Fill(float from, float to) => Tween.Run(experience, BarSeconds, share => experience.Value = from + (to - from) * share);
+
+    /// <summary>The dragon draws a breath, and is a level older.</summary>
+    void Grow()
+    {
+        RefreshDragonData();
+        Tween.KillAll(stand.Transform);
+        stand.Transform.LocalScale = .8f * Vector3.One;
+        Tween.Chain(Tween.Pause(.3f), To(1.3f, .3f), To(1.2f, .2f), To(.8f, .2f), To(1, .3f));
+
+        Tween To(float scale, float seconds) => Tween.Scale(stand.Transform, scale * Vector3.One, seconds);
     }
 
     void ShowModel()

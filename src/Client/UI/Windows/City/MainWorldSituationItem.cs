@@ -22,6 +22,7 @@ public sealed class MainWorldSituationItem : Component
         _showData = chapter;
         ShowTaskInfo();
         ChangeShowByState(chapter.State);
+        RefreshHead(chapter.State);
         RefreshShowGrid();
         RefreshShowCoutDown();
     }
@@ -31,6 +32,8 @@ public sealed class MainWorldSituationItem : Component
         _getBtn.OnClick(ClickGetRewardBtn);
         _state_RankBtn.OnClick(ClickRankBtn);
         _rewardRank.OnClick(ClickRewardRankBtn);
+        _head_Info.OnClick(ClickBossInfo);
+        _head_Btn.OnClick(ClickBossInfo);
     }
 
     protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => RefreshShowCoutDown());
@@ -71,6 +74,22 @@ public sealed class MainWorldSituationItem : Component
         _overTime1.Value = _overTime2.Value = _showData!.FinishTime > 0 ? UIStringUtils.FormatTimestamp(_showData!.FinishTime) : "";
     }
 
+    /// <summary>A chapter that leads to an event shows it beside the prizes, which then have less room.</summary>
+    void RefreshHead(MainWorldSituationState state)
+    {
+        var boss = _showData!.Event;
+        _head_Obj.Active = _rewardStyle2.Active = boss != null;
+        _rewardStyle1.Active = boss == null;
+        _rewardObj.SetParent(boss == null ? _rewardStyle1 : _rewardStyle2, keepPlace: false);
+        if (boss == null) return;
+
+        bool isReached = state is CanGet or Get or Over;
+        _head_isLock.Active = !isReached;
+        _head_UnLock.Active = isReached;
+        _head_Des.Value = LocalizationMgr.Format(boss.UnlockName, boss.EventParam1);
+        UIHelper.SetImage(_head_icon, boss.UnlockShow);
+    }
+
     void RefreshShowGrid()
     {
         var rewards = CH<CReward>.I(_showData!.Prizes.FirstOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
@@ -95,6 +114,11 @@ public sealed class MainWorldSituationItem : Component
             FloatTips.FloatMsg(LocalizationMgr.Format("Chronicle_Reward_Lv", needed));
         else
             WorldSituationMgr.I.CTS_GetServerHistoryReward(_showData!.Row.Id);
+    }
+
+    void ClickBossInfo()
+    {
+        if (_showData!.Event is { } boss) PopupManager.I.ShowPanel<UIMainWorldSituationBoss>(new MainWorldSituationBossData { eventID = boss.Id });
     }
 
     void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(_showData!.Row.Id, LocalizationMgr.Get(_showData!.Row.ViewDes) ?? "");

@@ -16,6 +16,9 @@ public sealed class UIMapPopup : SpecialSortingUI
 
     [PopupField("Root")] RectTransform m_RootNode;
 
+    [PopupField("Root/Land")] SceneObject land;
+    [PopupField("Root/Land/Text")] Text landOwner;
+
     int m_EffectId;
 
     public override string assetPath => "Map/ui4110MapPopup";
@@ -61,9 +64,19 @@ public sealed class UIMapPopup : SpecialSortingUI
     {
         if (!IsShow) return;
 
+        ShowOwner();
         m_RootNode.AnchoredPosition = PointOnScreen();
         m_RootNode.SceneObject.Active = true;
         MapMgr.ZoomChangeEvent += OnZoomChanged;
+    }
+
+    /// <summary>Whose land it is. What stands on it knows the alliance's name.</summary>
+    void ShowOwner()
+    {
+        long id = TerritoryUtils.TerritoryLayer?.GetTerritoryId(Place) ?? 0;
+        var owner = id <= 0 ? null : LMapEntityManager.I.GetEntitiesInView().Values.Select(entity => entity.owner).FirstOrDefault(owner => owner?.ID == id && owner.type == OwnerType.OwnerTypeUnionOwner);
+        land.Active = owner != null;
+        landOwner.Value = ColorText.FormatColorText(owner?.name, "FFFFFFFF", "4095ff", $"[{owner?.unionNickName}] ");
     }
 
     Vector2 PointOnScreen() => UIHelper.WorldToUIPoint(canvas!, Place, MapMgr.MapCamera!);

@@ -6,8 +6,6 @@ namespace UI;
 [Popup("Activity/UIActivityThroneWarRank")]
 public sealed class UIActivityThroneWarRank : BasePopup
 {
-    const int Medals = 3;
-
     [PopupText("Root/Title/TitleText", "KingWar_Rank_Title")] Text title;
     [PopupField("Root/BG/BG1/RankListScrollView")] ScrollViewPro rankList;
     [PopupField("Root/BG/BG1/RewardListScrollView")] ScrollViewPro rewardList;
@@ -56,40 +54,77 @@ public sealed class UIActivityThroneWarRank : BasePopup
         rankList.refresh_list();
 
         var own = RankNewMgr.I.GetSelfRank(RankType.RankTypeKingWarDamage);
-        ownRow.Get<Text>("Item/NumText").Value = own == null ? "999+" : $"{own.place}";
-        ownRow.Get<Text>("Item/Name").Value = LPlayer.I.GetUnionPlayerName();
-        ownRow.Get<Text>("Item/PowerText").Value = UIStringUtils.ExchangeCostValue(own?.score ?? 0);
-        ownRow.Child("Item/Head_q5").GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
+        new UIActivityThroneWarRankData(ownRow).ShowOwn(own);
     }
 
     void FillRank(SceneObject row, int number)
     {
         if (ranks.ElementAtOrDefault(number - 1) is not { } rank) return;
 
-        row.Child("Item/Self").Active = rank.ID == LPlayer.I.PlayerID;
-        row.Get<Text>("Item/Name").Value = RankNewMgr.GetName(rank, RankType.RankTypeKingWarDamage);
-        row.Get<Text>("Item/PowerText").Value = UIStringUtils.ExchangeCostValue(rank.score);
-        RankNewMgr.ShowHead(new PlayerIconWidget(row.Child("Item/Head_q5")), rank);
-        ShowPlace(row, rank.place, $"{rank.place}");
+        new UIActivityThroneWarRankData(row).Show(rank);
         RankNewMgr.I.ReqMore(RankType.RankTypeKingWarDamage, 0, number);
     }
 
     void FillReward(SceneObject row, int number)
     {
-        if (rewards.ElementAtOrDefault(number - 1) is not { Rank: [var from, var to, ..] } section) return;
+        if (rewards.ElementAtOrDefault(number - 1) is { } section) new UIActivityThroneWarRewardData(row).Show(section);
+    }
+}
 
-        ShowPlace(row, from, from == to ? $"{from}" : $"{from}-{to}");
-        foreach (var (place, cell) in row.Child("Item/Grid").Children.Index())
-        {
-            cell.Active = place < section.DisplayReward.Count;
-            if (cell.Active) new ItemNewWidget(cell).SetData(section.DisplayReward[place]);
-        }
+/// <summary>Somebody's place in the war, or the player's own.</summary>
+public sealed class UIActivityThroneWarRankData(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Item/Self")] SceneObject self;
+    [PopupField("Item/NumText")] Text place;
+    [PopupField("Item/Name")] Text playerName;
+    [PopupField("Item/PowerText")] Text damage;
+    [PopupField("Item/Head_q5")] SceneObject head;
+
+    public void Show(RankItem rank)
+    {
+        self.Active = rank.ID == LPlayer.I.PlayerID;
+        playerName.Value = RankNewMgr.GetName(rank, RankType.RankTypeKingWarDamage);
+        damage.Value = UIStringUtils.ExchangeCostValue(rank.score);
+        RankNewMgr.ShowHead(new PlayerIconWidget(head), rank);
+        PlaceMedals.Show(rootObj, place, rank.place, $"{rank.place}");
     }
 
-    /// <summary>The best three wear medals instead of numbers.</summary>
-    static void ShowPlace(SceneObject row, int place, string text)
+    /// <param name="own">Null for who hasn't fought.</param>
+    public void ShowOwn(RankItem? own)
     {
-        row.Get<Text>("Item/NumText").Value = place <= Medals ? "" : text;
+        place.Value = own == null ? "999+" : $"{own.place}";
+        playerName.Value = LPlayer.I.GetUnionPlayerName();
+        damage.Value = UIStringUtils.ExchangeCostValue(own?.score ?? 0);
+        head.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
+    }
+}
+
+/// <summary>What some places bring.</summary>
+public sealed class UIActivityThroneWarRewardData(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Item/NumText")] Text places;
+    [PopupField("Item/Grid")] SceneObject prizes;
+
+    public void Show(CActvRankSection section)
+    {
+        var (from, to) = (section.Rank[0], section.Rank[1]);
+        PlaceMedals.Show(rootObj, places, from, from == to ? $"{from}" : $"{from}-{to}");
+        foreach (var (index, cell) in prizes.Children.Index())
+        {
+            cell.Active = index < section.DisplayReward.Count;
+            if (cell.Active) new ItemNewWidget(cell).SetData(section.DisplayReward[index]);
+        }
+    }
+}
+
+file static class PlaceMedals
+{
+    const int Medals = 3;
+
+    /// <summary>The best three wear medals instead of numbers.</summary>
+    public static void Show(SceneObject row, Text number, int place, string text)
+    {
+        number.Value = place <= Medals ? "" : text;
         for (int medal = 1; medal <= Medals; medal++) row.Child($"Item/Icon{medal}").Active = medal == place;
     }
 }

@@ -34,8 +34,20 @@ public sealed class UIThroneWarBuffList : BasePopup
     {
         if (Bonuses.ElementAtOrDefault(number - 1) is not { Tips: not null } bonus) return;
 
-        UIHelper.SetImage(row.Get<Image>("Icon"), "throne/king");
-        row.Get<Text>("Desc").Value = LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
-        row.Get<Text>("Time").Value = GameData.I.ThroneWarData.ThroneWarCityInfo is { } throne ? UIHelper.GetFormatTime(throne.NexActOpenTime) : "";
+        new UIThroneWarBuffInfo(row).Show(bonus);
+    }
+}
+
+public sealed class UIThroneWarBuffInfo(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Icon")] Image icon;
+    [PopupField("Desc")] Text desc;
+    [PopupField("Time")] Text time;
+
+    public void Show(PositionBonus bonus)
+    {
+        UIHelper.SetImage(icon, "throne/king");
+        desc.Value = LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
+        time.Value = GameData.I.ThroneWarData.ThroneWarCityInfo is { } throne ? UIHelper.GetFormatTime(throne.NexActOpenTime) : "";
     }
 }

@@ -38,10 +38,23 @@ public sealed class UIThroneWarKingRecord : BasePopup
         if (Kings.ElementAtOrDefault(Kings.Count - number) is not { } king) return;
 
         bool reigns = number == 1 && GameData.I.ThroneWarData.ThroneWarCityInfo is { IsHaveKing: true };
-        row.Get<Text>("Item/NumText").Value = reigns ? LocalizationMgr.Get("KingWar_Activity_Dynasties_Now") : $"{Kings.Count - number + 1}";
-        new PlayerIconWidget(row.Child("Item/Head_q5")).InitData(king.head);
-        row.Get<Text>("Item/Name").Value = LThroneWar.NameOf(king.head, king.unionNickname);
-        row.Get<Text>("Item/Time").Value = $"{UIHelper.GetDateTime(king.begin)} - {UIHelper.GetDateTime(king.end)}";
+        new UIThroneWarKingRecordInfo(row).Show(king, reigns ? LocalizationMgr.Get("KingWar_Activity_Dynasties_Now") : $"{Kings.Count - number + 1}");
+    }
+}
+
+public sealed class UIThroneWarKingRecordInfo(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Item/NumText")] Text numberText;
+    [PopupField("Item/Head_q5")] SceneObject head;
+    [PopupField("Item/Name")] Text kingName;
+    [PopupField("Item/Time")] Text time;
+
+    public void Show(KingWarDynasty king, string number)
+    {
+        numberText.Value = number;
+        new PlayerIconWidget(head).InitData(king.head);
+        kingName.Value = LThroneWar.NameOf(king.head, king.unionNickname);
+        time.Value = $"{UIHelper.GetDateTime(king.begin)} - {UIHelper.GetDateTime(king.end)}";
     }
 }
 
@@ -79,11 +92,25 @@ public sealed class UIThroneWarGiftRecordList : BasePopup
     {
         if (Gifts.ElementAtOrDefault(number - 1) is not { } gift) return;
 
+        new UIThroneWarGiftRecordInfo(row).Show(gift);
+    }
+}
+
+public sealed class UIThroneWarGiftRecordInfo(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Item/Head_q5")] SceneObject head;
+    [PopupField("Item/Name")] Text receiver;
+    [PopupField("Item/Desc")] Text desc;
+    [PopupField("Item/Time")] Text time;
+    [PopupField("Item/Icon")] RawImage icon;
+
+    public void Show(KingWarRecord gift)
+    {
         var kind = CH<CKingWarRreward>.I(gift.cfgID);
-        new PlayerIconWidget(row.Child("Item/Head_q5")).InitData(gift.head);
-        row.Get<Text>("Item/Name").Value = LThroneWar.NameOf(gift.head, gift.unionNickname);
-        row.Get<Text>("Item/Desc").Value = LocalizationMgr.Format("KingWar_Reward_Record_Desc", LocalizationMgr.Get(kind?.Name ?? ""), "1");
-        row.Get<Text>("Item/Time").Value = Skeln.Common.ConvertUnixTimeStampToDateTime(gift.sendTs).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
-        if (kind != null) UIHelper.SetRawImage(row.Get<RawImage>("Item/Icon"), kind.Icon, "KingWar");
+        new PlayerIconWidget(head).InitData(gift.head);
+        receiver.Value = LThroneWar.NameOf(gift.head, gift.unionNickname);
+        desc.Value = LocalizationMgr.Format("KingWar_Reward_Record_Desc", LocalizationMgr.Get(kind?.Name ?? ""), "1");
+        time.Value = Skeln.Common.ConvertUnixTimeStampToDateTime(gift.sendTs).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        if (kind != null) UIHelper.SetRawImage(icon, kind.Icon, "KingWar");
     }
 }

@@ -112,21 +112,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
     {
         if (shown.ElementAtOrDefault(number - 1) is not { } candidate) return;
 
-        row.Get<Text>("Item/PlayerName").Value = candidate.Name;
-        row.Get<Text>("Item/Score/Text").Value = UIStringUtils.ExchangeCostValue(candidate.Score);
-        candidate.ShowHead(new PlayerIconWidget(row.Child("Item/Head_q5")));
-
-        var box = row.Get<Toggle>("Item/CheckBox");
-        box.Changed = null;
-        box.On = ticks.Contains(candidate.Id);
-        box.Changed = isOn =>
-        {
-            if (isOn)
-                ticks.Add(candidate.Id);
-            else
-                ticks.Remove(candidate.Id);
-        };
-        row.Child("Item").OnClick(() => box.On = !box.On);
+        new UIThroneWarSelectRoleInfo(row).Show(candidate, ticks);
     }
 
     void Search()
@@ -158,6 +144,36 @@ public sealed class UIThroneWarSelectRole : BasePopup
             case UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT: LThroneWar.I.ReqThroneWarDistributeGift(playerId, Choice.typeId); break;
         }
     }
+}
 
-    sealed record Candidate(long Id, string Name, long Score, Action<HeadIconWidget> ShowHead);
+/// <summary>Somebody who can be chosen.</summary>
+/// <param name="Score">The damage done in the war.</param>
+public sealed record Candidate(long Id, string Name, long Score, Action<HeadIconWidget> ShowHead);
+
+/// <summary>A candidate with a box to tick. A tap on the row ticks it too.</summary>
+public sealed class UIThroneWarSelectRoleInfo(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Item/Head_q5")] SceneObject head;
+    [PopupField("Item/PlayerName")] Text playerName;
+    [PopupField("Item/Score/Text")] Text score;
+    [PopupField("Item/CheckBox")] Toggle box;
+
+    /// <param name="ticks">Everybody who is ticked; it follows the box.</param>
+    public void Show(Candidate candidate, HashSet<long> ticks)
+    {
+        playerName.Value = candidate.Name;
+        score.Value = UIStringUtils.ExchangeCostValue(candidate.Score);
+        candidate.ShowHead(new PlayerIconWidget(head));
+
+        box.Changed = null;
+        box.On = ticks.Contains(candidate.Id);
+        box.Changed = isOn =>
+        {
+            if (isOn)
+                ticks.Add(candidate.Id);
+            else
+                ticks.Remove(candidate.Id);
+        };
+        rootObj.Child("Item").OnClick(() => box.On = !box.On);
+    }
 }

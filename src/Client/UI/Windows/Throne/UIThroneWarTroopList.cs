@@ -60,27 +60,8 @@ public sealed class UIThroneWarTroopList : BasePopup
     {
         if (_info?.troops.ElementAtOrDefault(number - 1) is not (> 0 and var id)) return;
 
-        var troop = LMapEntityManager.I.GetEntityInfo(id);
-        var hero = troop?.PlayerTroop?.heros.FirstOrDefault();
-        bool isOwn = troop is { IsPlayerSelfOwned: true };
-
-        var heroItem = row.Child("HeroItem");
-        heroItem.Active = hero != null;
-        if (hero != null) UIHeroNewUtils.SetData(heroItem, hero.cfgID, hero.level, hero.star);
-        heroItem.OnClick(() =>
-        {
-            if (isOwn) UIMapTroopInfoPanel.Show(id);
-        });
-
-        row.Get<Text>("Name").Value = troop == null ? "" : LThroneWar.NameOf(troop.GetOwnerName(), troop.owner.unionNickName);
-        row.Get<Text>("Power").Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.power ?? 0, 1);
-        row.Child("CloseBtn").Active = isOwn;
-        row.Child("CloseBtn").OnClick(() => AskToRecall(id));
+        new UIThroneWarTroopInfo(row).Show(id);
     }
-
-    static void AskToRecall(long id) => UIMsgBox.Push(
-        EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get("Union_Building_TroopBack"),
-        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => LMapEntityPlayerTroop.RequestRecallMarch(id)), new(LocalizationMgr.Get("LC_MENU_cancel_cap")));
 
     void Add()
     {
@@ -89,4 +70,37 @@ public sealed class UIThroneWarTroopList : BasePopup
         PopupManager.I.ClearAllPanel();
         UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
     }
+}
+
+/// <summary>A line-up in the throne. The player's own can be looked at and called home.</summary>
+public sealed class UIThroneWarTroopInfo(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("CloseBtn")] SceneObject recallButton;
+    [PopupField("HeroItem")] SceneObject heroItem;
+    [PopupField("Name")] Text ownerName;
+    [PopupField("Power")] Text power;
+
+    /// <param name="id">Of the line-up on the map, which may still be on its way to this client.</param>
+    public void Show(long id)
+    {
+        var troop = LMapEntityManager.I.GetEntityInfo(id);
+        var hero = troop?.PlayerTroop?.heros.FirstOrDefault();
+        bool isOwn = troop is { IsPlayerSelfOwned: true };
+
+        heroItem.Active = hero != null;
+        if (hero != null) UIHeroNewUtils.SetData(heroItem, hero.cfgID, hero.level, hero.star);
+        heroItem.OnClick(() =>
+        {
+            if (isOwn) UIMapTroopInfoPanel.Show(id);
+        });
+
+        ownerName.Value = troop == null ? "" : LThroneWar.NameOf(troop.GetOwnerName(), troop.owner.unionNickName);
+        power.Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.power ?? 0, 1);
+        recallButton.Active = isOwn;
+        recallButton.OnClick(() => AskToRecall(id));
+    }
+
+    static void AskToRecall(long id) => UIMsgBox.Push(
+        EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get("Union_Building_TroopBack"),
+        new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => LMapEntityPlayerTroop.RequestRecallMarch(id)), new(LocalizationMgr.Get("LC_MENU_cancel_cap")));
 }

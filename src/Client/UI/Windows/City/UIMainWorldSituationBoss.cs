@@ -1,0 +1,41 @@
+namespace UI;
+
+public sealed class MainWorldSituationBossData : PopupData
+{
+    /// <summary>A row of <see cref="CEvent"/>.</summary>
+    public int eventID;
+}
+
+/// <summary>The event to which a chapter of the chronicle leads: who comes, how strong he is, and what he leaves behind.</summary>
+[Popup("MainCity/UIMainWorldSituationBoss")]
+public sealed class UIMainWorldSituationBoss : HistoricPopup
+{
+    const string Content = "Root/content_boss/", Picture = Content + "bossImg/";
+
+    [PopupField(Content + "title/level/name")] Text nameText;
+    [PopupField(Picture + "bg/icon")] Image icon;
+    [PopupField(Picture + "info/bossDes")] Text description;
+    [PopupField(Picture + "info/title/fight")] Text power;
+    [PopupField(Content + "reward/rewardObj/rewardGrid")] SceneObject rewardGrid;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad() => sceneObject.Child(Content + "Title/CloseBtn").OnClick(() => Close());
+
+    protected override void OnShown()
+    {
+        if (CH<CEvent>.I(((MainWorldSituationBossData)Data!).eventID) is not { } row)
+        {
+            Close();
+            return;
+        }
+
+        nameText.Value = LocalizationMgr.Format(row.UnlockName, row.EventParam1);
+        description.Value = LocalizationMgr.Format(row.EventDes, row.EventParam1);
+        UIHelper.SetImage(icon, row.ShowEvent);
+        power.Value = CH<CNpcTroopPower>.I(row.UnlockInfo) is { } troop ? UIStringUtils.ExchangeCostValue(troop.BeginNum) : "";
+
+        var rewards = CH<CReward>.I(row.EventReward)?.Rewards() ?? [];
+        UIHelper.FillList(rewardGrid, rewards.Count, func: (place, cell, _) => new BagItemNewWidget(cell).SetData(rewards[place]));
+    }
+}

@@ -1,0 +1,57 @@
+using Render;
+using Skeln.Map;
+
+namespace Testing.Area;
+
+/// <summary>The map through a long evening.</summary>
+public sealed class MapEnduranceTests
+{
+    [Fact]
+    public void Visits_and_jumps_leave_nothing_behind() => Play.AtStage(9, game =>
+    {
+        // A leak adds something with each visit; a timer more or less is none.
+        const int few = 8;
+        const long littleMemory = 2_500_000;
+
+        ComeAndGo();
+        var before = Census();
+        for (int i = 0; i < 3; i++) ComeAndGo();
+        var after = Census();
+
+        Assert.InRange(after.Objects - before.Objects, int.MinValue, few);
+        Assert.InRange(after.Timers - before.Timers, int.MinValue, few);
+        Assert.InRange(after.Callbacks - before.Callbacks, int.MinValue, few);
+        Assert.InRange(after.Memory - before.Memory, long.MinValue, littleMemory);
+
+        // To the map, to the same places there, and back to the board.
+        void ComeAndGo()
+        {
+            for (int visit = 0; visit < 5; visit++)
+            {
+                game.Click("Menu/World");
+                game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+                var home = LPlayer.I.GetMainCityPosition();
+                var random = new Random(1);
+                for (int jump = 0; jump < 15; jump++)
+                {
+                    RMap.JumpIntoTargetPosition(home.X + random.Next(-400, 400), home.Z + random.Next(-400, 400), null, forceMoving: false);
+                    game.Seconds(.8f);
+                }
+                RMap.JumpIntoTargetPosition(home.X, home.Z, null, forceMoving: false);
+                game.Seconds(.8f);
+                game.Click("Menu/Train");
+                game.Seconds(1);
+            }
+        }
+
+        (int Objects, int Timers, int Callbacks, long Memory) Census()
+        {
+            game.Seconds(20);
+            game.Recorder.Clear();
+            return (Count(MapMgr.MapRoot!), NTimer.Count, FrameUpdateMgr.HandlerCount, GC.GetTotalMemory(forceFullCollection: true));
+        }
+    });
+
+    /// <summary>Clouds come and go as they like.</summary>
+    static int Count(SceneObject root) => root.Find<MapCloud>() != null ? 0 : 1 + root.Children.Sum(Count);
+}
