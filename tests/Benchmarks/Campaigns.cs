@@ -6,17 +6,22 @@ namespace Benchmarks;
 /// <summary>
 /// Lets the scripted player play all stages, and prints tries and fight lengths:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment.
+/// After <c>campaign short</c> he plays half an hour a day, in two sittings.
 /// </summary>
 static class Campaigns
 {
     const int LastStage = 60, FirstHardStage = 10;
+    const float ShortSitting = 15 * 60;
 
-    public static void Run(int[] seeds)
+    public static void Run(string[] words)
     {
-        foreach (int seed in seeds) Stage.Run(() => Play(seed));
+        bool isShort = words is ["short", ..];
+        int[] seeds = [.. words.Skip(isShort ? 1 : 0).Select(int.Parse)];
+        foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds)
+            Stage.Run(() => Play(seed, isShort ? ShortSitting : float.PositiveInfinity));
     }
 
-    static void Play(int seed)
+    static void Play(int seed, float sitting)
     {
         using var game = new PlayDriver(seed: Math.Abs(seed));
         game.Start();
@@ -24,7 +29,7 @@ static class Campaigns
         game.Seconds(3);
         Dice.Seed(Math.Abs(seed));
 
-        var player = new ScriptedPlayer(game) { IgnoresGrowth = seed < 0 };
+        var player = new ScriptedPlayer(game) { IgnoresGrowth = seed < 0, SecondsASitting = sitting };
         player.PlayThrough(LastStage, fight =>
         {
             var tries = player.Fights.FindAll(other => other.Stage == fight.Stage);

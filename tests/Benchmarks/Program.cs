@@ -4,9 +4,9 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.NoEmit;
 
-if (args is ["campaign", .. var seeds])
+if (args is ["campaign", .. var campaignWords])
 {
-    Benchmarks.Campaigns.Run(seeds is [] ? [1, 2, 3, 4, 5] : [.. seeds.Select(int.Parse)]);
+    Benchmarks.Campaigns.Run(campaignWords);
     return;
 }
 

@@ -23,6 +23,11 @@ sealed partial class ScriptedPlayer(PlayDriver game)
 
     public sealed record Fight(int Stage, bool Won, float Seconds);
 
+    float sittingEnds;
+
+    /// <summary>Who plays that long at a time finds the idle chest full each time he comes back. Endless if it isn't set.</summary>
+    public float SecondsASitting { get; init; } = float.PositiveInfinity;
+
     public List<Fight> Fights { get; } = [];
 
     /// <summary>Game time spent waiting for the castle.</summary>
@@ -47,6 +52,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     /// <summary>All that a player does between two fights.</summary>
     public void Prepare()
     {
+        ComeBack();
         ClaimTasks();
         Research();
         DrawHeroes();
@@ -56,6 +62,19 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         WaitForCastle();
         ClaimTasks();
         FormUp();
+    }
+
+    void ComeBack()
+    {
+        if (Clock.Time < sittingEnds) return;
+
+        if (sittingEnds > 0)
+        {
+            Me.Section<IdleChest>().Emptied = 0;
+            Send(new AutoCollectGetReq());
+        }
+
+        sittingEnds = Clock.Time + SecondsASitting;
     }
 
     Fight FightOnce()

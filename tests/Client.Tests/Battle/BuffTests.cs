@@ -45,6 +45,20 @@ public class BuffTests
     });
 
     [Fact]
+    public void Haste_that_was_laid_before_the_first_step_carries_a_unit_ahead_of_the_others() => Battlefield.Run(field =>
+    {
+        var (hurried, other) = (field.Own(Striker, -8, -4), field.Own(Striker, -8, 4));
+        field.Foe(Dummy, 8, -4);
+        field.Foe(Dummy, 8, 4);
+        BuffManager.I.AddBuff(hurried, hurried, 1);
+        float start = other.Place.X;
+        field.Start(hurried, other);
+        Stage.Pass(3);
+
+        Assert.InRange((hurried.Place.X - start) / (other.Place.X - start), 1.3f, 1.6f);
+    }, Army(Striker, row => row.MaxSpeed = 80), Army(Dummy), Skill(1), Hit(1), Buff(MoveSpeed, 9, .5f));
+
+    [Fact]
     public void Damage_over_time_ticks_at_once_and_then_at_its_interval() => Duel(Buff(ContinuousDamage, 4.5f, 500, 2), (striker, dummy) =>
     {
         BuffManager.I.AddBuff(dummy, striker, 1);

@@ -78,7 +78,8 @@ public class FightTests
         field.Start(striker);
 
         Assert.Same(dummies[target], striker.FightComp.target);
-        Battlefield.Until(() => dummies[0].Lost > 0, seconds: 5);
+        Battlefield.Until(() => dummies.Any(dummy => dummy.Lost > 0), seconds: 5);
+        Assert.True(dummies[target].Lost > 0);
     }, Army(Striker, row => row.BeginTarget = opening), Army(Dummy), Skill(1), Hit(1));
 
     [Theory]

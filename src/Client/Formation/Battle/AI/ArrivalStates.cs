@@ -4,7 +4,7 @@ using static Dizi.Game.State.StateConfig;
 
 namespace Dizi.Game.State.StateImpl;
 
-/// <summary>After an opening that chose a target: starts the run-up at the unit's opening speed, towards the nearest enemy.</summary>
+/// <summary>After an opening that chose a target: starts the run-up towards it at the unit's opening speed.</summary>
 public sealed class PrewarSpeedCloseToTargetState() : CloseToTargetState(PREWAR_BEHAVIOR_FOLLOW_STATE)
 {
     protected override float UpdateTargetIntervalTime => .5f;
@@ -13,12 +13,6 @@ public sealed class PrewarSpeedCloseToTargetState() : CloseToTargetState(PREWAR_
     {
         base.OnExit();
         Move.SetWarMoveSpeed();
-    }
-
-    protected override void Enter()
-    {
-        base.Enter();
-        AimAtNearest();
     }
 
     protected override void EnableMoveAcc(bool enable) => Move.EnableMoveAcc(true, isBeginSpeed: true);

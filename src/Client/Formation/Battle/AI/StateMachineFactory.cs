@@ -67,6 +67,7 @@ public static class StateMachineFactory
         machine.AddState(opening);
         machine.AddState(arrival);
         machine.Link(opening.Id, arrival.Id);
+        if (opening is PrewarTargetState) machine.Link(arrival.Id, STATE_MOVE, new ValidAttackTargetCondition());
         machine.Link(arrival.Id, STATE_ASSIGN_TARGET);
     }
 

@@ -97,15 +97,13 @@ public sealed class SpriteMoveComp : SpriteComp
         if (agent != null) (agent.StoppingDistance, agent.Speed) = (StoppingDistance, speed);
     }
 
-    /// <summary>Begins or ends a run-up. Only units with an acceleration get faster by it.</summary>
+    /// <summary>Begins or ends a run-up, with the buffs that the unit carries. Only units with an acceleration get faster by it.</summary>
     public void EnableMoveAcc(bool enable, bool isBeginSpeed = false)
     {
-        if (enable) curMoveSpeed = StartingSpeed(isBeginSpeed);
+        accelerating = enable && Data.GetAttribute(SPRITE_MOVE_SPEED_ACC) > 0;
+        if (!enable) return;
 
-        bool accelerate = enable && Data.GetAttribute(SPRITE_MOVE_SPEED_ACC) > 0;
-        if (accelerate == accelerating) return;
-
-        accelerating = accelerate;
+        curMoveSpeed = StartingSpeed(isBeginSpeed);
         PassSpeedOn(leastChange: 0);
     }
 
