@@ -6,27 +6,34 @@ public sealed class TextTranslate : Component
     public bool Translated { get; private set; }
 
     /// <param name="callBack">Gets the translation, if there is one.</param>
-    public void Translate(Action<string>? callBack = null)
+    /// <param name="failed">Called when there is none.</param>
+    public void Translate(Action<string>? callBack = null, Action? failed = null)
     {
         var text = SceneObject.Get<Text>();
         if (Translated) return;
 
-        TranslationMgr.TranslateMessage(text.Value, (requested, answers) =>
+        string asked = text.Value;
+        TranslationMgr.TranslateMessage(asked, (requested, answers) =>
         {
-            Translated = true;
-            var answer = answers.Find(answer => answer.destinationLanguage == TranslationMgr.GetCurrentLanguage());
-            if (!requested || answer == null || text.Alive == null) return;
+            // The place may show another text by now.
+            if (text.Alive?.Value != asked) return;
 
-            if (!answer.suceeded)
+            var answer = answers.Find(answer => answer.destinationLanguage == TranslationMgr.GetCurrentLanguage());
+            if (!requested || answer is not { suceeded: true })
             {
-                D.Warning("The text isn't translated: {0}", answer.destinationText);
+                D.Warning("The text isn't translated: {0}", answer?.destinationText ?? answers.FirstOrDefault()?.errorMessage);
+                failed?.Invoke();
                 return;
             }
 
+            Translated = true;
             text.Value = answer.destinationText;
             callBack?.Invoke(answer.destinationText);
         });
     }
 
-    protected override void OnDisable() => Translated = false;
+    /// <summary>The place shows another text.</summary>
+    public void Forget() => Translated = false;
+
+    protected override void OnDisable() => Forget();
 }

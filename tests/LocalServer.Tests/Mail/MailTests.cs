@@ -54,6 +54,18 @@ public sealed class MailTests
     }
 
     [Fact]
+    public void Somebody_writes_once_to_whom_he_has_seen_in_the_chat()
+    {
+        var player = TestPlayer.New();
+        player.Player.Raise(new CameToChat());
+        player.Pass(200);
+
+        var letter = Assert.Single(player.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+        Assert.NotNull(player.Feature<NeighbourFeature>().Find(letter.from.id));
+        Assert.Equal("Letter_seen_in_chat_text", letter.content.items[0].text.args[0].strv);
+    }
+
+    [Fact]
     public void A_gift_can_be_claimed_once()
     {
         var player = TestPlayer.New();

@@ -48,6 +48,8 @@ public class AreaTests
         Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+        var battle = Assert.Single(player.Ask<PvpInfoAck>(new PvpInfoReq()).di);
+        Assert.Equal((Hollow, player.Id, true, PvpStatus.PvpStatusFinish), (battle.draNestCfgId, battle.troopPlayerId, battle.isWin, battle.status));
         Assert.Equal(player.Id, player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeUnionWarDamage, ID = Hollow } }).selfRank.ID);
 
         player.Pass(Hour - 60);

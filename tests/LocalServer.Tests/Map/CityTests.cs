@@ -127,6 +127,22 @@ public class CityTests
     }
 
     [Fact]
+    public void Near_the_throne_no_shield_can_be_put_up()
+    {
+        var player = Settled();
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Shield));
+        var throne = TestTables.Shipped().All<CKingWarBuilding>()[0];
+        var place = new Coord { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 };
+
+        player.Player.City.Place = place.Moved(30, 0);
+        player.IsRefused(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }, ErrCodeCheckThroneInRange);
+        Assert.Equal(1, player.Player.Assets[Cfg.AssetType.Item, Shield]);
+
+        player.Player.City.Place = place.Moved(90, 0);
+        Assert.Equal(ErrCodeSuccess, player.Ask<UseShieldItemAck>(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }).errCode);
+    }
+
+    [Fact]
     public void A_city_without_walls_is_built_anew_and_who_is_on_the_way_home_finds_it()
     {
         var player = Settled();

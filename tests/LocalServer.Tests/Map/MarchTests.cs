@@ -163,6 +163,26 @@ public class MarchTests
 
         Assert.Equal(wins, outcome.AttackerWins);
         Assert.Equal(loss, outcome.Loss, tolerance: .002);
+        Assert.False(outcome.IsDrawn);
+    }
+
+    [Fact]
+    public void Equals_beat_each_other_and_both_read_of_a_draw()
+    {
+        var (player, other) = (Settled(), new Coord { X = 5000, Z = 7000 });
+        var side = FightSide.OfMonster(900, kind: 4);
+        var outcome = MapFight.Decide(side, side, dice: .5);
+        var reports = player.Feature<ReportFeature>();
+        var monster = ReportFeature.Describe(new NpcTroopInfo { soldiers = [new() { cfgID = 10_001, maxNum = 110 }] }, other);
+        var own = reports.Describe(player.Player, player.Player.Lineups.All[0], other, player.Player.NowMilliseconds);
+
+        Assert.True(outcome.IsDrawn);
+        reports.Tell(player.Player, ReportTemplate.MonsterLost, "Poachers", ReportFeature.Record(own, monster, side, side, outcome), []);
+
+        Assert.Equal(ReportTemplate.BattleDrawn, player.Player.Mailbox.Letters[^1].title.mailCfgID);
+        var story = player.Player.Stories.Kept[^1];
+        Assert.Equal((0, 0), (story.Attackers[0].Left, story.Defenders[0].Left));
+        Assert.Null(FightStory.Of(story).battleEnd);
     }
 }
 

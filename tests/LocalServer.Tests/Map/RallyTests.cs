@@ -82,6 +82,28 @@ public class RallyTests
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
     }
 
+    [Fact]
+    public void Every_player_of_a_rally_reads_his_own_report()
+    {
+        var leader = Member();
+        TestPlayer[] friends = [Ready(leader.Another("second").LogIn().ReachAllianceStage()), Ready(leader.Another("third").LogIn().ReachAllianceStage())];
+        var rally = Start(leader, GolemNear(leader).Id);
+        foreach (var friend in friends)
+        {
+            friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+            Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        }
+
+        PassUntil(leader, () => Running(leader).Count == 0);
+
+        foreach (var player in friends.Append(leader))
+        {
+            var report = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
+            var attackers = report.content.items.Single(module => module.battleInfo != null).battleInfo.atkTroops;
+            Assert.Equal([leader.Id, friends[0].Id, friends[1].Id], attackers.Take(3).Select(troop => troop.owner.playerID));
+        }
+    }
+
     /// <summary>Whoever or whatever is gone, everybody comes home, once, and the horn is back unless the rally had left.</summary>
     [Theory]
     [InlineData(RallyState.RallyStateReady, "leader")]
@@ -185,8 +207,15 @@ public class RallyTests
         PassUntil(owner, () => friend.Player.Lineups.All[0].State == LineupState.LineupStateReinforce);
 
         var troop = Assert.Single(friend.Ask<OtherReinforceInfoAck>(new OtherReinforceInfoReq { otherPlayerID = owner.Id }).troop);
-        var (side, _) = owner.Feature<ReinforceFeature>().Defend(owner.Id, owner.Player.City.Place!, owner.Player.NowMilliseconds);
+        var (side, troops) = owner.Feature<ReinforceFeature>().Defend(owner.Id, owner.Player.City.Place!, owner.Player.NowMilliseconds);
         Assert.True(side.Health > owner.Feature<DefenceFeature>().Of(owner.Id, owner.Player.NowMilliseconds).Side.Health);
+
+        // Whoever has helped reads of the attack, and his letter leads to its story.
+        var fight = new FightRecord([troops[0]], troops, AttackerWins: false, Seconds: 5);
+        owner.Feature<ReportFeature>().TellHelpers(fight, "Corin");
+        var letter = friend.Player.Mailbox.Letters[^1];
+        Assert.Equal([MailFeature.TextModule, MailFeature.StoryModule], letter.content.items.Select(module => module.mailModuleCfgID));
+        Assert.NotNull(friend.Ask<BReportLogAck>(new BReportLogReq { ID = letter.content.items[1].battleButton.bReportID }).log);
 
         Assert.Equal(ErrCodeSuccess, owner.Ask<KickOutReinforceTroopAck>(new KickOutReinforceTroopReq { troopID = troop.troopID }).errCode);
         PassUntil(owner, () => friend.Player.Lineups.All[0].IsAtHome);

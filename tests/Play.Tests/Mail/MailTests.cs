@@ -84,6 +84,26 @@ public sealed class MailTests
         Tour.Add("mail-write-back");
     }, window: true);
 
+    /// <summary>What somebody has written himself can be translated, and where nobody can do that, the player hears so.</summary>
+    [Theory]
+    [InlineData("没有军医，有人赢过吗？", "Has anyone ever won without surgeons?")]
+    [InlineData("Xyzzy", "Xyzzy")]
+    public void A_letter_is_translated_on_request(string written, string shown) => Play.AtStage(6, game =>
+    {
+        var writer = game.Feature<PeopleFeature>().FindPerson(game.Feature<NeighbourFeature>().All[7].Id)!.Info;
+        game.Feature<MailFeature>().Deliver(game.Player, MailFeature.PersonalLetter(writer, "?", written));
+        LMail.I.MailBoxListReq();
+        game.Within(5, () => Box(MailBoxType.MailBoxTypePersonal).NumLocalMail == 1);
+        UIMail.OpenMail(Box(MailBoxType.MailBoxTypePersonal).Mails[0]);
+        game.Seconds(1);
+        Assert.Equal(written, game.Text("lab_describe"));
+
+        game.Click("content/translate");
+
+        game.Within(5, () => game.Text("lab_describe") == shown && (written != shown || FloatTips.UIInstance.CurrentText == "There is no translation for this letter."));
+        Tour.Add($"mail-translated-{(written == shown ? "not" : "yes")}");
+    }, window: true);
+
     [Fact]
     public void All_letters_come_however_many_and_a_service_that_is_away_changes_nothing() => Play.AtStage(6, game =>
     {

@@ -116,6 +116,42 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
+    public void Who_has_helped_a_friend_reads_the_story_of_the_attack_and_nobody_wins_a_draw() => Play.AtStage(9, game =>
+    {
+        var hunt = Hunt(game, level: 1, out _);
+        FightTroop Fallen(FightTroop troop) => troop.After(loss: 1, fallen: 0, damage: 900);
+        var (own, other) = (Fallen(hunt.Attackers[0]), Fallen(hunt.Defenders[0]));
+        var reports = game.Feature<ReportFeature>();
+        reports.TellHelpers(new([other], [own, own], AttackerWins: false, Seconds: 12), "Corin");
+        reports.Tell(game.Player, ReportTemplate.MonsterLost, "Poachers", new([own], [other], AttackerWins: false, Seconds: 12), []);
+        var box = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeReport)!;
+        LMail.I.MailBoxListReq();
+        game.Within(5, () => box.NumLocalMail == 2);
+
+        UIMail.OpenMail(box.Mails[0]);
+        game.Seconds(4); // until the toast has gone
+        Assert.Equal(("0", "0"), (game.Text(Figures + "InfoLeft/oneself"), game.Text(Figures + "InfoLeft/rival")));
+        Tour.Add("report-drawn");
+        game.Back();
+        game.Seconds(1);
+
+        UIMail.OpenMail(box.Mails[1]);
+        game.Seconds(1);
+        Tour.Add("report-helped");
+        game.Click("right_btn");
+        game.Seconds(1);
+        Tour.Add("report-helped-bonuses");
+        game.Back();
+        game.Seconds(1);
+        game.Click("left_btn");
+        long story = box.Mails[1].content.items[^1].battleButton.bReportID;
+        game.Within(5, () => LMail.I.GetMailBattleLog(story) != null);
+        game.Seconds(1);
+        Assert.EndsWith("Nobody is left to claim the victory.", MailBattleLogFormater.FormatBlog(LMail.I.GetMailBattleLog(story)!)[^1].logText);
+        Tour.Add("report-helped-story");
+    }, window: true);
+
+    [Fact]
     public void Tour_of_other_reports() => Play.AtStage(9, game =>
     {
         var reports = game.Feature<ReportFeature>();

@@ -27,6 +27,12 @@ public sealed class AllianceLandPlayTests
         game.Within(10, () => RMapEntityManager.I.GetEntity(fort.id) != null);
         game.Seconds(2);
         Tour.Add("lands-1-fort");
+
+        // A tap says whose land it is, a finger held there says more.
+        game.Tap(MapMgr.MapCamera!.WorldToScreen(new(fort.coord.X / 1000 + 20, 0, fort.coord.Z / 1000 - 24)).XY);
+        game.Within(2, () => FloatTips.UIInstance.CurrentText?.Contains(LAllianceMgr.I.GetUnionName()) == true);
+        game.Seconds(.5f);
+        Tour.Add("lands-1-tapped");
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = new(fort.coord.X / 1000 + 12, 0, fort.coord.Z / 1000 - 12) });
         game.Within(5, () => game.IsShown("Root/Land"));
         game.Seconds(.5f);

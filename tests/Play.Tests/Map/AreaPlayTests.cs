@@ -74,6 +74,9 @@ public sealed class AreaPlayTests
         game.WaitFor<UIAllianceWarCollect>();
         game.Seconds(1);
         Tour.Add("areas-8-inside");
+        game.Click("TipBtn");
+        game.Within(2, () => FloatTips.UIInstance.CurrentText is { Length: > 0 });
+        Tour.Add("areas-8-speed");
         PopupManager.I.ClosePopup<UIAllianceWarCollect>();
 
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();

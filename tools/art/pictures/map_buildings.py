@@ -13,7 +13,8 @@ from pictures.buildings import battlement, tower, wall, window
 from pictures.map_towns import plate, rampart
 
 # The cloth takes the colour of the alliance's land: the player's own, then those of all others.
-LANDS = {"mine": "#52773F", 0: "#CB3A2D", 1: "#55808F", 2: "#835A78", 3: "#C9774E", 4: "#2D4756", 5: "#B67A1B"}
+OTHERS = ["#CB3A2D", "#3B8488", "#835A78", "#E5823A", "#2D4756", "#F0B73E", "#9C6742", "#D3E0D6", "#211719", "#70665A"]
+LANDS = {"mine": "#52773F"} | dict(enumerate(OTHERS))
 
 
 def banner_mast(height):

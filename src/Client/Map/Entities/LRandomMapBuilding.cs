@@ -48,8 +48,11 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     /// <summary>The server has said who holds an altar. Gives what the client knows of it, or null for an unknown one.</summary>
     public EntityInfo? UpdateEntityInfoByServer(EntityInfo told)
     {
-        var altar = GetEntityInfo(told.Altar!.cfgID);
-        altar?.ClientAltar!.union = told.Altar.union;
+        if (GetEntityInfo(told.Altar!.cfgID) is not { ClientAltar: { } known } altar) return null;
+
+        // The cache keeps the server's record, which has to know as much.
+        known.union = told.Altar.union;
+        told.ClientAltar = known;
         return altar;
     }
 

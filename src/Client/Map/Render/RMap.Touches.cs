@@ -77,9 +77,16 @@ static partial class RMap
         if (EntityAt(place) is { } entity)
             entity.OnClick();
         else if (MapMgr.CurrentLod <= LastLodOfThings)
-            foreach (var handler in clickHandlers.Values.ToArray()) handler(place);
+            OnGroundClick(place);
         else if (IsPointInMapField(place.X, place.Z) || MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT)
             JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+    }
+
+    /// <summary>Where nobody waits for a place, it says whose land it is.</summary>
+    static void OnGroundClick(Vector3 place)
+    {
+        foreach (var handler in clickHandlers.Values.ToArray()) handler(place);
+        if (clickHandlers.Count == 0 && TerritoryUtils.OwnerAt(place) is { } owner) FloatTips.FloatMsg(LocalizationMgr.Format("Land_owner", owner));
     }
 
     static void OnMapLongTap(Gesture gesture)

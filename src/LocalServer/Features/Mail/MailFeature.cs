@@ -10,6 +10,9 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
     public const int TextModule = 17131001, RewardModule = 17131002;
 
+    /// <summary>The buttons that lead to the story of a fight.</summary>
+    public const int StoryModule = 17131029;
+
     /// <summary>Leaves a letter for a player, who may be away. The template gives its box and its texts, and the arguments fill all of these.</summary>
     /// <param name="rewards">What the player can claim with it.</param>
     /// <param name="report">Further parts, in the order in which they are shown.</param>
@@ -20,8 +23,9 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         var words = new MailText { args = [.. (args ?? []).Select(arg => arg.Value)] };
         var content = new MailModules();
 
-        // A report speaks the text of its template itself.
-        if (row.LcContent?.Txt is { Length: > 0 } && !report.Any()) content.items.Add(new() { mailModuleCfgID = TextModule, text = words });
+        // A report speaks the text of its template itself; what only leads to a story leaves it to the letter.
+        bool speaksItself = report.Any(module => module.mailModuleCfgID != StoryModule);
+        if (row.LcContent?.Txt is { Length: > 0 } && !speaksItself) content.items.Add(new() { mailModuleCfgID = TextModule, text = words });
         content.items.AddRange(report);
         if (Amount.Sum(rewards ?? []) is [_, ..] gifts)
         {
@@ -140,6 +144,7 @@ static class ReportTemplate
         Gathered = 17111301, GatheringCalledBack = 17111302, GatheringDrivenOff = 17111303,
         MonsterWon = 17111601, MonsterLost = 17111602, RallyWon = 17111603, RallyLost = 17111604, RallyChests = 17111605,
         AttackWon = 17111611, AttackLost = 17111612, DefenceWon = 17111613, DefenceLost = 17111614, BattleDrawn = 17111615,
+        HelpedToDefend = 17111616,
         Scouted = 17111621, WasScouted = 17111622,
         WarSpoils = 17111631, WarWeek = 17111632, OfficialAppointed = 17111633,
         NestGuard = 17111641, SummonedMonster = 17111642;

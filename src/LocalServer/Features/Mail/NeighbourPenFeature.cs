@@ -1,9 +1,12 @@
 namespace LocalServer;
 
-/// <summary>A neighbour to whom a player has written answers within half a minute, in a few words.</summary>
-sealed class NeighbourPenFeature(PeopleFeature people, MailFeature mail)
+/// <summary>
+/// A neighbour to whom a player has written answers within half a minute, in a few words. One of those who talk in World writes first, once, to whom
+/// he has seen there.
+/// </summary>
+sealed class NeighbourPenFeature(PeopleFeature people, MailFeature mail, TalkFeature talk)
 {
-    const int ShortestWait = 6, LongestWait = 18;
+    const int ShortestWait = 6, LongestWait = 18, SecondsAfterChat = 180;
 
     static readonly string[]
         toThanks = ["Letter_answer_thanks_1", "Letter_answer_thanks_2"],
@@ -11,6 +14,15 @@ sealed class NeighbourPenFeature(PeopleFeature people, MailFeature mail)
         toAll = ["Letter_answer_1", "Letter_answer_2", "Letter_answer_3"];
 
     static readonly string[] thanks = ["thank", "谢"], questions = ["?", "？"];
+
+    public void OnCameToChat(Player player, CameToChat _) => player.Schedule(new NeighbourWritesFirst(), player.Now.AddSeconds(SecondsAfterChat));
+
+    public void OnDue(Player player, NeighbourWritesFirst _)
+    {
+        var regulars = talk.Regulars;
+        var writer = people.FindPerson(regulars[TalkFeature.Draw(regulars.Count, player.Id)].Id)!;
+        mail.Deliver(player, MailFeature.PersonalLetter(writer.Info, LetterArg.Text("Letter_seen_in_chat"), LetterArg.Text("Letter_seen_in_chat_text")));
+    }
 
     public void OnWritten(Player player, WrittenToNeighbour letter)
     {
@@ -29,5 +41,7 @@ sealed class NeighbourPenFeature(PeopleFeature people, MailFeature mail)
 }
 
 sealed record WrittenToNeighbour(long NeighbourId, string Title, string Text) : PlayerEvent;
+
+sealed record NeighbourWritesFirst : PlayerEvent;
 
 sealed record NeighbourAnswers(long NeighbourId, string Title, string TextKey) : PlayerEvent;

@@ -93,15 +93,13 @@ sealed class AmbushFeature(
         if (victim.March is { } target)
         {
             var (owner, _) = OwnerOf(victim);
-            if (won)
-            {
-                TakeLoad(player, march, target);
+            if (won) TakeLoad(player, march, target);
+
+            bool isBeaten = won || battle.Outcome.IsDrawn;
+            if (isBeaten)
                 marches.SendHome(owner, target, time);
-            }
             else
-            {
                 marches.Resume(owner, target, time);
-            }
             reports.Tell(owner, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, march.Load);
         }
         else if (won)

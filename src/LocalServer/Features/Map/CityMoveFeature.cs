@@ -37,7 +37,8 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         int item = request.item?.CfgID ?? 0;
         var row = item is >= FirstShield and <= LastShield ? tables.Find<CItem>(item) : null;
         if (row is not { CategoryParam.Effect: [var effect, ..] }) return new() { errCode = ErrCodeShieldItemCfgId };
-        if (player.City.Place == null) return new() { errCode = ErrCodeNoCityCantShield };
+        if (player.City.Place is not { } home) return new() { errCode = ErrCodeNoCityCantShield };
+        if (IsNearThrone(home)) return new() { errCode = ErrCodeCheckThroneInRange };
         if (player.City.State.NoShieldUntil > player.NowMilliseconds) return new() { errCode = ErrCodePvpAtkCantShield };
         if (assets.TryPay(player, PriceOf(player, item)) is not ErrCodeSuccess and var err) return new() { errCode = err };
 
@@ -60,6 +61,15 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
     }
 
     bool IsAlliesLand(Player player, Coord place) => land.OwnerOf(place) is not 0 and var owner && owner == alliances.IdOf(player.Id);
+
+    /// <summary>On the land that belongs to the throne.</summary>
+    bool IsNearThrone(Coord place)
+    {
+        int size = tables.All<CMapSize>()[0].ThroneSize;
+        return tables.All<CKingWarBuilding>()
+            .Select(throne => LandFeature.CellOf(new() { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 }))
+            .Any(cell => LandArea.Around(cell, size, size).Contains(LandFeature.CellOf(place)));
+    }
 
     /// <summary>One of the items, or its price in diamonds for who has none.</summary>
     Amount PriceOf(Player player, int item) =>

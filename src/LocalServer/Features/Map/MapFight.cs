@@ -26,6 +26,9 @@ sealed record FightSide(double Health, double Attack)
 /// <param name="Loss">The share that the winner has lost. The loser has lost everything.</param>
 readonly record struct FightOutcome(bool AttackerWins, double Loss, int Seconds)
 {
+    /// <summary>Nobody is left on either side, so all stays with the defender.</summary>
+    public bool IsDrawn => !AttackerWins && Loss >= 1;
+
     public double AttackerLoss => AttackerWins ? Loss : 1;
     public double DefenderLoss => AttackerWins ? 1 : Loss;
 }
@@ -38,6 +41,9 @@ static class MapFight
     const double Luck = .05;
     const int LongestSeconds = 12, ShortestSeconds = 5;
 
+    /// <summary>Who would lose more than this in winning falls with the loser.</summary>
+    const double MostToWin = .99;
+
     /// <param name="dice">From 0, the attacker's best luck, to 1.</param>
     public static FightOutcome Decide(FightSide attacker, FightSide defender, double dice)
     {
@@ -46,6 +52,8 @@ static class MapFight
 
         bool attackerWins = attackersTime < defendersTime;
         double loss = attackerWins ? attackersTime / defendersTime : defendersTime / attackersTime;
+        if (loss > MostToWin) return new(AttackerWins: false, Loss: 1, LongestSeconds);
+
         return new(attackerWins, loss, Math.Max(ShortestSeconds, (int)Math.Round(LongestSeconds * loss)));
     }
 

@@ -69,6 +69,7 @@ sealed class RaidFeature(
             reports.Tell(defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, march.Load);
             CityFeature.TellOfWalls(defender);
         }
+        reports.TellHelpers(battle.Record, player.Head.name);
 
         marches.SendHome(player, march, time);
         watch.Ring(ownerId);

@@ -64,6 +64,7 @@ sealed class RevengeFeature(
         battles.Announce(IdOf(player), battle, owner: null, []);
         int template = battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
         reports.Tell(player, template, avenger.Name, battle.Record!, []);
+        reports.TellHelpers(battle.Record, avenger.Name);
         CityFeature.TellOfWalls(player);
         GoHome(player, army, battle.End);
         map.Tell();

@@ -1,22 +1,24 @@
 namespace LocalServer;
 
 /// <summary>What the members of an alliance fight out with other people, and what they have fought out lately. Rallies have a list of their own.</summary>
-sealed class WarRecordFeature(World world, AllianceBookFeature book, PeopleFeature people)
+sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature book, PeopleFeature people)
 {
     public PvpInfoAck List(Player player, PvpInfoReq request)
     {
         var running = new ListingBattles([]);
         player.Raise(running);
-        var now = running.Battles.Select(entry => Describe(entry.AttackerId, entry.Battle)).OfType<WarRecord>();
+        var now = running.Battles.Select(entry => Describe(entry.AttackerId, entry.Battle)).OfType<WarRecord>().Select(record => (record, PvpStatus.PvpStatusGoOn));
+        var before = world.Alliances.Peek<WarRecords>().Finished.Select(record => (record, PvpStatus.PvpStatusFinish));
 
-        return new()
+        var answer = new PvpInfoAck();
+        foreach (var (record, status) in now.Concat(before).Where(entry => IsOwn(player, entry.record.Attacker) || IsOwn(player, entry.record.Defender)))
         {
-            pi =
-            [
-                .. now.Select(record => Show(player, record, PvpStatus.PvpStatusGoOn)).OfType<PvpInfo>(),
-                .. world.Alliances.Peek<WarRecords>().Finished.Select(record => Show(player, record, PvpStatus.PvpStatusFinish)).OfType<PvpInfo>(),
-            ],
-        };
+            if (record.Area == 0)
+                answer.pi.Add(Show(player, record, status));
+            else
+                answer.di.Add(ShowArea(player, record, status));
+        }
+        return answer;
     }
 
     /// <summary>A battle is over.</summary>
@@ -25,14 +27,16 @@ sealed class WarRecordFeature(World world, AllianceBookFeature book, PeopleFeatu
         if (Describe(attackerId, battle) is { } record) world.Alliances.Get<WarRecords>().Add(record);
     }
 
-    /// <summary>Null for a fight with monsters, and for a rally's.</summary>
+    /// <summary>Null for a fight with monsters, unless they guard an area, and for a rally's.</summary>
     WarRecord? Describe(long attackerId, MapBattle battle)
     {
         bool isRally = MapIds.NumberIn(MapIds.Rallies, attackerId) != 0;
         if (isRally || battle.Record is not { Attackers: [var attacker, ..], Defenders: [var defender, ..] } fight) return null;
-        if (attacker.Info.owner.playerID == 0 || defender.Info.owner.playerID == 0) return null;
 
-        return new(battle.Start, fight.AttackerWins, SideOf(attackerId, fight.Attackers), SideOf(battle.OpponentId, fight.Defenders));
+        int area = (int)MapIds.NumberIn(MapIds.Areas, battle.OpponentId);
+        if (attacker.Info.owner.playerID == 0 || defender.Info.owner.playerID == 0 && area == 0) return null;
+
+        return new(battle.Start, fight.AttackerWins, SideOf(attackerId, fight.Attackers), SideOf(battle.OpponentId, fight.Defenders)) { Area = area };
     }
 
     WarSide SideOf(long unitId, IReadOnlyList<FightTroop> troops)
@@ -41,12 +45,10 @@ sealed class WarRecordFeature(World world, AllianceBookFeature book, PeopleFeatu
         return new(leader.owner.playerID, book.IdOf(leader.owner.playerID), unitId, troops.Sum(troop => troop.Info.combatPower), troops.Sum(troop => troop.Total), leader.pos);
     }
 
-    /// <summary>As the player's side saw it; null when it was none of its business.</summary>
-    PvpInfo? Show(Player player, WarRecord record, PvpStatus status)
+    /// <summary>As the player's side saw it.</summary>
+    PvpInfo Show(Player player, WarRecord record, PvpStatus status)
     {
         bool isAttacker = IsOwn(player, record.Attacker);
-        if (!isAttacker && !IsOwn(player, record.Defender)) return null;
-
         var (own, other) = isAttacker ? (record.Attacker, record.Defender) : (record.Defender, record.Attacker);
         var opponent = people.FindPerson(other.PersonId)?.Info;
         return new()
@@ -72,6 +74,33 @@ sealed class WarRecordFeature(World world, AllianceBookFeature book, PeopleFeatu
         };
     }
 
+    /// <summary>The same of a fight for an area.</summary>
+    PvdInfo ShowArea(Player player, WarRecord record, PvpStatus status)
+    {
+        var (attacker, defender) = (record.Attacker, record.Defender);
+        bool isAttacker = IsOwn(player, attacker);
+        return new()
+        {
+            timestamp = record.Time,
+            status = status,
+            isAtk = isAttacker,
+            isWin = status == PvpStatus.PvpStatusFinish && record.AttackerWins == isAttacker,
+            troopPlayerId = attacker.PersonId,
+            troopUnitId = attacker.UnitId,
+            troopPlayerHead = people.FindPerson(attacker.PersonId)?.Info.head.Copy(),
+            troopPower = attacker.Power,
+            troopCount = attacker.Soldiers,
+            troopCoord = attacker.Place,
+            draNestCfgId = record.Area,
+            draNestUnionId = defender.AllianceId,
+            draNestUnitId = defender.UnitId,
+            draNestPower = defender.Power,
+            draNestTroopCount = defender.Soldiers,
+            draNestCoord = defender.Place,
+            draNestBuildingId = tables.Find<CUnionWarArea>(record.Area)?.BuildingID ?? 0,
+        };
+    }
+
     bool IsOwn(Player player, WarSide side)
     {
         long alliance = book.IdOf(player.Id);
@@ -80,9 +109,13 @@ sealed class WarRecordFeature(World world, AllianceBookFeature book, PeopleFeatu
 }
 
 /// <param name="Time">When it began, in milliseconds.</param>
-sealed record WarRecord(long Time, bool AttackerWins, WarSide Attacker, WarSide Defender);
+sealed record WarRecord(long Time, bool AttackerWins, WarSide Attacker, WarSide Defender)
+{
+    /// <summary>For which it was fought; 0 for none.</summary>
+    public int Area { get; init; }
+}
 
-/// <param name="PersonId">Who leads it.</param>
+/// <param name="PersonId">Who leads it; 0 for an area's guards.</param>
 /// <param name="UnitId">What stood on the map: a line-up or a city.</param>
 sealed record WarSide(long PersonId, long AllianceId, long UnitId, long Power, int Soldiers, Coord Place);
 

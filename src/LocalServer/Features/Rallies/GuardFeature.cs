@@ -43,8 +43,11 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         }
         else
         {
-            int lost = tables.MonsterPower(guard.Row, guard.Level) - power + (int)(outcome.DefenderLoss * power);
-            wild.Keep(guard with { Visitor = null, Lost = lost, HurtAt = time });
+            int full = tables.MonsterPower(guard.Row, guard.Level);
+            int lost = full - power + (int)(outcome.DefenderLoss * power);
+
+            // After a draw it just about stands.
+            wild.Keep(guard with { Visitor = null, Lost = Math.Min(lost, full - 1), HurtAt = time });
         }
         map.Tell();
     }

@@ -466,9 +466,10 @@ sealed class RallyFeature(
 
     void TellVictim(Rally rally, MapBattle battle)
     {
+        string leader = views.HeadOf(rally.Members[0].PersonId).name;
+        reports.TellHelpers(battle.Record, leader);
         if (world.FindPlayer(rally.Victim) is not { } victim) return;
 
-        string leader = views.HeadOf(rally.Members[0].PersonId).name;
         reports.Tell(victim, battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, leader, battle.Record, []);
         victim.Send(new CityNtf { city = CityFeature.BriefOf(victim) });
     }

@@ -12,7 +12,7 @@ static class FightStory
         atkTroop = [.. fight.Attackers.Select(Formation)],
         defTroop = [.. fight.Defenders.Select(Formation)],
         roundLogs = [.. Enumerable.Range(1, fight.Seconds).SelectMany(second => Round(fight, second))],
-        battleEnd = End(fight.AttackerWins ? fight.Attackers : fight.Defenders),
+        battleEnd = fight.IsDrawn ? null : End(fight.AttackerWins ? fight.Attackers : fight.Defenders),
     };
 
     /// <summary>Both sides lose evenly from the first second to the last.</summary>

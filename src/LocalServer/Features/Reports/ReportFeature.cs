@@ -97,10 +97,8 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, P
     {
         if (fight == null) return;
 
-        var stories = reader.Stories;
-        fight = fight with { Id = ++stories.Count };
-        stories.Kept.Add(fight);
-        if (stories.Kept.Count > MetaConfig.BattleReportSavingNum) stories.Kept.RemoveAt(0);
+        fight = reader.Stories.Keep(fight);
+        if (fight.IsDrawn) template = ReportTemplate.BattleDrawn;
 
         bool isHunt = fight.Defenders[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
         mail.Send(reader, template, [other, fight.Defenders[0].Info.pos], report:
@@ -120,6 +118,24 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, P
         };
 
         BattleResult AttackersResult() => fight.AttackerWins ? BattleResult.BattleResultWin : BattleResult.BattleResultDead;
+    }
+
+    /// <summary>Writes to those who stood behind somebody else's walls. Their letter leads to the story of the fight.</summary>
+    /// <param name="fight">Null for one that began in a game without reports.</param>
+    public void TellHelpers(FightRecord? fight, string attacker)
+    {
+        if (fight == null) return;
+
+        var host = fight.Defenders[0].Info;
+        foreach (var troop in fight.Defenders.Skip(1))
+        {
+            if (world.TryFindPlayer(troop.Info.owner.playerID) is not { } helper) continue;
+
+            var story = helper.Stories.Keep(fight);
+            mail.Send(
+                helper, ReportTemplate.HelpedToDefend, [host.owner.playerName, host.pos, attacker, troop.Lost],
+                report: new MailModule { mailModuleCfgID = MailFeature.StoryModule, battleButton = WayInto(story) });
+        }
     }
 
     public BReportLogAck TellStory(Player player, BReportLogReq request) => player.Stories.Kept.Find(fight => fight.Id == request.ID) is { } fight
@@ -144,9 +160,12 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, P
         {
             atkPlayersLose = [.. fight.Attackers.Select(Detail)],
             defPlayersLose = [.. fight.Defenders.Select(Detail)],
-            buff = new() { atk = Bonuses(fight.Attackers[0]), def = Bonuses(fight.Defenders[0]), bReportID = fight.Id },
+            buff = WayInto(fight),
         },
     };
+
+    static MailContentBattleButton WayInto(FightRecord fight) =>
+        new() { atk = Bonuses(fight.Attackers[0]), def = Bonuses(fight.Defenders[0]), bReportID = fight.Id };
 
     static MCBLITroopStat Brief(FightTroop troop, bool attacks) => new()
     {
@@ -198,6 +217,15 @@ sealed class Stories
 
     /// <summary>How many there have been.</summary>
     public long Count { get; set; }
+
+    /// <summary>Gives it with its number. The oldest makes room.</summary>
+    public FightRecord Keep(FightRecord fight)
+    {
+        fight = fight with { Id = ++Count };
+        Kept.Add(fight);
+        if (Kept.Count > MetaConfig.BattleReportSavingNum) Kept.RemoveAt(0);
+        return fight;
+    }
 }
 
 static class StorySection

@@ -5,6 +5,9 @@ sealed class MailModuleViews(SceneObject parent)
 {
     readonly List<(string View, SceneObject Node)> views = [];
 
+    /// <summary>What the letter says, without what it brings.</summary>
+    public IEnumerable<Text> Words => views.Where(view => view.View == "mail_text").Select(view => view.Node.Get<Text>("lab_describe"));
+
     public void Show(MailData mail)
     {
         var shown = mail.content.items.FindAll(module => mail.ViewOf(module) != null && MailFormatter.DetailFormatFunctions.ContainsKey(module.mailModuleCfgID));

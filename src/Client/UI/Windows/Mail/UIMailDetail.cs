@@ -25,6 +25,14 @@ public sealed class UIMailDetail : HistoricPopup
     [PopupField(Main + "btn_del")] SceneObject deleteButton;
     [PopupField("pre")] SceneObject previousButton;
     [PopupField("next")] SceneObject nextButton;
+    [PopupField("content/translate")] SceneObject translateButton;
+
+    /// <summary>The game itself speaks the reader's language; other players may not.</summary>
+    bool IsInWritersWords =>
+        mail.IsFromPlayer && mail.from.id != LPlayer.I.PlayerID
+        && mail.content.items.Exists(module => module.text?.args.Exists(arg => arg.type == MailTextArgType.MailTextArgTypeString) == true);
+
+    IEnumerable<TextTranslate> Translations => views.Words.Prepend(titleText).Select(text => text.SceneObject.GetOrAdd<TextTranslate>());
 
     /// <summary>A letter has its neighbours in the box that holds it, wherever its template would put it.</summary>
     MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(mail.Box);
@@ -36,6 +44,7 @@ public sealed class UIMailDetail : HistoricPopup
         claimButton.SceneObject.OnClick(Claim);
         answerButton.OnClick(Answer);
         deleteButton.OnClick(Delete);
+        translateButton.OnClick(Translate);
         previousButton.OnClick(() => Step(-1));
         nextButton.OnClick(() => Step(1));
         titleText.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame: false);
@@ -50,6 +59,7 @@ public sealed class UIMailDetail : HistoricPopup
         titleText.Value = subhead != "" ? subhead : title;
         timeText.Value = mail.IsFromPlayer && subhead != "" ? $"{mail.formatTime}  {title}" : mail.formatTime;
         views.Show(mail);
+        foreach (var translation in Translations) translation.Forget();
         scroll.Normalized = new(0, 1);
         ShowButtons();
     }
@@ -63,6 +73,7 @@ public sealed class UIMailDetail : HistoricPopup
         claimLabel.Value = LocalizationMgr.Get(mail.isGetAttachment ? "Gift_monthcard_btn_02" : "Mail_Receive_All");
         answerButton.Active = mail.IsFromPlayer && mail.from.id != LPlayer.I.PlayerID;
         deleteButton.Active = mail.canDel;
+        translateButton.Active = IsInWritersWords;
 
         int place = Box?.GetMailListIndex(mail.mailID) ?? -1;
         previousButton.Active = place > 0;
@@ -82,6 +93,18 @@ public sealed class UIMailDetail : HistoricPopup
     }
 
     void Answer() => UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = mail.from.id });
+
+    void Translate()
+    {
+        var asked = Translations.Where(translation => !translation.Translated).ToList();
+        int failures = 0;
+        foreach (var translation in asked) translation.Translate(failed: OnFailed);
+
+        void OnFailed()
+        {
+            if (++failures == asked.Count) FloatTips.FloatKey("Mail_no_translation");
+        }
+    }
 
     void Delete()
     {

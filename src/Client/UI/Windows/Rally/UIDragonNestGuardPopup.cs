@@ -182,6 +182,7 @@ static class DamageRow
         row.Get<Text>("RankText").Value = $"{place}";
         for (int medal = 1; medal <= 3; medal++) row.Child($"RankIcon/{medal}").Active = medal == place;
 
+        row.Child("Self").Active = entry.ID == LPlayer.I.PlayerID;
         row.Get<Text>("Name").Value = RankNewMgr.GetPlayerName(entry) ?? "";
         row.Get<Text>("Alliance_name").Value = RankNewMgr.GetAllianceName(entry) ?? "";
         row.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(entry.score);

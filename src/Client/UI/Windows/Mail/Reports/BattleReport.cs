@@ -70,8 +70,7 @@ public sealed class BattleReport
         var (mine, theirs) = isAttacker ? (attackers, defenders) : (defenders, attackers);
         if (mine.Stats is []) return Refuse("no losses of the reader's side");
 
-        var result = MetaConfig.Battle_Report_Draw_IDGroup.Contains(mail.title.mailCfgID) ? BattleResultEnum.Draw
-            : fight.win ? BattleResultEnum.Win : BattleResultEnum.Faild;
+        var result = ResultOf(mail, fight);
         return new()
         {
             Mine = mine,
@@ -106,7 +105,12 @@ public sealed class BattleReport
     {
         if (mail.content.items.Find(module => module.mailModuleCfgID == Fight)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return "";
 
-        string result = LocalizationMgr.Get(fight.win ? "MAIL_mail_battle_headline_succeed01" : "MAIL_mail_battle_headline_defeated01");
+        string result = LocalizationMgr.Get(ResultOf(mail, fight) switch
+        {
+            BattleResultEnum.Win => "MAIL_mail_battle_headline_succeed01",
+            BattleResultEnum.Draw => "Battle_headline_drawn",
+            _ => "MAIL_mail_battle_headline_defeated01",
+        });
         bool isDefender = fight.defTroops.Exists(troop => troop.owner?.playerID == LPlayer.I.PlayerID);
         var other = (isDefender ? fight.atkTroops : fight.defTroops)[0];
         string name = MailFormatter.GetHisBattlePlayerTitle(other.owner ?? new(), isNeedUnionNickColor: false);
@@ -115,6 +119,11 @@ public sealed class BattleReport
 
         return LocalizationMgr.Format("Battle_Report_Share_Desc", name, result);
     }
+
+    static BattleResultEnum ResultOf(MailData mail, MailContentBattleInfo fight) =>
+        MetaConfig.Battle_Report_Draw_IDGroup.Contains(mail.title.mailCfgID) ? BattleResultEnum.Draw
+        : fight.win ? BattleResultEnum.Win
+        : BattleResultEnum.Faild;
 
     /// <summary>Whether soldiers of this kind have the better of the others.</summary>
     public static bool Restrains(int kind, int other)

@@ -39,7 +39,7 @@ public static class MailBattleLogFormater
         }
 
         AddChapter("LC_MAIL_mail_battle_end");
-        Add(lines, ParseBattleEnd(logs.battleEnd));
+        Add(lines, logs.battleEnd == null ? LineMark1 + LocalizationMgr.Get("Battle_story_drawn") : ParseBattleEnd(logs.battleEnd));
         return lines;
 
         void AddChapter(string key) => lines.AddRange([new("\n"), new(Title(key))]);

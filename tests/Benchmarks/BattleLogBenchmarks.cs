@@ -1,0 +1,59 @@
+using BenchmarkDotNet.Attributes;
+using Common;
+using cspb;
+using DeepUI;
+using Logic;
+using Skeln.UI;
+using Testing;
+using UI;
+
+namespace Benchmarks;
+
+/// <summary>The story of a battle with 2,000 events: a frame at rest, the frame in which it opens, and one that scrolls by a line.</summary>
+public class BattleLogBenchmarks : InterfaceBenchmarks
+{
+    const int Events = 2000;
+
+    static readonly BLog Blow = new()
+    {
+        typ = BlogType.BRlogTypeDmg,
+        args = [Number(101), Words("OAK"), Words("Tamsin Holt"), Number(0), Number(12)],
+    };
+
+    readonly BReportLogAck answer = new() { log = new() { ID = 1, roundLogs = [.. Enumerable.Repeat(Blow, Events)] } };
+    ScrollViewPro list = null!;
+    int frame;
+
+    [Benchmark(Baseline = true)]
+    public void RestingFrame() => Stage.Step();
+
+    [Benchmark]
+    public void OpenStory()
+    {
+        MessageMgr.Notify(typeof(BReportLogAck), answer);
+        Stage.Step();
+    }
+
+    [Benchmark]
+    public void ScrollingFrame()
+    {
+        list.index = 1 + frame++ % Events;
+        Stage.Step();
+    }
+
+    protected override void Prepare()
+    {
+        LMail.I.Init();
+        PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = 1, mailID = 1 });
+        while (PopupManager.I.FindPopup<UIMailBattleLog>() == null) Stage.Step();
+        Stage.Step(60);
+        list = PopupManager.I.FindPopup<UIMailBattleLog>()!.sceneObject.Get<ScrollViewPro>("centre_other/board/canvas/panel_list");
+        MessageMgr.Notify(typeof(BReportLogAck), answer);
+
+        // At rest all lines have been written.
+        Stage.Step(Events + 100);
+    }
+
+    static BLogArg Number(int number) => new() { type = 2, i32v = number };
+    static BLogArg Words(string words) => new() { type = 5, strv = words };
+}
