@@ -226,6 +226,26 @@ public sealed class AllianceTests
         Assert.Equal(5 * open.Count, player.Player.Assets["vm", HelpFeature.CoinRow]);
     }
 
+    /// <summary>The client's list holds what it was told of until it is told that it is over.</summary>
+    [Fact]
+    public void An_ask_that_has_run_out_leaves_the_list()
+    {
+        var player = TestPlayer.InAlliance();
+        player.Pass(30 * Minute);
+        var listed = player.Ask<UnionHelpListAck>(new UnionHelpListReq()).infos.Select(ask => ask.ID).ToList();
+
+        var over = new HashSet<long>();
+        for (int minute = 0; minute < 60; minute++)
+        {
+            player.Pass(Minute);
+            over.UnionWith(player.Received.OfType<UnionHelpDelNtf>().SelectMany(notice => notice.ids));
+        }
+        Assert.Subset(over, listed.ToHashSet());
+
+        Assert.Empty(player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = listed }).IDs);
+        Assert.Equal(listed, player.Received.OfType<UnionHelpDelNtf>().Last().ids);
+    }
+
     [Fact]
     public void Looking_at_things_saves_nothing()
     {

@@ -63,6 +63,10 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
             player.Helping.Paid += paid;
             assets.Grant(player, new Amount(AssetType.Vm, CoinRow, paid * CoinsForHelp));
         }
+
+        // What ran out while it was on the player's list would stay there, with a button that does nothing.
+        List<long> over = [.. request.IDs.Except(player.Helping.Helped)];
+        if (over.Count > 0) player.Send(new UnionHelpDelNtf { ids = over });
         return new() { IDs = helped };
     }
 
@@ -104,7 +108,11 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
         long now = player.NowMilliseconds;
         long span = now / Span;
         if (NeighbourAsk(alliance, span) is { } ask && ask.timestamp <= now) player.Send(new UnionHelpNtf { info = ask });
-        if (NeighbourAsk(alliance, span - Open / Span) is { } old && old.timestamp + Open <= now) player.Send(new UnionHelpDelNtf { ids = [old.ID] });
+
+        // The one of the span before may have run out only after the last time that somebody asked.
+        long[] over = [.. new[] { span - Open / Span, span - Open / Span - 1 }.Select(past => NeighbourAsk(alliance, past))
+            .OfType<UnionHelpInfo>().Where(old => old.timestamp + Open <= now).Select(old => old.ID)];
+        if (over.Length > 0) player.Send(new UnionHelpDelNtf { ids = [.. over] });
         AwaitNeighbours(player);
     }
 
