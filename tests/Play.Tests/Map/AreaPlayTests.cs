@@ -1,3 +1,4 @@
+using Cfg.H;
 using cspb;
 using Game.Data;
 using LocalServer;
@@ -76,6 +77,7 @@ public sealed class AreaPlayTests
         Tour.Add("areas-8-inside");
         game.Click("TipBtn");
         game.Within(2, () => FloatTips.UIInstance.CurrentText is { Length: > 0 });
+        game.Seconds(.5f);
         Tour.Add("areas-8-speed");
         PopupManager.I.ClosePopup<UIAllianceWarCollect>();
 
@@ -100,4 +102,93 @@ public sealed class AreaPlayTests
         game.Seconds(2);
         Tour.Add("areas-d-map");
     }, window: true);
+
+    [Fact]
+    public void A_member_rallies_for_an_area_is_warned_and_reads_what_it_has_brought() => Play.AtStage(24, game =>
+    {
+        const long day = (long)TimeSpan.MillisecondsPerDay, week = 7 * day, firstMonday = 4 * day;
+
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
+
+        // An altar on the alliance's own land.
+        long own = LPlayer.I.UnionID, now = game.Player.NowMilliseconds;
+        var altar = CH<CRandomMapUnit>.RawList().First(unit => unit.Type == 2);
+        var altarPlace = new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z };
+        var cell = LandFeature.CellOf(altarPlace);
+        game.Feature<LandFeature>().Claim(new(own, cell, LandArea.Around(cell, 75_000, 75_000), 1, IsSrc: true, IsTemp: false, 1));
+        RMap.JumpIntoTargetPosition(altarPlace.X / 1000, altarPlace.Z / 1000 - 15, null, forceMoving: true);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(altar.Id) != null);
+        game.Seconds(2);
+        RMapEntityManager.I.GetEntity(altar.Id)!.OnClick();
+        game.WaitFor<UIAltarBuilding>();
+        game.Seconds(1);
+        Tour.Add("areas-e-altar");
+        Assert.Contains(LAllianceMgr.I.GetUnionName(), game.Text("Content/Alliance/Name"));
+        PopupManager.I.ClosePopup<UIAltarBuilding>();
+
+        // A rally for one that has its guards.
+        var areas = game.Feature<AreaFeature>();
+        var guarded = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
+        Open(game, guarded);
+        game.Click("Top/InfoBtn");
+        game.Seconds(1);
+        Tour.Add("areas-f-rules");
+        game.Back();
+        game.Seconds(.5f);
+        game.Click("BtnGroup/AssembleBtn");
+        game.Seconds(1);
+        Tour.Add("areas-g-rally");
+        game.Click("Button/btn_ye");
+        game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
+
+        // What the last week has stored, and what another alliance has left behind.
+        var held = areas.Rows.First(row => row.Level == 1 && row != guarded);
+        var lost = areas.Rows.First(row => row.Level == 1 && row != guarded && row != held);
+        long thisWeek = (now - firstMonday) / week, monday = firstMonday + thisWeek * week;
+        areas.Give(game.Player, held.Id, own, monday - 3 * day);
+        game.Player.AreaPoints.Add(500, thisWeek - 1);
+        var book = game.Feature<AllianceBookFeature>();
+        game.Player.Raise(new AllianceLives(book.Open(own)!, monday - 1000, now));
+        areas.Give(game.Player, lost.Id, game.Feature<NeighbourFeature>().Alliances.First(card => card.Id != own).Id, now - 2 * day);
+        game.Player.AreaPoints.Add(500, thisWeek);
+        areas.Give(game.Player, lost.Id, own, now);
+        foreach (int template in new[] { ReportTemplate.WarWeek, ReportTemplate.WarSpoils })
+        {
+            LMail.I.MailBoxListReq();
+            game.Within(5, () => LetterOf(template) != null);
+            UIMail.OpenMail(LetterOf(template)!);
+            game.Seconds(2);
+            Tour.Add($"areas-i-letter-{template}");
+            game.Back();
+            game.Seconds(1);
+        }
+        PopupManager.I.ClearAllLayer();
+
+        // Others are on their way to the one that has no peace any more.
+        areas.Open(held.Id).PeaceUntil = 0;
+        game.Player.Raise(new AreaRaidComes());
+        game.Within(5, () => game.IsShown("AlarmBtn"));
+        game.Seconds(1);
+        Tour.Add("areas-j-warned");
+        game.Click("AlarmBtn");
+        game.WaitFor<UIAttackAlert>();
+        game.Seconds(1);
+        Tour.Add("areas-k-warning");
+    }, window: true);
+
+    static MailData? LetterOf(int template) => LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeUnion)?.Mails.FirstOrDefault(mail => mail.title.mailCfgID == template);
+
+    static void Open(PlayDriver game, CUnionWarArea row)
+    {
+        RMap.JumpIntoTargetPosition(row.BuildingCoordX, row.BuildingCoordY - 15, null, forceMoving: true);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(AreaFeature.IdOf(row.Id)) != null);
+        game.Seconds(2);
+        RMapEntityManager.I.GetEntity(AreaFeature.IdOf(row.Id))!.OnClick();
+        game.WaitFor<UIAllianceWarBuilding>();
+        game.Seconds(1);
+    }
 }
