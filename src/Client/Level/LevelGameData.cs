@@ -22,10 +22,7 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
         {
             int old = field;
             field = value;
-            if (value == old) return;
-
-            OnCurLevelChanged?.Invoke(old, value);
-            EventMgr.FireEvent(TEventType.GameLevelChange);
+            if (value != old) OnCurLevelChanged?.Invoke(old, value);
         }
     }
 

@@ -49,8 +49,9 @@ public sealed class HouseTests
     [Fact]
     public void The_dragon_gets_a_name_and_its_blocked_technology_leads_to_the_one_below() => Play.AtStage(28, game =>
     {
-        game.Give(Food, 100_000);
+        // Had he food already, a guide would lead into the hole first.
         Enter<UIDragon>(game, "BuildingTouch_3");
+        game.Give(Food, 100_000);
         game.Click("Name/BtnRename");
         game.WaitFor<UIReName>();
         game.Type("Content/Input", "Emberly");
