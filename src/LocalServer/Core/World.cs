@@ -60,6 +60,9 @@ sealed class World
         }
     }
 
+    /// <summary>Those who play right now.</summary>
+    public IEnumerable<Player> Present => Players.Where(player => player.Session != null);
+
     /// <summary>Every character, logged in or not.</summary>
     public IReadOnlyList<Player> Players
     {

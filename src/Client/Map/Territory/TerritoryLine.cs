@@ -16,8 +16,7 @@ public sealed class TerritoryLine
 
     static readonly Color cream = Color.Parse("#FCF4E1");
 
-    /// <summary>The map's last level is the parchment.</summary>
-    static readonly List<bool> onLand = [.. Enumerable.Repeat(true, 10), false], onParchment = [.. Enumerable.Repeat(false, 10), true];
+    static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapSign.LodOfParchment), false], onParchment = [.. Enumerable.Repeat(false, MapSign.LodOfParchment), true];
 
     readonly SceneObject node, cloth;
     readonly Color color;

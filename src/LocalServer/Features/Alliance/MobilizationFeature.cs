@@ -224,7 +224,7 @@ sealed class MobilizationFeature(
 
     void TellEverybody()
     {
-        foreach (var player in world.Players.Where(player => player.Session != null)) player.Send(tasks.Describe(player, new()));
+        foreach (var player in world.Present) player.Send(tasks.Describe(player, new()));
     }
 
     bool TakesPart(Player player) =>

@@ -115,8 +115,6 @@ sealed class AllianceLandFeature(
         if (MapIds.NumberIn(MapIds.Land, search.Id) != 0 && Buildings.FirstOrDefault(building => building.Id == search.Id) is { } building) search.Found = Record(building);
     }
 
-    IEnumerable<Player> Present => world.Players.Where(player => player.Session != null);
-
     ErrCode Begin(Player player, CUnionTerritory row, Coord place, out long id)
     {
         id = 0;
@@ -178,7 +176,7 @@ sealed class AllianceLandFeature(
         {
             land.Withdraw(building.AllianceId, building.Place);
             var notice = new UnionLandDelNtf { coord = building.Place, unionId = building.AllianceId };
-            foreach (var player in Present) player.Send(notice);
+            foreach (var player in world.Present) player.Send(notice);
             witness.Raise(new LandChanged());
         }
         strongholds.SendHome(building.Id, witness.NowMilliseconds);
@@ -238,7 +236,7 @@ sealed class AllianceLandFeature(
         built.Since = time;
         land.Claim(ClaimOf(built));
         var notice = new UnionLandNtf { land = LandOf(built) };
-        foreach (var other in Present) other.Send(notice);
+        foreach (var other in world.Present) other.Send(notice);
         player.Raise(new LandBuildingStands(built.Id, time));
         player.Raise(new LandChanged());
     }

@@ -175,11 +175,9 @@ sealed class AreaFeature(
     public void Tell(int number)
     {
         var row = tables.Get<CUnionWarArea>(number);
-        foreach (var player in Present) player.Send(new CentralCityInfoAck { info = Record(player, row) });
+        foreach (var player in world.Present) player.Send(new CentralCityInfoAck { info = Record(player, row) });
         map.Tell();
     }
-
-    IEnumerable<Player> Present => world.Players.Where(player => player.Session != null);
 
     ErrCode Check(Player player, Area area, CUnionWarBuilding building, long time)
     {
@@ -206,7 +204,7 @@ sealed class AreaFeature(
 
     void TellAll(IMessage notice)
     {
-        foreach (var player in Present) player.Send(notice);
+        foreach (var player in world.Present) player.Send(notice);
     }
 
     int PowerOf(CUnionWarBuilding building) => tables.MonsterPower(building.NPCTroop[0], building.NPCTroop[1]);

@@ -60,7 +60,7 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
         var (own, other) = battle.Outcome.AttackerWins
             ? (BattleResult.BattleResultWin, BattleResult.BattleResultDead)
             : (BattleResult.BattleResultDead, BattleResult.BattleResultWin);
-        foreach (var player in world.Players.Where(player => player.Session != null && map.Knows(player, attackerId)))
+        foreach (var player in world.Present.Where(player => map.Knows(player, attackerId)))
         {
             player.Send(new BattleResultNtf
             {

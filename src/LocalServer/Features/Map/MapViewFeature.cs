@@ -48,7 +48,7 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// <summary>Call it after a deed that changes the map, and all who see the place are told at once. Else they are within a second.</summary>
     public void Tell()
     {
-        foreach (var player in world.Players.Where(player => player.Session != null)) Tell(player);
+        foreach (var player in world.Present) Tell(player);
     }
 
     /// <summary>
@@ -56,7 +56,7 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// </summary>
     public void TellOfMove(long cityId, TeleportType type)
     {
-        foreach (var player in world.Players.Where(player => player.Session != null))
+        foreach (var player in world.Present)
         {
             var view = ViewOf(player);
             var landed = Look(player, view, keepKnown: false).GetValueOrDefault(cityId);

@@ -128,7 +128,7 @@ sealed class RallyViewFeature(
         };
     }
 
-    public IEnumerable<Player> PlayersOf(long allianceId) => world.Players.Where(player => player.Session != null && book.IdOf(player.Id) == allianceId);
+    public IEnumerable<Player> PlayersOf(long allianceId) => world.Present.Where(player => book.IdOf(player.Id) == allianceId);
 
     cspb.Rally MakeRecord(Rally rally, long now)
     {

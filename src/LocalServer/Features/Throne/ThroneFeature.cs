@@ -27,7 +27,7 @@ sealed class ThroneFeature(
     {
         var throne = world.Alliances.Get<ThroneBook>();
         throne.Revision = Math.Max(throne.Revision + 1, world.Now.ToUnixTimeMilliseconds());
-        var present = world.Players.Where(player => player.Session != null).ToArray();
+        var present = world.Present.ToArray();
         if (present is []) return;
 
         foreach (var player in present) player.Send(Describe(player));
