@@ -67,8 +67,11 @@ sealed class PlayDriver : GameDriver, IDisposable
         Log.Filter = LogLevel.Log;
     }
 
-    /// <summary>Until the game has come as far as it does by itself.</summary>
-    public void UntilReady() => Within(30, () => GameState.GSSwitchMgr.CurrentState is GameState.GSGamePlay { IsReady: true });
+    /// <summary>
+    /// Until the game has come as far as it does by itself. Frames without work pass faster than real time, while other threads still load: on a
+    /// busy machine that takes them many seconds of game time.
+    /// </summary>
+    public void UntilReady() => Within(180, () => GameState.GSSwitchMgr.CurrentState is GameState.GSGamePlay { IsReady: true });
 
     /// <summary>Until the main screen knows the player's stage and the opening clouds are gone.</summary>
     public void UntilHud()
