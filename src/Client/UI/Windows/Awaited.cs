@@ -2,4 +2,3 @@
 namespace UI;
 
 [Later("Windows")] public sealed class BattleWinGetTechInfo : Component;
-[Later("Windows")] public sealed class BuildingTechTab : Component;
