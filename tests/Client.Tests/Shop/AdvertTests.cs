@@ -78,7 +78,7 @@ public class AdvertTests
     public void A_full_screen_advert_is_due_at_some_stages(int stageWon, int secondsSinceLast, bool expected) => WindowStage.Run(_ =>
     {
         GameData.I.AdData.StartTime();
-        Host.Step(secondsSinceLast);
+        for (int frame = 0; frame < secondsSinceLast * 4; frame++) Host.Step(.25f);
         GameData.I.LevelData.CurrGameLevel = stageWon;
 
         Assert.Equal(expected, GameData.I.AdData.CanShowAd());
