@@ -48,6 +48,12 @@ if (args is ["heroes"])
     return;
 }
 
+if (args is ["overview"])
+{
+    Benchmarks.OverviewLooks.Run();
+    return;
+}
+
 if (args is ["map"])
 {
     Benchmarks.MapFlight.Run();
