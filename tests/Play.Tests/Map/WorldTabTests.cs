@@ -167,10 +167,7 @@ public sealed class WorldTabTests
 
         game.Feature<DefenceFeature>().BreakShield(game.Player);
         game.Within(5, () => !LPlayer.I.ShieldOpen);
-        game.Click("Menu/Battle");
-        game.Seconds(2);
-        game.Click("Menu/World");
-        game.Seconds(3);
+        LAllianceAllyCity.I.RefreshAllyCity();
 
         Assert.False(LPlayer.I.ShieldOpen);
     });
