@@ -39,7 +39,7 @@ sealed class HeadStartFeature(
 
     void MakeRoom(Player player)
     {
-        camp.MergeAll(player, new CampAutoComposeReq());
+        foreach (int made in camp.MergePairs(player)) player.Camp.Meet(tables.Get<CArmy>(made));
 
         var board = player.Board();
         for (int pos = 0; pos < Camp.CellCount; pos++)
