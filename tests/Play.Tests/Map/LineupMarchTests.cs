@@ -23,6 +23,10 @@ public sealed class LineupMarchTests
         game.Click("Menu/World");
         game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
 
+        game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
+        game.Seconds(1);
+        game.Click("Root/Msg/Bg/CloseBtn");
+
         game.Player.Lineups.Reserve += 500;
         MessageMgr.Send(new LineupEditReq { list = [new() { index = Gatherer, heroIDs = [free[0]] }, new() { index = Camper, heroIDs = [free[1]] }] });
         MessageMgr.Send(new LineupQuickEditSoldiersReq());
@@ -90,6 +94,8 @@ public sealed class LineupMarchTests
         game.Seconds(.5f);
         Tour.Add("three-2-found");
         Assert.True(Vector3.Distance(RMap.ViewCenter, camp) < 20);
+        game.Tap(new(Screen.Width * .3f, Screen.Height * .3f));
+        game.Within(2, () => !game.IsShown("ui4119PlayerTroopPopup(Clone)"));
         SendTo(game, camp + new Vector3(-60, 0, 5), Camper);
         Assert.Equal(id, TroopOf(Camper)!.ID);
         Assert.True(TroopOf(Gatherer) is { IsGathering: true });

@@ -52,6 +52,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     [PopupField("AllianceHelpBtn/red/Text")] Text allianceHelpRedPointNum;
 
     UIRallyTroopTips? rallyTroopTips;
+    UIUnionInviteTipsData? invitation;
+    bool isInvitationWaiting;
     float curUnionInviteTimer = FirstInvitation;
 
     static string MoveCityTipKey => $"UnionMoveCity_{LPlayer.I.PlayerID}_{LPlayer.I.UnionID}";
@@ -84,6 +86,21 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     {
         GamePlayerPrefs.SetByRole(DeclinedKey, (int)(GameTime.Time / 1000));
         SetCanUnionInviteTimerState(true);
+    }
+
+    /// <summary>An invitation would lie over the strip of line-ups. It comes back when that closes.</summary>
+    public void MakeRoom(bool isNeeded)
+    {
+        if (isNeeded && WndMgr.IsUIShow<UIUnionInviteTips>())
+        {
+            WndMgr.Hide<UIUnionInviteTips>();
+            isInvitationWaiting = true;
+        }
+        else if (!isNeeded && isInvitationWaiting)
+        {
+            isInvitationWaiting = false;
+            WndMgr.Show<UIUnionInviteTips>(invitation);
+        }
     }
 
     public void CheckShowUnionMoveCityTips()
@@ -182,16 +199,18 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     bool MayInvite() => !WasJustDeclined && MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && Tab is (TRAIN or WORLD)
         && !PopupManager.I.AnyPopup && !Game.Level.FieldVisit.I.IsOn;
 
-    static void ShowInvitation(UnionInfo alliance)
+    void ShowInvitation(UnionInfo alliance)
     {
         if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>()) return;
 
-        WndMgr.Show<UIUnionInviteTips>(new UIUnionInviteTipsData
+        invitation = new()
         {
             unionID = alliance.ID,
             unionName = alliance.name,
             leaderHead = alliance.leaderHead,
             leaderName = alliance.leaderHead?.name ?? alliance.leaderName,
-        });
+        };
+        isInvitationWaiting = Hud.LineUp.IsChoosing;
+        if (!isInvitationWaiting) WndMgr.Show<UIUnionInviteTips>(invitation);
     }
 }

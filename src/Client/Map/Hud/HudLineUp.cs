@@ -142,6 +142,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
         foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>())) (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
         Hud.CheckShowUnionMoveCityTips();
+        Hud.AllianceHelp.MakeRoom(!isShown);
     }
 
     void RefreshSlots()
