@@ -119,7 +119,7 @@ public class SmallPartTests
     public void A_kind_of_soldiers_shows_its_level_and_on_request_its_number() => WindowStage.Run(stage =>
     {
         const int archers = 10007, surgeons = 30012, shields = 40003;
-        var row = stage.OpenTemplate("Samples/Curtain");
+        var row = stage.OpenTemplate("Samples/Curtain").Child("Root");
         List<int> clicked = [];
         UISoldierItem[] items = [.. new[] { archers, surgeons, shields }.Select((kind, index) => new UISoldierItem(new()
         {
