@@ -147,6 +147,17 @@ public static class BigTileFiles
         }
     });
 
+    public static byte[] SaveOne(ComplexGridBigTileData tile) => MapStream.Write(s =>
+    {
+        SkipHead(s);
+        s.Count(tile.lodCount, 0);
+        foreach (var level in tile.objectsOfEachLOD)
+        {
+            var places = Array.ConvertAll(level, known => new SingleRecord(known.place.x, known.place.z, known.place.templateInitInfoIndex, 0, known.place.objectType, known.viewID));
+            s.Values(ref places);
+        }
+    });
+
     /// <exception cref="InvalidDataException">It ends too early.</exception>
     public static TileTemplates ReadHeader(byte[] file, int cells)
     {

@@ -22,12 +22,6 @@ public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView> w
     /// <inheritdoc cref="TileGridLayerData.OnHideNPC"/>
     public void OnHideNPC(long npcID) => mLayerData!.OnHideNPC(npcID);
 
-    public override void OnDestroy()
-    {
-        if (mLayerData != null) Map.currentMap?.frameActionManager.RemoveActionsOf(mLayerData);
-        base.OnDestroy();
-    }
-
     protected static MapLayerDataHeader HeaderOf(config.GridObjectLayerData record, MapManager.MapSetting? setting) => new(
         record.id, record.name, record.zTileCount, record.xTileCount, record.tileWidth, record.tileHeight, record.gridType,
         record.origin + (setting?.origin ?? default));
