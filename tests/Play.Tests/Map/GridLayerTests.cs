@@ -11,38 +11,38 @@ public class GridLayerTests
     public void What_covers_several_cells_is_shown_while_one_of_them_is_in_view() => SampleMap.Run(_ => { }, map =>
     {
         var layer = map.Map.CreateComplexGridModelLayer("cells", SampleMap.Size, SampleMap.Size, 100, 100);
-        ModelTemplate stone = new(-900, SampleMap.Sheet(Red, 150, 40), new(0, 0, 150, 40)), sign = new(-901, SampleMap.Sheet(Gold, 40, 40), new(0, 0, 40, 40));
+        ModelTemplate stone = new(-900, SampleMap.Sheet(Red, 100, 40), new(0, 0, 100, 40)), sign = new(-901, SampleMap.Sheet(Gold, 30, 40), new(0, 0, 30, 40));
         var wall = ModelAt(-902, 220, stone, "");
         Assert.True(layer.AddObject(0, wall));
-        Assert.True(layer.AddObject(0, ModelAt(-903, 430, sign, "signs")));
+        Assert.True(layer.AddObject(0, ModelAt(-903, 405, sign, "signs")));
         Assert.Equal((false, false), (layer.AddObject(0, wall), layer.AddObject(0, ModelAt(-904, 700, sign, ""))));
         map.Game.Frames(2);
-        Assert.Equal((Red, Gold, 2), (ColorAt(300), ColorAt(450), wall.occupiedGridCount));
+        Assert.Equal((Red, Gold, 2), (ColorAt(300), ColorAt(420), wall.occupiedGridCount));
 
         Assert.True(layer.layerData!.AddObjectTag("signs", visible: true));
         layer.layerData.SetObjectsOfTagVisible("signs", visible: false);
-        Assert.Equal(Water, ColorAt(450));
+        Assert.Equal(Water, ColorAt(420));
         layer.layerData.SetObjectsOfTagVisible("signs", visible: true);
-        Assert.Equal(Gold, ColorAt(450));
+        Assert.Equal(Gold, ColorAt(420));
 
-        // It shows 350 to 450, then 350 to 400.
+        // First the cells from 300 to 500, then those from 400 on.
         var area = layer.sceneObject!.Child("Decoration_Viewport").Transform;
         area.LocalScale = new(90, 1, 90);
         area.LocalPosition = new(400, 30, 300);
         map.Game.Frames(2);
-        Assert.Equal((Red, Gold, 0f), (ColorAt(300), ColorAt(450), area.Position.Y));
+        Assert.Equal((Red, Gold, 0f), (ColorAt(300), ColorAt(420), area.Position.Y));
         layer.MoveLocalViewport(new(100, 0, 0));
         map.Game.Frames(2);
-        Assert.Equal((Water, Gold), (ColorAt(300), ColorAt(450)));
+        Assert.Equal((Water, Gold), (ColorAt(300), ColorAt(420)));
 
         List<ComplexGridModelData> found = [];
         layer.GetObjectsInRange(0, default, new(600, 0, 600), found);
         Assert.Equal([-903], found.Select(known => known.id));
         Assert.Equal((true, false), (layer.CheckIfTemplateIsNeededForThisTile(2, 3), layer.CheckIfTemplateIsNeededForThisTile(0, 0)));
-        layer.layerData.UpdateTransformChangedObjects([new(-902, new(450, 0, 300), Vector3.One, Quaternion.Identity)]);
-        Assert.Equal(Red, ColorAt(520));
+        layer.layerData.UpdateTransformChangedObjects([new(-902, new(340, 0, 300), Vector3.One, Quaternion.Identity)]);
+        Assert.Equal(Red, ColorAt(360));
         layer.RemoveAllObjects();
-        Assert.Equal((Water, 0), (ColorAt(450), layer.layerData.objectCount));
+        Assert.Equal((Water, 0), (ColorAt(420), layer.layerData.objectCount));
 
         static ComplexGridModelData ModelAt(int id, float x, ModelTemplate template, string tag) =>
             new(id, 0, new(x, 0, 300), Quaternion.Identity, Vector3.One, template, lod: 0, tag);
@@ -101,7 +101,7 @@ public class GridLayerTests
             new("nothing", default, Quaternion.Identity, Vector3.One, default),
         ]);
         var group = map.Map.view.LoadSceneObject("Sample/group");
-        group.Transform.Position = new(300, 0, 290);
+        group.Transform.Position = new(300, 0, 300);
         map.Game.Frames();
 
         Assert.Equal((Red, Water), (ColorAt(320), ColorAt(305)));

@@ -35,6 +35,7 @@ public sealed class FakeTemplateManager
             instance.Transform.LocalPosition = child.position;
             instance.Transform.LocalRotation = child.rotation;
             instance.Transform.LocalScale = child.scale;
+            instance.Active = true;
         }
 
         return template;
