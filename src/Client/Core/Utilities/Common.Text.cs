@@ -71,13 +71,14 @@ public static partial class Common
         return SplitTagged(value, (int)text.RectTransform.Rect.Width, advances);
     }
 
-    /// <summary>Tags don't nest here: they open and close in turn.</summary>
+    /// <summary>Cut between words; inside one only if it fills a line. Tags don't nest here: they open and close in turn.</summary>
     internal static List<string> SplitTagged(string value, int room, ReadOnlySpan<int> advances)
     {
         List<string> lines = [];
         var line = new StringBuilder();
         string openTag = "";
         int width = 0;
+        Gap? gap = null;
         for (int i = 0; i < value.Length; i++)
         {
             if (TagAt(value, i) is { } tag)
@@ -91,15 +92,29 @@ public static partial class Common
             width += advances[i];
             if (width > room)
             {
-                lines.Add($"{line}{(openTag == "" ? "" : TagAt(value, value.IndexOf('<', i)))}");
+                var cut = gap ?? new(i - 1, line.Length, openTag);
+                line.Length = cut.Length;
+                lines.Add($"{line}{(cut.OpenTag == "" ? "" : TagAt(value, value.IndexOf('<', cut.Index + 1)))}");
+
+                (openTag, width, gap) = (cut.OpenTag, 0, null);
                 line.Clear().Append(openTag);
-                width = advances[i];
+                i = cut.Index;
+
+                // What is wider than the room has a line to itself.
+                if (advances[i + 1] > room) line.Append(value[++i]);
+                continue;
             }
+
             line.Append(value[i]);
+            bool isIndent = string.IsNullOrWhiteSpace(value[..i]);
+            if (value[i] == ' ' && !isIndent) gap = new(i, line.Length - 1, openTag);
         }
         if (line.Length > 0) lines.Add(line.ToString());
         return lines;
     }
+
+    /// <summary>Where a line can end: at a space of the text, when it has so many letters and this tag is open.</summary>
+    readonly record struct Gap(int Index, int Length, string OpenTag);
 
     static string? TagAt(string value, int start) =>
         start >= 0 && value[start] == '<' && value.IndexOf('>', start) is >= 0 and var end ? value[start..(end + 1)] : null;
