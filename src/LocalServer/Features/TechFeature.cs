@@ -35,6 +35,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
         long end = player.NowSeconds + milliseconds / 1000;
         RunUntil(player, type, end);
+        player.Raise(new ResearchBegun(type));
         return new() { tech = Record(player, type), endStamp = (ulong)end };
     }
 
@@ -190,6 +191,9 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     static List<TechLevelUp> Running(Player player) =>
         [.. player.Techs.Running.Select(research => new TechLevelUp { techTp = research.Key, endStamp = (ulong)research.Value })];
 }
+
+/// <summary>The next level of a technology takes some time.</summary>
+sealed record ResearchBegun(int Type) : PlayerEvent;
 
 sealed record ResearchSpedUp : PlayerEvent;
 

@@ -140,6 +140,12 @@ public class CityTests
 
         player.Player.City.Place = place.Moved(90, 0);
         Assert.Equal(ErrCodeSuccess, player.Ask<UseShieldItemAck>(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }).errCode);
+
+        // It ends when the city moves there.
+        var free = player.Feature<GroundFeature>().FreeNear(place.Moved(20, 0), 5, spot => player.Feature<MapViewFeature>().HasRoom(player.Player, spot, 5))!;
+        player.Send(new TeleportCityReq { pos = new() { position = free } });
+        Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
+        Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
     }
 
     [Fact]

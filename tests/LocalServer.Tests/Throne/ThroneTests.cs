@@ -54,6 +54,23 @@ public class ThroneTests
     }
 
     [Fact]
+    public void The_land_around_the_throne_goes_to_its_owner()
+    {
+        var player = Founder();
+        var row = player.Player.Tables.All<CKingWarBuilding>()[0];
+        var place = new Coord { X = row.CoordX * 1000, Z = row.CoordY * 1000 };
+        Assert.Equal((int)UnionTerritoryType.Throne, player.Feature<LandFeature>().ClaimAt(place)!.Type);
+        Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(place));
+
+        GoTo(player, ThroneActStatusBattle);
+        Occupy(player);
+        player.Received.Clear();
+        player.Pass(Hour);
+        Assert.Equal(Own(player), player.Feature<LandFeature>().OwnerOf(place));
+        Assert.Equal(Own(player), player.Got<UnionLandNtf>().land.unionId);
+    }
+
+    [Fact]
     public void The_stages_of_two_days_follow_the_clock()
     {
         var player = TestPlayer.New();

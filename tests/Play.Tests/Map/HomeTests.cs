@@ -82,6 +82,25 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void A_scaffold_stands_round_the_castle_while_it_grows() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        var techs = game.Player.Techs;
+        techs.Running[Cfg.TechType.Castle] = game.Player.NowSeconds + 3600;
+        game.Player.Raise(new ResearchBegun(Cfg.TechType.Castle));
+        game.Within(5, () => Scaffold() != null);
+        game.Seconds(1.5f);
+        Tour.Add("castle-grows");
+
+        techs.Running.Remove(Cfg.TechType.Castle);
+        game.Player.Raise(new ResearchDone(Cfg.TechType.Castle, techs.CastleLevel));
+        game.Within(5, () => Scaffold() == null);
+
+        static BuildingConstructionCtrl? Scaffold() =>
+            ((EntityCity)RMapEntityManager.I.GetOwnerCity()!).MainBuilding!.AnchorEffect!.FindBelow<BuildingConstructionCtrl>().Alive;
+    }, window: true);
+
+    [Fact]
     public void A_hundred_placings_leave_nothing_behind() => Play.AtStage(9, game =>
     {
         GoToMap(game);

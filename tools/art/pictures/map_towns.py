@@ -195,6 +195,21 @@ def den(cloth="night"):
     ]
 
 
+def scaffold(levels, cranes):
+    """Round a main building that grows: poles and boards for each storey, and cranes that lift stones."""
+    high = 46 * levels
+    poles = [Piece(rect(x - 3.5, -high - 12, 7, high + 12, 2), "wood", 0, 0) for x in (-64, -22, 22, 64)]
+    boards = [Piece(rect(-72, -46 * level, 144, 8, 2), "tan", 2, 3) for level in range(1, levels + 1)]
+    crosses = [line(f"M{side * 62} {-46 * level + 44}L{side * 24} {-46 * level + 10}", "bark", 4) for level in range(1, levels + 1) for side in (-1, 1)]
+    ladder = line(f"M-8 0V-48M8 0V-48M-8 -10H8M-8 -22H8M-8 -34H8", "tan", 3.5)
+    crane = [
+        line(f"M44 {-high}V{-high - 44}L92 {-high - 56}M44 {-high - 18}L72 {-high - 50}", "wood", 6),
+        line(f"M90 {-high - 56}V{-high - 18}", "bark", 2.4),
+        Piece(rect(79, -high - 18, 22, 16, 2), "stone", 2, 0),
+    ]
+    return [crosses, poles, boards, ladder, cranes > 0 and crane, cranes > 1 and moved(crane, place(0, 0, flip=True))]
+
+
 def town_sign():
     """A town from afar: one roof on its plate."""
     return cut(
@@ -232,6 +247,9 @@ def pictures():
         yield f"map/place_{kind}", Picture(draw())
         sign, color = signs[kind]
         yield f"map/sign_{kind}", Picture(marker(sign(), color))
+
+    for style, (levels, cranes) in enumerate([(1, 0), (2, 1), (3, 1), (3, 2)], 1):
+        yield f"map/scaffold_{style}", Picture(scaffold(levels, cranes))
 
     yield "map/glass_dome", Picture(glass_dome())
     yield "map/ground_ring", Picture(ground_ring(), view=(-100, -100, 200, 200))

@@ -38,7 +38,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     public bool CanTeleport => !WorldObscaleManager.I.TouchMc;
 
     /// <summary>Whether the server would let the city land here.</summary>
-    public bool IsFree => CanTeleport && IsFreeGround(TeleportPos) && !TerritoryUtils.IsInOtherLand(TeleportPos);
+    public bool IsFree => CanTeleport && IsFreeGround(TeleportPos) && !IsOthersLand(TeleportPos);
 
     public void Init()
     {
@@ -145,6 +145,9 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         WorldObscaleManager.I.OnUpdate();
         city.IsAllowed = IsFree;
     }
+
+    /// <summary>The throne's land takes everybody in while no alliance owns the throne.</summary>
+    static bool IsOthersLand(Vector3 place) => TerritoryUtils.TerritoryLayer?.GetTerritoryId(place) is > 0 and var owner && owner != LPlayer.I.UnionID;
 
     static bool IsFreeGround(Vector3 place) =>
         FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, FreeGround.CityRadius);

@@ -12,6 +12,9 @@ public sealed class EntityCity(long id) : Entity(id)
     const int FarthestLodOfStrangers = 8;
     const int ShieldSound = 15220017, ClickSound = 15220030, AmbientSound = 15220041;
 
+    /// <summary>Buildings are so many cells wide, and a cell so many units.</summary>
+    public const float GridCellSize = .5f;
+
     /// <summary>The highest level of the map at which the town itself is seen.</summary>
     internal const int FarthestNearLod = 3;
 

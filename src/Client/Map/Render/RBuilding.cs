@@ -12,6 +12,9 @@ public abstract class RBuilding(EntityCity city, int cfgId) : ActorWrapper(city.
 
     public EntityCity CityBelong => city;
 
+    /// <summary>Effects at the building hang here.</summary>
+    public SceneObject? AnchorEffect => Actor?.ActorNode;
+
     public override bool IsUseCache => true;
     public override bool IsAsyncLoad => false;
 
@@ -25,9 +28,27 @@ public abstract class RBuilding(EntityCity city, int cfgId) : ActorWrapper(city.
 }
 
 /// <summary>The castle with its houses. It grows with its level, and its roofs tell whose it is.</summary>
-public sealed class RBuildingGuildhall(EntityCity city) : RBuilding(city, MainBuildingId)
+public sealed class RBuildingGuildhall : RBuilding
 {
+    const string CONSTRUCTION_ASSET_PATH = "Assets/q5/Res/Map/CityBuilding/Misc/BuildingConstructionEffect.template";
+    const int HammerSound = 15220056;
+
+    /// <summary>A little before the castle, behind the houses.</summary>
+    static readonly Vector3 scaffoldPlace = new(0, -.14f, -.14f);
+
+    /// <summary>Null for other players' cities, whose work isn't seen.</summary>
+    readonly BuildingEffectMgr? BuildingEffect;
+
     string shownModel = "";
+    BuildingConstructionCtrl? m_BuildingConstructionCtrl;
+
+    public RBuildingGuildhall(EntityCity city) : base(city, MainBuildingId)
+    {
+        if (!city.IsPlayerSelfOwned) return;
+
+        BuildingEffect = new(this);
+        EventMgr.RegisterEvent(TEventType.BuildingUpdate, RefreshBuildingUnderConstructionEffect, this);
+    }
 
     public override string AssetPath => shownModel;
 
@@ -40,11 +61,48 @@ public sealed class RBuildingGuildhall(EntityCity city) : RBuilding(city, MainBu
         shownModel = model;
         base.Refresh();
         Actor!.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(MapOwner.Of(Info));
+        RefreshBuildingUnderConstructionEffect();
     }
 
     /// <summary>The template of a city as it looks now; "" for one without a picture.</summary>
     public static string ModelOf(long cityId) =>
         CH<CR8Model>.I(LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? 0)?.Str ?? "";
+
+    protected override void OnDestroyed()
+    {
+        EventMgr.UnregisterEvent(this);
+        BuildingEffect?.Destroy();
+    }
+
+    /// <summary>While the castle grows, a scaffold stands round it, and one hears the hammers.</summary>
+    void RefreshBuildingUnderConstructionEffect()
+    {
+        if (BuildingEffect == null || AnchorEffect.Alive is not { } anchor) return;
+
+        var building = LBuildingManager.I.GetSelfBuildingBaseByConfigId(CfgId).FirstOrDefault();
+        bool grows = building is { IsBusy: true };
+        if (grows == (m_BuildingConstructionCtrl.Alive != null)) return;
+
+        if (grows)
+        {
+            m_BuildingConstructionCtrl = ResourceMgr.LoadSceneObject(CONSTRUCTION_ASSET_PATH)!.Get<BuildingConstructionCtrl>();
+            m_BuildingConstructionCtrl.Init(anchor.Transform, building!.PosRect.Width, EntityCity.GridCellSize);
+            m_BuildingConstructionCtrl.Transform.LocalPosition = scaffoldPlace;
+            string dust = BuildingEffect.ShowBuildingEffect(EffectConst.FORT_BUILD_EFFECT, lifeTime: 0);
+            BuildingEffect.AddTimeLineData(dust, new() { invockTime = 5, cycle = true, callBack = PlayHammer });
+        }
+        else
+        {
+            m_BuildingConstructionCtrl.Alive?.DeInit();
+            m_BuildingConstructionCtrl = null;
+            BuildingEffect.HideBuildingEffect(EffectConst.FORT_BUILD_EFFECT);
+        }
+    }
+
+    void PlayHammer()
+    {
+        if (Active) GameAudio.PlayAudio(HammerSound, volume: .3f);
+    }
 }
 
 /// <summary>The ground within the wall. Here a shield stands over the city, and fire tells that it was beaten.</summary>

@@ -86,7 +86,7 @@ static partial class RMap
     static void OnGroundClick(Vector3 place)
     {
         foreach (var handler in clickHandlers.Values.ToArray()) handler(place);
-        if (clickHandlers.Count == 0 && TerritoryUtils.OwnerAt(place) is { } owner) FloatTips.FloatMsg(LocalizationMgr.Format("Land_owner", owner));
+        if (clickHandlers.Count == 0) LandOwners.I.Ask(place, owner => FloatTips.FloatMsg(LocalizationMgr.Format("Land_owner", $"{owner}")));
     }
 
     static void OnMapLongTap(Gesture gesture)

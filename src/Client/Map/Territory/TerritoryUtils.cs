@@ -59,20 +59,6 @@ public static class TerritoryUtils
         return type != UnionTerritoryType.Flag || TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, position, width * 1000, height * 1000) == true;
     }
 
-    /// <summary>
-    /// The alliance that has the place, as "[TAG] Name". Its buildings nearby know it, and its areas; null for nobody's land.
-    /// </summary>
-    public static string? OwnerAt(Vector3 place)
-    {
-        long id = TerritoryLayer?.GetTerritoryId(place) ?? 0;
-        if (id <= 0) return null;
-
-        var near = LMapEntityManager.I.GetEntitiesInView().Values.Select(entity => entity.owner);
-        var areas = GameData.I.AllianceData.AllianceWarData.All.Select(area => area.owner);
-        var owner = near.Concat(areas).FirstOrDefault(owner => owner?.ID == id && owner.type == OwnerType.OwnerTypeUnionOwner);
-        return owner == null ? null : $"[{owner.unionNickName}] {owner.name}";
-    }
-
     public static bool IsInSelfLand(Vector3 pos, out bool isEffect) => IsInLand(LPlayer.I.UnionID, pos, out isEffect);
 
     public static bool IsInOtherLand(Vector3 pos) => TerritoryLayer?.IsInOtherTerritory(LPlayer.I.UnionID, pos) == true;

@@ -157,7 +157,7 @@ sealed class AllianceLandFeature(
             if (!land.IsBeside(alliance.Id, place, RangeOf(row))) return ErrCodeUnionFortCannotBuildLand;
         }
 
-        if (land.OwnerOf(place) is not 0 and var owner && owner != alliance.Id) return ErrCodeUnionFortCannotBuildEnemy;
+        if (land.ClaimAt(place) is { } claim && claim.ID != alliance.Id) return ErrCodeUnionFortCannotBuildEnemy;
 
         int radius = row.Size / 1000;
         bool isFree = ground.IsFree(place, radius) && map.HasRoom(player, place, radius) && player.City.Place?.DistanceTo(place) is not < 2 * FreeGround.CityRadius;

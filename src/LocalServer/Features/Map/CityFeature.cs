@@ -16,6 +16,9 @@ sealed class CityFeature(
 
     const int Castle = 111811, Wall = 111821;
 
+    /// <summary>What is done at a building.</summary>
+    const int Upgrading = 2;
+
     /// <summary>In cells of a city's ground.</summary>
     static readonly BuildingVirtualPosition castlePlace = new() { x = 23, z = 0 }, gatePlace = new() { x = 24, z = 28 };
     const int CommonSkin = 13121001, OfEvents = 2;
@@ -52,6 +55,11 @@ sealed class CityFeature(
 
     /// <summary>The player's own city. Nothing but castle and wall is built there.</summary>
     public CityAck ShowBuildings(Player player, CityReq request) => new() { city = new() { buildings = [CastleOf(player), Gate] } };
+
+    public void OnResearchBegun(Player player, ResearchBegun begun)
+    {
+        if (begun.Type == Cfg.TechType.Castle) player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
+    }
 
     public void OnResearchDone(Player player, ResearchDone done)
     {
@@ -280,7 +288,14 @@ sealed class CityFeature(
         };
     }
 
-    static Building CastleOf(Player player) => new() { ID = Castle, configID = Castle, level = player.Techs.CastleLevel, position = castlePlace };
+    static Building CastleOf(Player player) => new()
+    {
+        ID = Castle,
+        configID = Castle,
+        level = player.Techs.CastleLevel,
+        operation = player.Techs.Running.ContainsKey(Cfg.TechType.Castle) ? Upgrading : 0,
+        position = castlePlace,
+    };
 
     static UnifyBuilding Seen(int kind, int level, BuildingVirtualPosition place) => new() { ID = kind, cfgID = kind, level = level, position = place };
 

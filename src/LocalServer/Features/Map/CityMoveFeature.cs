@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>A player moves his city to another place, and puts a shield over it.</summary>
 sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature cities, GroundFeature ground, MapViewFeature map, LandFeature land,
-    AllianceBookFeature alliances)
+    ThroneLandFeature throneLand, AllianceBookFeature alliances)
 {
     const int FirstShield = 21113004, LastShield = 21113006;
 
@@ -20,6 +20,7 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         if (err == ErrCodeSuccess)
         {
             player.City.Place = place;
+            if (throneLand.Contains(place!)) cities.Change(player.Id, state => state with { ShieldEnd = 0 });
             map.TellOfMove(MapIds.CityOf(player.Id), request.type);
             player.Raise(new CityMoved());
             player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
@@ -38,7 +39,7 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         var row = item is >= FirstShield and <= LastShield ? tables.Find<CItem>(item) : null;
         if (row is not { CategoryParam.Effect: [var effect, ..] }) return new() { errCode = ErrCodeShieldItemCfgId };
         if (player.City.Place is not { } home) return new() { errCode = ErrCodeNoCityCantShield };
-        if (IsNearThrone(home)) return new() { errCode = ErrCodeCheckThroneInRange };
+        if (throneLand.Contains(home)) return new() { errCode = ErrCodeCheckThroneInRange };
         if (player.City.State.NoShieldUntil > player.NowMilliseconds) return new() { errCode = ErrCodePvpAtkCantShield };
         if (assets.TryPay(player, PriceOf(player, item)) is not ErrCodeSuccess and var err) return new() { errCode = err };
 
@@ -61,15 +62,6 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
     }
 
     bool IsAlliesLand(Player player, Coord place) => land.OwnerOf(place) is not 0 and var owner && owner == alliances.IdOf(player.Id);
-
-    /// <summary>On the land that belongs to the throne.</summary>
-    bool IsNearThrone(Coord place)
-    {
-        int size = tables.All<CMapSize>()[0].ThroneSize;
-        return tables.All<CKingWarBuilding>()
-            .Select(throne => LandFeature.CellOf(new() { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 }))
-            .Any(cell => LandArea.Around(cell, size, size).Contains(LandFeature.CellOf(place)));
-    }
 
     /// <summary>One of the items, or its price in diamonds for who has none.</summary>
     Amount PriceOf(Player player, int item) =>

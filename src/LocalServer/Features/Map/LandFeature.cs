@@ -24,7 +24,10 @@ sealed class LandFeature(World world)
     }
 
     /// <summary>The alliance that has the place; 0 for nobody.</summary>
-    public long OwnerOf(Coord place) => Grid.OwnerOf(CellOf(place))?.ID ?? 0;
+    public long OwnerOf(Coord place) => ClaimAt(place)?.ID ?? 0;
+
+    /// <summary>By which the place is somebody's; the throne's land may be claimed for nobody.</summary>
+    public Territory? ClaimAt(Coord place) => Grid.OwnerOf(CellOf(place));
 
     /// <summary>Whether land that hangs together with a fortress of the alliance lies in that square or right beside it.</summary>
     /// <param name="range">Its side, in thousandths of a unit.</param>

@@ -15,11 +15,12 @@ public sealed class UIAttackAlert : HistoricPopup
 
     [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
     [PopupText("Root/Title/TitleText", "Player_Attacked_title")] Text title;
-    [PopupText("Root/Content/Top/Text", "Player_Attacked_desc_01")] Text _tipText;
+    [PopupField("Root/Content/Top/Text")] Text _tipText;
     [PopupField(List)] SceneObject _attackAlertContent;
     [PopupField(List + "/Item")] SceneObject _attackAlertItemTemp;
     [PopupField(Shields)] SceneObject _protectBuffContent;
     [PopupField(Shields + "/ProtectBuffItem")] SceneObject _attackAlertBuffTemp;
+    [PopupField("Root/Content/Advice")] SceneObject advice;
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
@@ -46,7 +47,6 @@ public sealed class UIAttackAlert : HistoricPopup
     [PopupEvent(TEventType.PlayerAttackAlert)]
     void OnPlayerAttackAlert()
     {
-        _tipText.SceneObject.Active = LPlayer.I.GetAttackAlertState(out _, false);
         MessageMgr.Send(new WatchTowerInfosReq());
         OnRefreshAttackAlertItem();
     }
@@ -76,9 +76,18 @@ public sealed class UIAttackAlert : HistoricPopup
 
     void OnRefreshAttackAlertItem()
     {
+        bool isOnlyLand = infos.Count > 0 && infos.TrueForAll(IsOnLand);
+        _tipText.SceneObject.Active = LPlayer.I.GetAttackAlertState(out _, false);
+        _tipText.Value = LocalizationMgr.Get(isOnlyLand ? "Player_Attacked_land" : "Player_Attacked_desc_01");
+        _protectBuffContent.Active = !isOnlyLand;
+        advice.Active = isOnlyLand;
+
         while (_attackAlertItemsLst.Count < infos.Count) _attackAlertItemsLst.Add(new(Copy(_attackAlertItemTemp, _attackAlertContent)));
         foreach (var (place, row) in _attackAlertItemsLst.Index()) row.Show(infos.ElementAtOrDefault(place));
     }
+
+    /// <summary>It threatens what the alliance holds, where no shield helps, and not the player's city.</summary>
+    static bool IsOnLand(WatchTowerInfo attack) => attack.targetID != 0 && attack.targetID != LPlayer.I.MainCityID;
 
     void JumpTo(Coord coord)
     {

@@ -70,13 +70,15 @@ public sealed class UIMapPopup : SpecialSortingUI
         MapMgr.ZoomChangeEvent += OnZoomChanged;
     }
 
-    /// <summary>Whose land it is. What stands on it knows the alliance's name.</summary>
+    /// <summary>Whose land it is.</summary>
     void ShowOwner()
     {
-        long id = TerritoryUtils.TerritoryLayer?.GetTerritoryId(Place) ?? 0;
-        var owner = id <= 0 ? null : LMapEntityManager.I.GetEntitiesInView().Values.Select(entity => entity.owner).FirstOrDefault(owner => owner?.ID == id && owner.type == OwnerType.OwnerTypeUnionOwner);
-        land.Active = owner != null;
-        landOwner.Value = ColorText.FormatColorText(owner?.name, "FFFFFFFF", "4095ff", $"[{owner?.unionNickName}] ");
+        land.Active = false;
+        LandOwners.I.Ask(Place, owner =>
+        {
+            land.Active = true;
+            landOwner.Value = ColorText.FormatColorText(owner.Name, "FFFFFFFF", "4095ff", $"[{owner.Tag}] ");
+        });
     }
 
     Vector2 PointOnScreen() => UIHelper.WorldToUIPoint(canvas!, Place, MapMgr.MapCamera!);

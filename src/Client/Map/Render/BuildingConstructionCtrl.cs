@@ -1,0 +1,36 @@
+namespace Render;
+
+/// <summary>The scaffold around a building that grows. It has several styles, for small buildings and for large ones.</summary>
+public sealed class BuildingConstructionCtrl : Component
+{
+    const string ChildNodePrefix = "Style";
+
+    int m_CurrentDisplayChildIndex;
+
+    /// <param name="attachTrans">The building, which it goes along with.</param>
+    /// <param name="numBuildingCell">How many cells of the city's ground the building is wide.</param>
+    public void Init(Transform attachTrans, int numBuildingCell, float cellSize)
+    {
+        SceneObject.SetParent(attachTrans.SceneObject, keepPlace: false);
+        Transform.ResetLocal();
+        Transform.LocalScale = new(numBuildingCell * cellSize);
+
+        m_CurrentDisplayChildIndex = ChooseChildToDisplay(numBuildingCell);
+        foreach (var style in SceneObject.Children) style.Active = style.Name == ChildName(m_CurrentDisplayChildIndex);
+    }
+
+    /// <summary>Hides it while nobody works there.</summary>
+    public void ToggleWorker(bool show) => SceneObject.FindChild(ChildName(m_CurrentDisplayChildIndex)).Alive?.Active = show;
+
+    public void DeInit() => SceneObject.Destroy();
+
+    static string ChildName(int style) => $"{ChildNodePrefix}{style}";
+
+    static int ChooseChildToDisplay(int numBuildingCell) => numBuildingCell switch
+    {
+        < 4 => 1,
+        < 6 => 2,
+        < 8 => 3,
+        _ => 4,
+    };
+}

@@ -1,0 +1,105 @@
+namespace Render;
+
+/// <summary>Something that happens while an effect runs at a building.</summary>
+public sealed class BEffectTimeLineData
+{
+    /// <summary>So many seconds after it was added, or had happened last.</summary>
+    public float invockTime;
+
+    /// <summary>Again and again; else once.</summary>
+    public bool cycle;
+
+    public Action? callBack;
+
+    internal float startTime;
+}
+
+/// <summary>The effects at a building of the player's own city. Those that stay are hidden while the building is.</summary>
+public sealed class BuildingEffectMgr
+{
+    static int GID;
+
+    readonly RBuilding m_building;
+    readonly List<BuildingEffect> effects = [];
+
+    public BuildingEffectMgr(RBuilding building)
+    {
+        m_building = building;
+        FrameUpdateMgr.RegisterRenderingUpdate(this, Update);
+    }
+
+    /// <param name="lifeTime">Seconds after which it goes by itself; 0 keeps it.</param>
+    /// <param name="key">By which it is hidden again; null makes one. At one building an effect runs once under a key.</param>
+    /// <param name="offset">From the middle of the building.</param>
+    /// <returns>The key.</returns>
+    public string ShowBuildingEffect(int id, float lifeTime, string? key = null, Vector3 offset = default)
+    {
+        key ??= $"effect_{GID++}_{m_building.CfgId}";
+        bool isShown = effects.Exists(shown => shown.Id == id && shown.Key == key);
+        if (isShown || m_building.AnchorEffect.Alive is not { } anchor || EffectManager.I.CreateEffect(id, lifeTime) is not { } effect) return key;
+
+        var added = new BuildingEffect(id, key, effect, Stays: lifeTime <= 0);
+        effect.DestroyCallback = () => effects.Remove(added);
+        effect.Parent = anchor;
+        effect.LocalScale = Vector3.One;
+        effect.LocalPosition = offset;
+        effects.Add(added);
+        return key;
+    }
+
+    public void HideBuildingEffect(string key) => Hide(effects.FindAll(shown => shown.Key == key && shown.Stays));
+
+    public void HideBuildingEffect(int id) => Hide(effects.FindAll(shown => shown.Id == id));
+
+    public void ShowAllInUseBEffect()
+    {
+        foreach (var shown in effects)
+            if (shown.Stays) shown.Effect.Active = true;
+    }
+
+    public void HideAllInUseBEffect()
+    {
+        foreach (var shown in effects) shown.Effect.Active = false;
+    }
+
+    /// <summary>Nothing happens at an effect that doesn't run.</summary>
+    public void AddTimeLineData(string key, BEffectTimeLineData timeLineData) => effects.FindLast(shown => shown.Key == key)?.TimeLine.Add(timeLineData);
+
+    /// <summary>With its building.</summary>
+    public void Destroy()
+    {
+        FrameUpdateMgr.UnregisterRenderingUpdate(this);
+        Hide([.. effects]);
+    }
+
+    static void Hide(List<BuildingEffect> ended)
+    {
+        foreach (var shown in ended) EffectManager.I.RemoveEffect(shown.Effect.GId, destroy: false);
+    }
+
+    /// <summary>What happens may end effects, its own too.</summary>
+    void Update(float deltaTime)
+    {
+        for (int i = effects.Count - 1; i >= 0; i--)
+            if (i < effects.Count) effects[i].Advance(deltaTime);
+    }
+
+    sealed record BuildingEffect(int Id, string Key, Effect Effect, bool Stays)
+    {
+        public List<BEffectTimeLineData> TimeLine { get; } = [];
+
+        public void Advance(float deltaTime)
+        {
+            for (int i = 0; i < TimeLine.Count; i++)
+            {
+                var next = TimeLine[i];
+                next.startTime += deltaTime;
+                if (next.startTime <= next.invockTime) continue;
+
+                next.startTime = 0;
+                if (!next.cycle) TimeLine.RemoveAt(i--);
+                next.callBack?.Invoke();
+            }
+        }
+    }
+}

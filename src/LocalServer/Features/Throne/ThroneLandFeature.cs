@@ -1,0 +1,48 @@
+namespace LocalServer;
+
+/// <summary>The land around the throne. It belongs to the alliance that owns the throne, else to nobody, and no city has a shield on it.</summary>
+sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
+{
+    const int LandType = (int)UnionTerritoryType.Throne;
+
+    /// <summary>It was there before all that alliances build, so nothing of theirs takes any of it.</summary>
+    const long Since = 1;
+
+    CKingWarBuilding? Throne => tables.All<CKingWarBuilding>().FirstOrDefault();
+
+    long Owner => world.Alliances.Peek<ThroneBook>().Owner;
+
+    public bool Contains(Coord place) => Throne is { } throne && AreaOf(throne).Contains(LandFeature.CellOf(place));
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        if (Throne is not { } throne) return;
+
+        Settle();
+        player.Send(new UnionLandsNtf { lands = [Describe(throne)] });
+    }
+
+    /// <summary>Call it when the throne may have another owner.</summary>
+    public void Settle()
+    {
+        if (Throne is not { } throne) return;
+
+        var place = PlaceOf(throne);
+        var known = land.ClaimAt(place);
+        if (known is { Type: LandType } && known.ID == Owner) return;
+
+        if (known is { Type: LandType }) land.Withdraw(known.ID, place);
+        land.Claim(new Territory(Owner, LandFeature.CellOf(place), AreaOf(throne), Since, IsSrc: true, IsTemp: false, LandType));
+        foreach (var player in world.Present) player.Send(new UnionLandNtf { land = Describe(throne) });
+    }
+
+    LandInfo Describe(CKingWarBuilding throne) => new() { coord = PlaceOf(throne), type = LandType, unionId = Owner, buildAt = Since };
+
+    LandArea AreaOf(CKingWarBuilding throne)
+    {
+        int size = tables.All<CMapSize>()[0].ThroneSize;
+        return LandArea.Around(LandFeature.CellOf(PlaceOf(throne)), size, size);
+    }
+
+    static Coord PlaceOf(CKingWarBuilding throne) => new() { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 };
+}
