@@ -4,6 +4,7 @@ using cspb;
 using LocalServer;
 using Logic;
 using ProtoBuf;
+using Render;
 using Skeln.Map;
 
 namespace Testing;
@@ -21,7 +22,20 @@ sealed class MapCrowd(PlayDriver game)
 
     readonly Vector3 middle = LPlayer.I.GetMainCityPosition();
     readonly List<EntityInfo> troops = [], bands = [];
+    readonly List<WeakReference> gone = [];
     long last;
+
+    /// <summary>So many of those that have left, and of their models, are still in somebody's memory.</summary>
+    public int Remembered
+    {
+        get
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GC.Collect();
+            return gone.Count(thing => thing.IsAlive);
+        }
+    }
 
     /// <summary>They walk a short way for so many seconds.</summary>
     public void SetOut(int count, float seconds)
@@ -78,6 +92,12 @@ sealed class MapCrowd(PlayDriver game)
             {
                 atkID = troops[i].ID, defID = bands[i].ID, atkResult = BattleResult.BattleResultWin, defResult = BattleResult.BattleResultDead, timestamp = GameTime.Time,
             });
+
+        foreach (var entity in bands.Concat(troops))
+        {
+            gone.Add(new(entity));
+            if (RMapEntityManager.I.GetEntity(entity.ID) is { } shown) gone.Add(new(shown));
+        }
 
         MessageMgr.Notify(typeof(DelEntitiesNtf), new DelEntitiesNtf { ids = [.. bands.Concat(troops).Select(entity => entity.ID)] });
         bands.Clear();

@@ -55,8 +55,7 @@ public sealed class MapEnduranceTests
     [Fact]
     public void After_a_thousand_marches_and_fights_all_is_as_after_the_first() => Play.AtStage(9, game =>
     {
-        const int few = 5;
-        const long littleMemory = 1_500_000;
+        const int Group = 10, few = 5;
 
         game.Click("Menu/World");
         game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
@@ -70,16 +69,17 @@ public sealed class MapEnduranceTests
         Assert.Equal(before.Lines, after.Lines);
         Assert.InRange(after.Timers - before.Timers, int.MinValue, few);
         Assert.InRange(after.Sounds - before.Sounds, int.MinValue, few);
-        Assert.InRange(after.Memory - before.Memory, long.MinValue, littleMemory);
+
+        // The last ones may still be on a list that is used again.
+        Assert.InRange(crowd.Remembered, 0, 2 * Group);
 
         void March(int count)
         {
-            const int group = 10;
-            for (int done = 0; done < count; done += group)
+            for (int done = 0; done < count; done += Group)
             {
-                crowd.SetOut(group, seconds: .5f);
+                crowd.SetOut(Group, seconds: .5f);
                 game.Seconds(.6f);
-                crowd.Fight(group);
+                crowd.Fight(Group);
                 game.Seconds(.2f);
                 crowd.Strike();
                 game.Seconds(.4f);
@@ -88,13 +88,12 @@ public sealed class MapEnduranceTests
             }
         }
 
-        (int Objects, int Lines, int Timers, int Sounds, long Memory) Census()
+        (int Objects, int Lines, int Timers, int Sounds) Census()
         {
             // Stores of models keep what was used last for a while.
             game.Seconds(150);
-            game.Recorder.Clear();
             int sounds = Enum.GetValues<AudioChannelType>().Sum(type => AudioManager.Instance!.Channel(type).Playing.Count);
-            return (game.ObjectCount, MarchLineManager.I.Count, NTimer.Count, sounds, GC.GetTotalMemory(forceFullCollection: true));
+            return (game.ObjectCount, MarchLineManager.I.Count, NTimer.Count, sounds);
         }
     });
 
