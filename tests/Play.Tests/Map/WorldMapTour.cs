@@ -11,7 +11,7 @@ public class WorldMapTour
     {
         foreach (float height in (float[])[13, 60, 80, 110, 150, 200, 260, 340, 440, 560, 800])
         {
-            map.GoTo(2410, 3560, height);
+            map.GoTo(2404, 3590, height);
             Tour.Add($"map-{height:0000}");
         }
 
