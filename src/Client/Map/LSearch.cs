@@ -1,3 +1,4 @@
+using Game.Data;
 using Game.Sprite.Fight;
 using Skeln.Map;
 
@@ -54,7 +55,6 @@ public sealed class LSearch : SessionIns<LSearch>
     {
         if (!m_SearchDataList.TryGetValue((int)SearchTargetType.ST_Monster, out var monsters)) return;
 
-        foreach (var item in monsters.items) item.MaxLevel = HighestLevel(item.Data);
         monsters.level = monsters.items[monsters.index].MaxLevel;
         KeepLevel(SearchTargetType.ST_Monster, monsters.level);
     }
@@ -107,10 +107,10 @@ public sealed class LSearch : SessionIns<LSearch>
 
     static string LevelKey(int type) => $"SearchLv_{type}_{LPlayer.I.PlayerID}";
 
-    static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
+    internal static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
     {
         SearchTargetType.ST_Monster => Math.Max(0, LPlayer.I.GetKillOrderData(row.SearchId)) + 1,
-        SearchTargetType.ST_Resource => LevelsOf(row).DefaultIfEmpty(1).Max(),
+        SearchTargetType.ST_Resource => LevelsOf(row).Where(level => level <= OpenPointLevel).DefaultIfEmpty(1).Max(),
         SearchTargetType.ST_Gather => MostRallyLevel,
         _ => 1,
     };
@@ -118,8 +118,10 @@ public sealed class LSearch : SessionIns<LSearch>
     /// <summary>Nobody has beaten a rally's monster yet, so it begins with the weakest.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Gather ? 1 : HighestLevel(row);
 
+    static int OpenPointLevel => TableSet.PointLevelAt(GameData.I.LevelData.CurrGameLevel);
+
     /// <summary>Of all points that bring the same.</summary>
-    static IEnumerable<int> LevelsOf(CR8Search row)
+    internal static IEnumerable<int> LevelsOf(CR8Search row)
     {
         int group = CH<CR8Gather>.I(row.SearchId)?.Group ?? 0;
         return group == 0 ? [] : CH<CR8Gather>.RawList().Where(point => point.Group == group).Select(point => point.Level);
@@ -136,7 +138,7 @@ public sealed class LSearch : SessionIns<LSearch>
                 m_SearchDataList[row.Type] = kind = new() { level = kept != 0 ? kept : FirstLevel(row) };
             }
 
-            kind.items.Add(new(row) { MaxLevel = HighestLevel(row), MinLevel = LevelsOf(row).DefaultIfEmpty(1).Min() });
+            kind.items.Add(new(row));
         }
     }
 
@@ -175,6 +177,9 @@ public sealed class SearchData
 public sealed class SearchItem(CR8Search row)
 {
     public CR8Search Data => row;
-    public int MaxLevel { get; set; }
-    public int MinLevel { get; set; }
+
+    /// <summary>That the player can do something about.</summary>
+    public int MaxLevel => LSearch.HighestLevel(row);
+
+    public int MinLevel => LSearch.LevelsOf(row).DefaultIfEmpty(1).Min();
 }
