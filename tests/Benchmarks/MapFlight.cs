@@ -32,12 +32,17 @@ static class MapFlight
         Fly(300);
         Report(Fly(1500));
 
-        MapMgr.UnloadMap();
-        MapModule.InitEditor(new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new DenseLand(), new MapTouchManagerProxy()));
-        MapMgr.LoadMap("main", 0, 0);
-        Fly(1500);
-        Console.WriteLine($"Over {Map.currentMap!.frontLayer!.layerView!.pictureCount} things, {DenseLand.ThingsOnTile} on each tile:");
-        Report(Fly(1500));
+        // Four times the land should cost no more.
+        foreach (int side in (int[])[DenseLand.Tiles / 2, DenseLand.Tiles])
+        {
+            MapMgr.UnloadMap();
+            MapModule.InitEditor(new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new DenseLand(side), new MapTouchManagerProxy()));
+            MapMgr.LoadMap("main", 0, 0);
+            Fly(1500);
+            Console.WriteLine($"Over {Map.currentMap!.frontLayer!.layerView!.pictureCount} things on a land of {side} x {side} tiles, with {DenseLand.ThingsOnTile} on each:");
+            Report(Fly(1500));
+        }
+
         Host.Close();
     });
 
@@ -138,10 +143,11 @@ static class MapFlight
     readonly record struct Time(long Seconds, long Nanoseconds);
 
     /// <summary>The main map, with far more on its land.</summary>
-    sealed class DenseLand : IMapResourceMgr
+    /// <param name="side">So many tiles in the middle have something on them, in each direction.</param>
+    sealed class DenseLand(int side) : IMapResourceMgr
     {
-        public const int ThingsOnTile = 1400;
-        const int Tiles = 40, TileSize = 180;
+        public const int ThingsOnTile = 1400, Tiles = 40;
+        const int TileSize = 180;
 
         readonly MapResourceMgrImpl game = new();
 
@@ -154,7 +160,14 @@ static class MapFlight
             for (int lod = 0; lod < 2; lod++)
                 tile.objectsOfEachLOD.Add(new("", [.. Enumerable.Range(0, ThingsOnTile).Select(i => new ChildTemplateTransform2(
                     Dice.Between(0f, TileSize), Dice.Between(0f, TileSize), (short)(i % 5), TileObjectType.NoneScaleDecorationObject))]));
-            return new OptimizedTileFile { templates = OptimizedTileFile.Read(file!, Tiles * Tiles).templates, tiles = [tile], cells = new int[Tiles * Tiles] }.Save();
+            return new OptimizedTileFile
+            {
+                templates = OptimizedTileFile.Read(file!, Tiles * Tiles).templates,
+                tiles = [tile],
+                cells = [.. Enumerable.Range(0, Tiles * Tiles).Select(i => IsInMiddle(i % Tiles) && IsInMiddle(i / Tiles) ? 0 : -1)],
+            }.Save();
+
+            bool IsInMiddle(int cell) => Math.Abs(2 * cell + 1 - Tiles) < side;
         }
 
         public bool Exists(string assetPath) => game.Exists(assetPath);
