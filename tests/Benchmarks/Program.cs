@@ -60,6 +60,12 @@ if (args is ["overview"])
     return;
 }
 
+if (args is ["map", "long"])
+{
+    Benchmarks.MapFlight.Wander();
+    return;
+}
+
 if (args is ["map"])
 {
     Benchmarks.MapFlight.Run();
