@@ -26,6 +26,7 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
         };
         data.map.mapLayers = [new LODLayerData { id = 1, name = MapCoreDef.MAP_LAYER_NODE_LOD, mapWidth = Size, mapHeight = Size }];
         Settings.Clear();
+        Files.Clear();
         build(data);
 
         MapMgr.UnloadMap();
@@ -58,6 +59,9 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
     /// <summary>Files of the map's settings that only some maps have.</summary>
     public static Dictionary<string, DataAsset> Settings { get; } = [];
 
+    /// <summary>Other files in the map's folder, by their names.</summary>
+    public static Dictionary<string, byte[]> Files { get; } = [];
+
     public bool Exists(string assetPath) => assetPath.StartsWith("sheet/") || Settings.ContainsKey(Path.GetFileName(assetPath)) || game.Exists(assetPath);
 
     public T? LoadResource<T>(string path) where T : EngineObject =>
@@ -65,7 +69,9 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
 
     public SceneObject? LoadSceneObject(string path) => path.StartsWith("sheet/") ? LoadTemplate(path)!.Clone() : game.LoadSceneObject(path);
     public Texture? LoadTexture(string path) => game.LoadTexture(path);
-    public byte[]? LoadTextBytes(string assetPath) => assetPath.EndsWith(MapCoreDef.MAP_DATA_FILE_NAME) ? file : game.LoadTextBytes(assetPath);
+    public byte[]? LoadTextBytes(string assetPath) =>
+        assetPath.EndsWith(MapCoreDef.MAP_DATA_FILE_NAME) ? file : Files.GetValueOrDefault(Path.GetFileName(assetPath)) ?? game.LoadTextBytes(assetPath);
+
     public Stream? LoadTextStream(string assetPath) => game.LoadTextStream(assetPath);
     public void UnloadText(string assetPath) => game.UnloadText(assetPath);
 

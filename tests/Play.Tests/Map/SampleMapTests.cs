@@ -375,6 +375,81 @@ public class SampleMapTests
         Assert.Equal((Gold, Water), (SampleMap.ColorAt(330, 310), SampleMap.ColorAt(348, 310)));
     });
 
+    /// <summary>Three of each four tiles are there, and from higher up none.</summary>
+    [Fact]
+    public void A_honeycomb_stands_where_one_looks() => SampleMap.Run(data =>
+    {
+        const int columns = 17, rows = 20;
+        var honeycomb = new LayerHexTile();
+        honeycomb.Init(columns, rows, tileRadius: 20, tileHeight: 6, [Color.Parse("#" + Gold), Color.Parse("#" + Green), Color.Parse("#" + Red)], tiles: null);
+        for (int y = 0; y < rows; y++)
+            for (int x = 0; x < columns; x++) honeycomb.SetTile(x, y, (x + 2 * y) % 4 - 1);
+        honeycomb.lodConfig = new([new("near", 0, 0), new("far", 60, 0)]);
+
+        string folder = Path.Combine(Folders.Data, "honeycomb");
+        Directory.CreateDirectory(folder);
+        honeycomb.SaveGameData(folder);
+        honeycomb.OnDestroy();
+        SampleMap.Files["hex_tile.bytes"] = File.ReadAllBytes(Path.Combine(folder, "hex_tile.bytes"));
+        data.pluginList.pluginLayerNames = [nameof(LayerHexTile)];
+    }, map =>
+    {
+        var honeycomb = (LayerHexTile)map.Map.GetMapLayer(nameof(LayerHexTile))!;
+        Assert.Equal("far", honeycomb.lodConfig!.lodConfigs[1].name);
+        honeycomb.lodConfig = new([new("near", 0, 0), new("far", map.Map.CalculateCameraZoom(500), 0)]);
+        map.GoTo(300, 300, 300);
+        var middle = honeycomb.FromWorldPositionToCoordinate(new(300, 0, 300));
+        Assert.Equal(middle, honeycomb.FromWorldPositionToCoordinate(honeycomb.FromCoordinateToWorldPosition(middle.X, middle.Y)));
+        Tour.Add("map-sample-honeycomb");
+
+        // As many as a plain count finds, however one has come there.
+        foreach (var (x, z) in ((float, float)[])[(100, 100), (500, 420), (300, 300)])
+        {
+            map.GoTo(x, z, 150);
+            var seen = honeycomb.GetViewRect(map.Map.viewport);
+            int expected = 0;
+            for (int row = 0; row < honeycomb.verticalTileCount; row++)
+                for (int column = 0; column < honeycomb.horizontalTileCount; column++)
+                    if (seen.Contains(column, row) && (column + 2 * row) % 4 > 0) expected++;
+            Assert.Equal(expected, honeycomb.shownTiles);
+        }
+
+        map.GoTo(300, 300, 650);
+        Assert.Equal(0, honeycomb.shownTiles);
+    });
+
+    [Fact]
+    public void Clouds_round_a_crater_make_way_for_the_camera() => SampleMap.Run(_ => { }, map =>
+    {
+        var ring = new SceneObject("Crater") { Transform = { Position = new(300, 20, 300) } };
+        ring.Add<MapCraterCloudParent>().rotationSpeed = 30;
+        List<SceneObject> clouds = [];
+        var shapes = ResourceMgr.LoadSceneObject(MapDef.MAP_CLOUD_RES)!.Get<MapCloud>().SpriteList;
+        for (int i = 0; i < 12; i++)
+        {
+            var cloud = new SceneObject("Cloud", ring);
+            cloud.Transform.LocalEuler = new(90, 30 * i, 0);
+            cloud.Transform.LocalPosition = Vector3.Transform(new(0, 0, 150), Quaternion.FromEuler(new(0, 30 * i, 0)));
+            cloud.Transform.LocalScale = new(12);
+            var picture = cloud.Add<SpriteRenderer>();
+            picture.Picture = shapes[i % shapes.Length];
+            picture.SortingOrder = 10;
+            var moving = cloud.Add<MapCraterCloud>();
+            moving.MoveFromCameraDistance = true;
+            moving.fadeOutDistanceStart = 600;
+            clouds.Add(cloud);
+        }
+
+        map.GoTo(300, 300, 640);
+        map.Game.Seconds(.5f);
+        Tour.Add("map-sample-crater");
+        Vector3 far = clouds[0].Transform.LocalPosition;
+        map.GoTo(300, 300, 300);
+        Assert.True(Vector3.Distance(far, clouds[0].Transform.LocalPosition) > 100);
+        Assert.NotEqual(default, ring.Transform.LocalEuler);
+        ring.Destroy();
+    });
+
     [Fact]
     public void A_map_takes_layers_that_its_file_lacks() => SampleMap.Run(_ => { }, map =>
     {
