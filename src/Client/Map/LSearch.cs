@@ -1,5 +1,6 @@
 using Game.Sprite.Fight;
 using Skeln.Map;
+using UI.Utils;
 
 namespace Logic;
 
@@ -54,7 +55,6 @@ public sealed class LSearch : SessionIns<LSearch>
     {
         if (!m_SearchDataList.TryGetValue((int)SearchTargetType.ST_Monster, out var monsters)) return;
 
-        foreach (var item in monsters.items) item.MaxLevel = HighestLevel(item.Data);
         monsters.level = monsters.items[monsters.index].MaxLevel;
         KeepLevel(SearchTargetType.ST_Monster, monsters.level);
     }
@@ -107,10 +107,11 @@ public sealed class LSearch : SessionIns<LSearch>
 
     static string LevelKey(int type) => $"SearchLv_{type}_{LPlayer.I.PlayerID}";
 
-    static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
+    /// <summary>Of those that the player may find by now.</summary>
+    internal static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
     {
         SearchTargetType.ST_Monster => Math.Max(0, LPlayer.I.GetKillOrderData(row.SearchId)) + 1,
-        SearchTargetType.ST_Resource => LevelsOf(row).DefaultIfEmpty(1).Max(),
+        SearchTargetType.ST_Resource => PointsOf(row).Where(IsOpen).Select(point => point.Level).DefaultIfEmpty(LowestLevel(row)).Max(),
         SearchTargetType.ST_Gather => MostRallyLevel,
         _ => 1,
     };
@@ -118,12 +119,16 @@ public sealed class LSearch : SessionIns<LSearch>
     /// <summary>Nobody has beaten a rally's monster yet, so it begins with the weakest.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Gather ? 1 : HighestLevel(row);
 
-    /// <summary>Of all points that bring the same.</summary>
-    static IEnumerable<int> LevelsOf(CR8Search row)
+    internal static int LowestLevel(CR8Search row) => PointsOf(row).Select(point => point.Level).DefaultIfEmpty(1).Min();
+
+    /// <summary>All that bring the same.</summary>
+    static IEnumerable<CR8Gather> PointsOf(CR8Search row)
     {
         int group = CH<CR8Gather>.I(row.SearchId)?.Group ?? 0;
-        return group == 0 ? [] : CH<CR8Gather>.RawList().Where(point => point.Group == group).Select(point => point.Level);
+        return group == 0 ? [] : CH<CR8Gather>.RawList().Where(point => point.Group == group);
     }
+
+    static bool IsOpen(CR8Gather point) => point.UnlockTech == 0 || MenuOepnUtils.CheckFuncOpenState(point.UnlockTech, false);
 
     void ParseConfig()
     {
@@ -136,7 +141,7 @@ public sealed class LSearch : SessionIns<LSearch>
                 m_SearchDataList[row.Type] = kind = new() { level = kept != 0 ? kept : FirstLevel(row) };
             }
 
-            kind.items.Add(new(row) { MaxLevel = HighestLevel(row), MinLevel = LevelsOf(row).DefaultIfEmpty(1).Min() });
+            kind.items.Add(new(row));
         }
     }
 
@@ -175,6 +180,6 @@ public sealed class SearchData
 public sealed class SearchItem(CR8Search row)
 {
     public CR8Search Data => row;
-    public int MaxLevel { get; set; }
-    public int MinLevel { get; set; }
+    public int MaxLevel => LSearch.HighestLevel(row);
+    public int MinLevel => LSearch.LowestLevel(row);
 }
