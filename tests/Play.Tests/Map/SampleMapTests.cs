@@ -451,6 +451,112 @@ public class SampleMapTests
     });
 
     [Fact]
+    public void Clouds_hide_what_their_mask_says() => SampleMap.Run(_ => { }, map =>
+    {
+        const int maskLayer = 30;
+        var sheet = new SceneObject("Clouds");
+        var clouds = sheet.Add<MeshRenderer>();
+        clouds.Mesh = new("Clouds") { Vertices = [default, new(0, 0, 1), new(1, 0, 1), new(1, 0, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
+        clouds.Material = new(Shader.Find("Map/MaskedClouds")!) { Color = Color.Parse("#" + Cream) };
+
+        var secret = MapModuleResourceMgr.LoadSceneObject(SampleMap.Sheet(Red, 150, 150))!;
+        secret.Active = true;
+        secret.Transform.Position = new(300, 0, 225);
+        secret.Layer = maskLayer;
+        MapMgr.MapCamera!.Mask &= ~(1 << maskLayer);
+
+        var mask = new SceneObject("Mask");
+        mask.Add<Camera>().Depth = -20;
+        var manager = mask.Add<MapCloudManager>();
+        (manager.CloudRoot, manager.maskLayers) = (sheet, 1 << maskLayer);
+        map.Game.Frames(3);
+        Assert.Equal((Cream, Water), (SampleMap.ColorAt(375, 300), SampleMap.ColorAt(225, 300)));
+        Tour.Add("map-sample-masked-clouds");
+
+        manager.SetActive(false);
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(375, 300));
+    });
+
+    /// <summary>Under the sun stand three towers. Their shadows come from the sun's own map, from a flattened copy, and from a camera above.</summary>
+    [Fact]
+    public void Suns_and_shadows_fall_on_paper_models() => SampleMap.Run(_ => { }, map =>
+    {
+        var paper = new Material(Shader.Find("Lit/Paper")!) { Color = Color.Parse("#" + Cream) };
+        var (tower, flat, blurred) = (new Vector3(300, 0, 300), new Vector3(200, 0, 380), new Vector3(400, 0, 380));
+        Box(new(300, -10.5f, 300), new(500, 10, 500), paper);
+        Box(tower, new(40, 60, 40), paper);
+        Box(flat, new(40, 60, 40), paper);
+
+        var sun = new SceneObject("Sun");
+        sun.Transform.Position = new(150, 250, 250);
+        sun.Transform.LookAt(tower);
+        var light = sun.Add<DirectionalLight>();
+        map.GoTo(300, 300, 420);
+        string lit = SampleMap.ColorAt(338, 300);
+
+        var shadows = sun.Add<CustomSelfShadow>();
+        (shadows.orthographicSize, shadows.farClipPlane, shadows.Intensity, shadows.LightMapResolution) = (260, 700, .4f, 1024);
+        (shadows.lightShadowMapBias, shadows.ONPCF) = (.004f, true);
+        map.Game.Frames(2);
+        Assert.Equal(lit, SampleMap.ColorAt(250, 250));
+        Assert.NotEqual(lit, SampleMap.ColorAt(338, 300));
+
+        var plane = new SceneObject("Plane");
+        var planar = plane.Add<PlanarShadow>();
+        (planar.receiverPlaneGameObj, planar.targetLight) = (plane.Transform, light);
+        Box(flat, new(40, 60, 40), new Material(Shader.Find("Lit/PlanarShadow")!) { Color = Color.Parse("#" + Green) });
+        map.Game.Frames(2);
+        Assert.Equal(Green, SampleMap.ColorAt(flat.X + 38, flat.Z));
+
+        int layer = Enumerable.Range(1, 31).First(bit => (MapMgr.MapCamera!.Mask >> bit & 1) != 0);
+        Box(blurred, new(40, 60, 40), paper).Layer = layer;
+        var above = new SceneObject("Above");
+        above.Transform.Position = blurred + new Vector3(15, 200, 0);
+        var soft = above.Add<C5Shadow>();
+        (soft.Size, soft.Depth, soft.CameraLayerMask, soft.ShadowColor) = (60, 400, 1 << layer, Color.Black with { A = .5f });
+        map.Game.Frames(2);
+        Assert.NotEqual(lit, SampleMap.ColorAt(blurred.X, blurred.Z - 18));
+
+        var second = new SceneObject("Second");
+        second.Transform.LocalEuler = new(30, -60, 0);
+        var other = second.Add<DirectionalLight>();
+        (light.Color, light.Intensity, other.Color, other.Intensity) = (Color.Parse("#" + Gold), .6f, Color.Parse("#" + Red), .5f);
+        var lights = second.Add<LightConnectPBRShader>();
+        lights.lights = [light, other];
+        map.Game.Frames(2);
+        Assert.NotEqual(lit, SampleMap.ColorAt(250, 250));
+        Tour.Add("map-sample-light");
+
+        lights.Enabled = shadows.Enabled = false;
+        map.Game.Frames(2);
+        Assert.Equal(lit, SampleMap.ColorAt(338, 300));
+    });
+
+    /// <summary>It stands on its place. The bottom is never seen.</summary>
+    static SceneObject Box(Vector3 place, Vector3 size, Material material)
+    {
+        Vector3[] corners =
+        [
+            new(0, 1, 0), new(0, 1, 1), new(1, 1, 1), new(1, 1, 0),
+            new(0, 0, 0), new(0, 1, 0), new(1, 1, 0), new(1, 0, 0),
+            new(1, 0, 0), new(1, 1, 0), new(1, 1, 1), new(1, 0, 1),
+            new(1, 0, 1), new(1, 1, 1), new(0, 1, 1), new(0, 0, 1),
+            new(0, 0, 1), new(0, 1, 1), new(0, 1, 0), new(0, 0, 0),
+        ];
+        var box = new SceneObject("Box");
+        box.Transform.Position = place;
+        var renderer = box.Add<MeshRenderer>();
+        renderer.Material = material;
+        renderer.Mesh = new("Box")
+        {
+            Vertices = [.. corners.Select(corner => (corner - new Vector3(.5f, 0, .5f)) * size)],
+            Triangles = [.. Enumerable.Range(0, 5).SelectMany(side => new[] { 0, 1, 2, 0, 2, 3 }.Select(corner => 4 * side + corner))],
+        };
+        return box;
+    }
+
+    [Fact]
     public void A_map_takes_layers_that_its_file_lacks() => SampleMap.Run(_ => { }, map =>
     {
         var layer = map.Map.CreateModelLayer("more", SampleMap.Size, SampleMap.Size);
