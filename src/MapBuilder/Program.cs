@@ -24,6 +24,7 @@ try
     SafeFile.Write(Path.Combine(folder, Path.GetFileName(FreeGround.Path)), world.FreeGround());
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_LOD_DATA_FILE_NAME), world.FarGround());
 
+    SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME), world.Scenery());
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME), WalkableGround.Build(plan, land, margin: 0, lines.Rivers).Save());
 
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_SPLINE_FILE_NAME), world.Roads());

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Skeln.Map;
-using Skeln.Map.config;
 
 namespace MapBuilder;
 
@@ -37,7 +36,7 @@ sealed class Scenery
     readonly float[] wood, rock, free, throne;
     readonly (string Kind, float[] Within)[] lands;
     readonly HashSet<(int, int)> lines = [];
-    readonly List<string> paths = [];
+    readonly List<(string Picture, int Size)> templates = [];
 
     public Scenery(WorldPlan plan, LandSource land, LandLines lines)
     {
@@ -51,13 +50,12 @@ sealed class Scenery
             for (int i = 0; i < 9; i++) this.lines.Add(((int)(point.X / LineCell) + i % 3 - 1, (int)(point.Y / LineCell) + i / 3 - 1));
     }
 
-    public static Vector3[] Sizes => [.. sizes.Select(size => new Vector3(size))];
-
     /// <summary>The templates that the tiles name, to be asked for when all tiles are made.</summary>
-    public string[] Paths => [.. paths];
+    public TemplateInitInfo[] Templates =>
+        [.. templates.Select(template => new TemplateInitInfo($"{Folder}{template.Picture}.template", 0, 0, 0, 0, Quaternion.Identity, new(sizes[template.Size]), 0))];
 
     /// <summary>One set for the levels near the ground, one for those above and one for the parchment. Empty tiles have none.</summary>
-    public ModelTemplateChildrenTemplateInfo[] TileAt(Vector2 corner, float side)
+    public OptimizedTileData.LOD[] TileAt(Vector2 corner, float side)
     {
         List<Plant> near = [], far = [], paper = [];
         Scatter(corner, side, new(5.2f, 3.4f), (place, chance) =>
@@ -92,7 +90,7 @@ sealed class Scenery
             if (chance < .22f && kind != "snow") paper.Add(new($"mountains{(chance < .11f ? 1 : 2)}", place, PaperMountain));
             else if (chance < .85f) paper.Add(new(Wood(place, chance), place, chance < .5f ? PaperWood : PaperWood + 1));
         });
-        return near.Count + far.Count + paper.Count == 0 ? [] : [ToSet(near, corner), ToSet(far, corner), ToSet(paper, corner)];
+        return near.Count + far.Count + paper.Count == 0 ? [] : [ToLevel(near, corner), ToLevel(far, corner), ToLevel(paper, corner, TileObjectType.AlwaysVisible)];
     }
 
     string Wood(Vector2 place, float chance) => $"wood_{KindAt(place)}{(chance < .5f ? 1 : 2)}";
@@ -165,21 +163,15 @@ sealed class Scenery
         return "green";
     }
 
-    ModelTemplateChildrenTemplateInfo ToSet(List<Plant> plants, Vector2 corner) => new()
-    {
-        childrenTemplatePathIndices = [.. plants.Select(plant => (short)PathOf(plant.Picture))],
-        childrenTemplateTileObjectType = new byte[plants.Count],
-        childrenTemplateBounds = new Rect[plants.Count],
-        childrenTemplatePosition = [.. plants.Select(plant => new Vector3(plant.Place.X - corner.X, 0, plant.Place.Y - corner.Y))],
-        childrenTemplateScalingIndex = [.. plants.Select(plant => (short)plant.Size)],
-        childrenTemplateRotationIndex = new short[plants.Count],
-    };
+    /// <param name="type">On the parchment things are larger than the margin around the view.</param>
+    OptimizedTileData.LOD ToLevel(List<Plant> plants, Vector2 corner, TileObjectType type = TileObjectType.NoneScaleDecorationObject) =>
+        new("", [.. plants.Select(plant => new ChildTemplateTransform2(plant.Place.X - corner.X, plant.Place.Y - corner.Y, NumberOf(plant), type))]);
 
-    int PathOf(string picture)
+    short NumberOf(Plant plant)
     {
-        string path = $"{Folder}{picture}.template";
-        if (!paths.Contains(path)) paths.Add(path);
-        return paths.IndexOf(path);
+        var template = (plant.Picture, plant.Size);
+        if (!templates.Contains(template)) templates.Add(template);
+        return (short)templates.IndexOf(template);
     }
 
     static float At(float[] heights, Vector2 place) =>

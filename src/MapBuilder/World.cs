@@ -49,7 +49,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         map.backExtendedSize = 20;
         map.farClipOffset = 100;
         map.lodConfig.lods = [.. levels.Select(height => new MapLOD { cameraHeight = height })];
-        map.mapLayers = [Ground(), Levels(), Rivers(data.modelTemplates), Borders(data.modelTemplates), Front(data.modelTemplates)];
+        map.mapLayers = [Ground(), Levels(), Rivers(data.modelTemplates), Borders(data.modelTemplates), Front()];
         data.terrainTemplateManager.groups = [new() { id = GroundKind, templatePaths = [.. Enumerable.Range(0, TerrainTemplateGroup.WholeTile + 1).Select(Shape)] }];
         data.globalObstacleManager = blocked.ForClient();
         return MapBinaryImporterManager.Save(data);
@@ -103,36 +103,36 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
     };
 
     /// <summary>The levels near the ground show every clump of trees, those from 175 up fewer and larger ones, the parchment signs of woods.</summary>
-    GridModelLayerData Front(ModelTemplates templates)
+    static GridModelLayerData Front() => new()
     {
-        const int FirstTemplate = 100000;
+        id = 5,
+        name = MapCoreDef.MAP_LAYER_NODE_FRONT,
+        xTileCount = Tiles,
+        zTileCount = Tiles,
+        tileWidth = TileSize,
+        tileHeight = TileSize,
+        objects = new GridModelData?[Tiles * Tiles],
+        config = new() { lodConfigs = [Level(0), Level(FarScenery), Level(levels.Length - 1.5f)] },
+    };
 
+    /// <summary>What that layer's tiles hold.</summary>
+    public byte[] Scenery()
+    {
         var scenery = new Scenery(plan, land, lines);
-        List<ModelTemplate> tiles = [];
-        var objects = new GridModelData?[Tiles * Tiles];
-        for (int i = 0; i < objects.Length; i++)
+        List<OptimizedTileData> tiles = [];
+        int[] cells = new int[Tiles * Tiles];
+        for (int i = 0; i < cells.Length; i++)
         {
-            var sets = scenery.TileAt(new Vector2(i % Tiles, i / Tiles) * TileSize, TileSize);
-            if (sets.Length == 0) continue;
+            var levelsOfTile = scenery.TileAt(new Vector2(i % Tiles, i / Tiles) * TileSize, TileSize);
+            cells[i] = levelsOfTile.Length == 0 ? -1 : tiles.Count;
+            if (levelsOfTile.Length == 0) continue;
 
-            tiles.Add(new() { id = FirstTemplate + i, templatePath = $"tile {i}", isTileModelTemplate = true, childrenTemplates = sets });
-            objects[i] = new() { id = FirstTemplate + objects.Length + i, modelTemplateID = tiles[^1].id };
+            var tile = new OptimizedTileData(tiles.Count);
+            tile.objectsOfEachLOD.AddRange(levelsOfTile);
+            tiles.Add(tile);
         }
 
-        templates.modelTemplates = [.. templates.modelTemplates, .. tiles];
-        templates.stringTables = scenery.Paths;
-        templates.transformTable = new() { scalings = Scenery.Sizes, rotations = [Quaternion.Identity] };
-        return new()
-        {
-            id = 5,
-            name = MapCoreDef.MAP_LAYER_NODE_FRONT,
-            xTileCount = Tiles,
-            zTileCount = Tiles,
-            tileWidth = TileSize,
-            tileHeight = TileSize,
-            objects = objects,
-            config = new() { lodConfigs = [Level(0), Level(FarScenery), Level(levels.Length - 1.5f)] },
-        };
+        return new OptimizedTileFile { templates = { infos = scenery.Templates }, tiles = [.. tiles], cells = cells }.Save();
     }
 
     /// <summary>Their templates are added to those of the map.</summary>

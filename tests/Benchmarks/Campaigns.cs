@@ -6,7 +6,7 @@ namespace Benchmarks;
 /// <summary>
 /// Lets the scripted player play all stages, and prints tries and fight lengths:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment.
-/// After <c>campaign short</c> he plays half an hour a day, in two sittings.
+/// With the word <c>short</c> he plays half an hour a day, in two sittings; with <c>whole</c> he also does all that there is beside the stages.
 /// </summary>
 static class Campaigns
 {
@@ -15,13 +15,14 @@ static class Campaigns
 
     public static void Run(string[] words)
     {
-        bool isShort = words is ["short", ..];
-        int[] seeds = [.. words.Skip(isShort ? 1 : 0).Select(int.Parse)];
+        float sitting = words.Contains("short") ? ShortSitting : float.PositiveInfinity;
+        bool takesPart = words.Contains("whole");
+        int[] seeds = [.. words.Except(["short", "whole"]).Select(int.Parse)];
         foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds)
-            Stage.Run(() => Play(seed, isShort ? ShortSitting : float.PositiveInfinity));
+            Stage.Run(() => Play(seed, sitting, takesPart));
     }
 
-    static void Play(int seed, float sitting)
+    static void Play(int seed, float sitting, bool takesPart)
     {
         using var game = new PlayDriver(seed: Math.Abs(seed));
         game.Start();
@@ -29,7 +30,7 @@ static class Campaigns
         game.Seconds(3);
         Dice.Seed(Math.Abs(seed));
 
-        var player = new ScriptedPlayer(game) { IgnoresGrowth = seed < 0, SecondsASitting = sitting };
+        var player = new ScriptedPlayer(game) { IgnoresGrowth = seed < 0, SecondsASitting = sitting, TakesPart = takesPart };
         player.PlayThrough(LastStage, fight =>
         {
             var tries = player.Fights.FindAll(other => other.Stage == fight.Stage);

@@ -55,6 +55,11 @@ sealed class PlayDriver : GameDriver, IDisposable
     public bool WantsToQuit => App.WantsToQuit;
     public bool WantsToRestart => Relaunch.IsRequested;
 
+    /// <summary>All scene objects, shown or not.</summary>
+    public int ObjectCount => Platform.World.Roots.Sum(Count);
+
+    static int Count(SceneObject node) => 1 + node.Children.Sum(Count);
+
     public T Feature<T>() where T : class => Server.Features.Get<T>();
 
     /// <summary>Loads the first scene. The boot goes on with the frames.</summary>

@@ -2,6 +2,7 @@ using cspb;
 using DeepUI;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
+using Game.Data;
 using LocalServer;
 using UI;
 using MainData = Game.Data.GameData;
@@ -13,12 +14,29 @@ sealed partial class ScriptedPlayer
     /// <summary>Fights against an army in the arena, without the server's knowledge.</summary>
     public bool FightInArena(ArenaArmy army)
     {
-        var arena = MainData.I.ArenaData;
+        CloseWindows();
         var rival = new ArenaChallenger { head = new() { name = "Rival" }, pos = [.. army.Cells], heros = army.Heroes, cityLevel = army.Castle };
-        arena.ChallengerBattleInfo = new(rival, 0);
+        return FightAgainst(new(rival, 0));
+    }
+
+    /// <summary>Challenges the first of the three whom the server offers.</summary>
+    void TryArena()
+    {
+        const int freeFightsUsed = 1;
+        if (!Me.IsOpen("Unlock_Arena") || Me.Arena.FreeFightsUsed >= freeFightsUsed) return;
 
         CloseWindows();
-        arena.ActiveArenaActor();
+        Send(new ArenaRefreshChallengerReq());
+        var arena = MainData.I.ArenaData;
+        var rival = new ArenaPlayerBattleInfo(arena.ChallengerList[0], 0);
+        Send(new ArenaChallengeReq { targetId = rival.id });
+        FightAgainst(rival);
+    }
+
+    bool FightAgainst(ArenaPlayerBattleInfo rival)
+    {
+        MainData.I.ArenaData.ChallengerBattleInfo = rival;
+        MainData.I.ArenaData.ActiveArenaActor();
         WndMgr.Show<UIArenaBattle>(new ArenaBattleData());
         game.Within(10, () => game.IsShown("Battle/Confirm"));
         game.Seconds(.5f);

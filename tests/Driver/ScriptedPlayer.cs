@@ -23,12 +23,17 @@ sealed partial class ScriptedPlayer(PlayDriver game)
 
     public sealed record Fight(int Stage, bool Won, float Seconds);
 
+    static readonly Type[] popups = [.. typeof(BasePopup).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(BasePopup)))];
+
     float sittingEnds;
 
     /// <summary>Who plays that long at a time finds the idle chest full each time he comes back. Endless if it isn't set.</summary>
     public float SecondsASitting { get; init; } = float.PositiveInfinity;
 
     public List<Fight> Fights { get; } = [];
+
+    /// <summary>The popups that waited for him after each fight, unasked.</summary>
+    public List<(int Stage, string Popup)> Greetings { get; } = [];
 
     /// <summary>Game time spent waiting for the castle.</summary>
     public float SecondsWaited { get; private set; }
@@ -61,6 +66,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         DrawSoldiers();
         WaitForCastle();
         ClaimTasks();
+        TakePart();
         FormUp();
     }
 
@@ -99,8 +105,14 @@ sealed partial class ScriptedPlayer(PlayDriver game)
 
         game.Within(5, () => WndMgr.IsUIShow<UISettlement>());
         WndMgr.Get<UISettlement>()!.DoFightBack();
-        game.Seconds(1);
+        game.Seconds(3);
+        NoteGreetings(stage);
         return fight;
+    }
+
+    void NoteGreetings(int stage)
+    {
+        foreach (var popup in popups.Where(popup => PopupManager.I.FindPopup(popup) != null)) Greetings.Add((stage, popup.Name));
     }
 
     void CloseWindows()

@@ -60,6 +60,29 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>What the newest level has opened on the board: towers, the land of the newest one, and places for merging.</summary>
     public (List<int>? Towers, MapLandInfo? Land, int ComposePlaces) Opened { get; set; }
 
+    /// <summary>No other news waits behind the one that is shown.</summary>
+    public bool IsLast => _unLocks.Count == 0;
+
+    /// <summary>Announces what the field has gained between those two stages: kinds of soldiers, places for merging and towers.</summary>
+    public void AnnounceField(int last, int stage, bool hasPlace, bool hasTower)
+    {
+        if (CH<CR8Opensheet>.I(last) is not { } before || CH<CR8Opensheet>.I(stage) is not { } now) return;
+
+        if (before.Soldier2Random == 0 && now.Soldier2Random != 0) _unLocks.Add(UnLockType.Fire);
+        if (before.Soldier3Random == 0 && now.Soldier3Random != 0) _unLocks.Add(UnLockType.Ice);
+        if (before.Soldier4Random == 0 && now.Soldier4Random != 0) _unLocks.Add(UnLockType.poison);
+        if (hasPlace) _unLocks.Add(UnLockType.Compose);
+        if (hasTower) _unLocks.Add(UnLockType.Tower);
+        if (_unLocks.Count > 0) ShowUnLockPanel(isClosePanel: true);
+    }
+
+    /// <summary>The field is left: its news has no place any more.</summary>
+    public void ForgetField()
+    {
+        _unLocks.Clear();
+        Opened = default;
+    }
+
     /// <param name="unlock">Announces what the level opens.</param>
     public void SetUnLockData(bool unlock)
     {
@@ -146,7 +169,8 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     void Resume()
     {
         MapManager.I.CanDragOnMap(true);
-        FightManager.I.StartLevelFight();
+        // The first wave of a visit waits for the first soldier on a tower.
+        if (MapManager.I.Operation is not { isFirstGameTime: true }) FightManager.I.StartLevelFight();
         if (_needShowLevel) EventMgr.FireEvent(TEventType.ShowLevelTips);
         _needShowLevel = false;
     }

@@ -23,6 +23,9 @@ public sealed class ShopSkinData(int rowId)
 
     public CR8Sence? cfg => CH<CR8Sence>.I(id);
 
+    /// <summary>What is played under a soldier of the field who has been moved.</summary>
+    public IReadOnlyList<int> SoliderEffects => cfg?.SoldierEffect ?? [];
+
     public string GetName() => LocalizationMgr.Get(cfg?.Name) ?? "";
 
     public int GetMinPreview() => cfg?.MinPreview ?? 0;

@@ -61,6 +61,8 @@ public sealed class Animator : Component
     /// <summary>A flag that is on until a state has been entered through it.</summary>
     public void Trigger(string name) => valuesChanged |= triggers.Add(name);
 
+    public void ResetTrigger(string name) => triggers.Remove(name);
+
     /// <summary>Back to the start state, with all values cleared.</summary>
     public void Rewind()
     {

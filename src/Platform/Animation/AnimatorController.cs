@@ -19,11 +19,19 @@ public sealed class AnimatorController : Resource
     /// <summary>In the order of the states.</summary>
     public IReadOnlyList<Clip> Clips { get; }
 
+    public IEnumerable<string> StateNames => States.Select(state => state.Name);
+
+    /// <summary>Of the values that its states ask for.</summary>
+    public IEnumerable<string> ValueNames => States.SelectMany(state => state.When).Select(condition => condition.Name).Distinct();
+
     /// <summary>The state that layer 0 begins in. Without one, and on other layers, it is the first that waits for nothing.</summary>
     internal string Start { get; }
 
     internal StateRule[] States { get; }
     internal int LayerCount { get; }
+
+    /// <summary>Seconds; 0 for a state that it lacks.</summary>
+    public float LengthOf(string state) => Array.Find(States, known => known.Name == state)?.Clip.Length ?? 0;
 }
 
 /// <summary>

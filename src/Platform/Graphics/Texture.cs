@@ -30,6 +30,9 @@ public class Texture : Resource
 
     internal static Texture White => field = field.Alive ?? Filled(255);
 
+    /// <summary>How the graphics card keeps a pixel.</summary>
+    private protected virtual int Storage => GL.Rgba8;
+
     byte[] Pixels => pixels ??= new byte[4 * Width * Height];
     SKImageInfo Format => new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
 
@@ -108,7 +111,7 @@ public class Texture : Resource
         GL.ActiveTexture(GL.Texture0 + unit);
         GL.BindTexture(GL.Texture2D, uploaded.Id);
         for (int level = 0; fresh && level <= SmallerCopies; level++)
-            GL.TexImage2D(GL.Texture2D, level, GL.Rgba8, Width >> level, Height >> level, 0, GL.Rgba, GL.UnsignedByte, null);
+            GL.TexImage2D(GL.Texture2D, level, Storage, Width >> level, Height >> level, 0, GL.Rgba, GL.UnsignedByte, null);
         if (fresh && SmallerCopies > 0) GL.TexParameteri(GL.Texture2D, GL.MaxLevel, SmallerCopies);
 
         UploadChanges(fresh);

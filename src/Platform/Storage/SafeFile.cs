@@ -31,10 +31,19 @@ public static class SafeFile
         Commit(path);
     }
 
+    /// <summary>The same for what can be had again: it doesn't wait for the disk, and a power cut may leave it damaged.</summary>
+    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    public static void WriteCopy(string path, ReadOnlySpan<byte> bytes)
+    {
+        Prepare(path, bytes, isLasting: false);
+        Commit(path);
+    }
+
     /// <summary>The first half of a write, with all that needs room on the disk. The file itself is not touched.</summary>
     /// <param name="spare">A file that may be written over, which takes half the time of a new one.</param>
+    /// <param name="isLasting">Waits until it has reached the disk.</param>
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
-    public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null) => Try(path, bytes, (path, bytes) =>
+    public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null, bool isLasting = true) => Try(path, bytes, (path, bytes) =>
     {
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnFile;
@@ -44,7 +53,7 @@ public static class SafeFile
         using var beside = new FileStream(path + Next, options);
         beside.Write(bytes);
         beside.SetLength(bytes.Length);
-        beside.Flush(flushToDisk: true);
+        beside.Flush(flushToDisk: isLasting);
     });
 
     /// <summary>The second half.</summary>

@@ -89,6 +89,28 @@ public sealed class FieldTests
     }, stage: 30);
 
     [Fact]
+    public void Every_level_sends_monsters_who_know_the_way_and_pay() => FieldStage.Run(_ =>
+    {
+        List<string> broken = [];
+        for (int level = 0; level < 200; level++)
+        {
+            GameLevelManager.I.ResetAllSprite(level);
+            var monsters = Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>().ToList();
+            if (monsters is [] || !monsters.TrueForAll(IsSound)) broken.Add($"{level}");
+        }
+
+        Assert.Empty(broken);
+
+        static bool IsSound(Game.Sprite.TMonster monster)
+        {
+            monster.StartMove();
+            return monster.MoveComp is { IsCanMove: true, Speed: > 0 } && monster.HpRatio == 1 && monster.Figure != null
+                && monster.Data.GetAttribute(Game.Sprite.SpriteConfig.SPRITE_CURR_HP) > 0
+                && monster.Data.GetAttribute(Game.Sprite.SpriteConfig.SPRITE_MONSTER_MONEY) > 0;
+        }
+    });
+
+    [Fact]
     public void A_locked_land_says_when_it_opens() => FieldStage.Run(_ =>
     {
         FieldStage.Tap(LandOf("tower 5"));

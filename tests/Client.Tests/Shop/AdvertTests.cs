@@ -41,6 +41,49 @@ public class AdvertTests
         Assert.Equal(expected, group.IsCanGetAd(popTips: false));
     });
 
+    [Theory]
+    [InlineData(AdEventEnum.SpeedGame, 3, 3)]
+    [InlineData(AdEventEnum.SummonHero, 0, 1)]
+    [InlineData(AdEventEnum.SummonCoinEnemy, 5, 1)] // its monsters come once
+    public void What_an_offer_brings_ends_with_the_last_of_its_levels(AdEventEnum kind, int levels, int expected) => WindowStage.Run(_ =>
+    {
+        var offer = GameData.I.AdEventData;
+        offer.Cfg = new CEvents { Id = 1, Type = (int)kind, Duration = levels };
+
+        int ended = 1;
+        while (!offer.CheckAdEventIsOver()) ended++;
+
+        Assert.Equal(expected, ended);
+    });
+
+    [Fact]
+    public void An_offer_that_nobody_has_taken_ends_with_the_level() => WindowStage.Run(stage =>
+    {
+        const int speed = 106001;
+        stage.OpenPanel<UIAdEventPop>(new UIAdEventPopData { adEventId = speed });
+        GameData.I.AdEventData.Cfg = CH<CEvents>.I(speed);
+
+        AdEventGameMgr.I.CheckOrClearAdEvent();
+        stage.Settle();
+
+        Assert.Equal((false, null, 1), (PopupManager.I.AnyPopup, GameData.I.AdEventData.Cfg, GameData.I.AdEventData.OriginTimes));
+    });
+
+    /// <summary>The next stage counts: from the twentieth on each tenth, ten minutes after the last advert.</summary>
+    [Theory]
+    [InlineData(19, 601, true)]
+    [InlineData(19, 599, false)]
+    [InlineData(18, 601, false)]
+    [InlineData(9, 601, false)]
+    public void A_full_screen_advert_is_due_at_some_stages(int stageWon, int secondsSinceLast, bool expected) => WindowStage.Run(_ =>
+    {
+        GameData.I.AdData.StartTime();
+        for (int frame = 0; frame < secondsSinceLast * 4; frame++) Host.Step(.25f);
+        GameData.I.LevelData.CurrGameLevel = stageWon;
+
+        Assert.Equal(expected, GameData.I.AdData.CanShowAd());
+    });
+
     static void Prepare()
     {
         TableSet.Current = TestTables.Shipped(

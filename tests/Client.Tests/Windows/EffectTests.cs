@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Level;
 using Game.Map.MapLand;
 using Q5;
 using static Client.Tests.Widgets.Goods;
@@ -102,6 +103,25 @@ public class EffectTests
 
         Assert.Equal((MapLandStatusType.LOCK, state), (underWay, land.landStatusType));
         Assert.Empty(window.sceneObject.Child("Root/Active").AllBelow<TowerFlyInfo>());
+    });
+
+    [Fact]
+    public void An_item_won_on_the_map_is_shown_there_and_goes_to_the_bag() => WindowStage.Run(stage =>
+    {
+        GameLevelDrop.OnSkillDrop(GoldPack, default);
+        Assert.Empty(Flying());
+
+        WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.WORLD;
+        GameLevelDrop.OnSkillDrop(GoldPack, default);
+        var icon = Assert.Single(Flying());
+        Assert.Single(icon.qualityBg, light => light.Active);
+        stage.Seconds(1);
+        Assert.Single(Flying());
+        stage.Seconds(1.5f);
+        Assert.Empty(Flying());
+
+        static IEnumerable<BattleWinGetTechInfo> Flying() =>
+            WndMgr.Get<BattleWinGetTechFly>()?.sceneObject.Child("Root/Active").AllBelow<BattleWinGetTechInfo>() ?? [];
     });
 
     [Fact]

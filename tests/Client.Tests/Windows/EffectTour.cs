@@ -1,3 +1,4 @@
+using Q5;
 using static Client.Tests.Widgets.Goods;
 using static Client.Tests.Windows.EffectTests;
 
@@ -53,6 +54,12 @@ public class EffectTour
             stage.Seconds(1.1f);
             sheet.Get<TreasureChestInfo>("Chest").InitHurtInfo(new(-200, -300), null);
             stage.Seconds(1.3f);
+        },
+        ["map-prize"] = stage =>
+        {
+            WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.WORLD;
+            Game.Level.GameLevelDrop.OnSkillDrop(GoldPack, default);
+            stage.Seconds(1);
         },
         ["bag"] = stage =>
         {

@@ -5,12 +5,13 @@ namespace Testing.City;
 
 public sealed class DragonFlightTests
 {
+    const int Food = 11151006;
+
     [Fact]
     public void The_dragon_flies_when_its_hole_is_first_opened_and_a_guide_leads_into_it() => Play.AtStage(28, game =>
     {
-        const int food = 11151006;
         game.UntilHud();
-        game.Give(food, 1000);
+        game.Give(Food, 1000);
         UIMainPopup.I!.TrySwitch("Skill");
         game.Within(10, () => game.IsShown("BuildingTouch_3"));
         game.Seconds(1);
@@ -29,6 +30,39 @@ public sealed class DragonFlightTests
         game.Seconds(1);
         game.Click("BuildingTouch_3");
         game.Within(10, () => PopupManager.I.FindPopup<UIDragon>() != null);
+    }, window: true);
+
+    [Fact]
+    public void What_the_dragon_learns_flies_to_the_power_and_he_himself_over_the_city() => Play.AtStage(30, game =>
+    {
+        game.UntilHud();
+        UIMainPopup.I!.TrySwitch("Skill");
+        game.Within(10, () => game.IsShown("DragonFlight/Dragon"));
+        game.Seconds(2);
+        Tour.Add("dragon-over-city");
+
+        game.Give(Food, 100_000);
+        PopupManager.I.ShowLayer<UIDragon>();
+        game.WaitFor<UIDragon>();
+        long before = LPlayer.I.TotalPower;
+        Assert.Equal(UIStringUtils.ExchangeCostValue(before), game.Text("Root/Power/Text"));
+
+        game.Click("btn_upgrade");
+        game.Within(5, () => game.IsShown("PowerTurn/Gain"));
+        game.Seconds(.3f);
+        Tour.Add("dragon-power");
+        Assert.Equal($"+{LPlayer.I.TotalPower - before}", game.Text("PowerTurn/Gain/Text"));
+        game.Within(10, () => game.Text("Root/Power/Text") == UIStringUtils.ExchangeCostValue(LPlayer.I.TotalPower));
+    }, window: true);
+
+    [Fact]
+    public void The_houses_of_the_older_city_lead_into_the_same_windows() => Play.AtStage(40, game =>
+    {
+        game.UntilHud();
+        WndMgr.Show<UIMainCityOld>();
+        game.Within(5, () => game.IsShown("UIMainCityOld"));
+        game.Seconds(1);
+        Tour.Add("city-older-open");
     }, window: true);
 
     static void FollowFinger(PlayDriver game, string target)

@@ -94,6 +94,24 @@ public sealed class VisitTests
         Assert.True(game.Player.Assets.Gold >= gold);
     });
 
+    [Fact]
+    public void A_later_visit_shows_the_new_tower_and_waits_for_the_first_soldier() => Play.AtStage(21, game =>
+    {
+        game.UntilHud();
+        GamePlayerPrefs.SetByRole("FieldLastVisit", Stage);
+        Enter(game);
+        game.Within(5, () => PopupManager.I.FindPopupFromPool<UnLockPanel>() is { IsShow: true });
+        Assert.Equal(MapLandStatusType.LOCK, FieldStage.Towers[0].landStatusType);
+        game.Seconds(1);
+        Testing.Tour.Add("field-news");
+        game.Within(20, () => PopupManager.I.FindPopupFromPool<UnLockPanel>() is not { IsShow: true } && WndMgr.IsUIShow<FlyTowerPanel>());
+        game.Seconds(.3f);
+        Testing.Tour.Add("field-news-flies");
+        game.Within(5, () => FieldStage.Towers[0].landStatusType == MapLandStatusType.OPEN);
+        Assert.True(FightManager.I.IsFightEnd);
+        Assert.True(Game.Map.MapManager.I.Operation!.canDrag);
+    }, window: true);
+
     internal static void Enter(PlayDriver game)
     {
         game.UntilHud();

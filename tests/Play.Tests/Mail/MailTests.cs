@@ -3,6 +3,7 @@ using DeepUI;
 using LocalServer;
 using Logic;
 using UI;
+using ChatHandler = Plorn.Chat.InternalChatHandler;
 using MailFeature = LocalServer.MailFeature;
 
 namespace Testing.Mail;
@@ -117,6 +118,59 @@ public sealed class MailTests
         LMail.I.MailBoxListReq();
         game.Seconds(3);
         Assert.Equal((46, 46), (Box(MailBoxType.MailBoxTypeSystem).NumLocalMail, LMail.I.GetMailRedPointNum()));
+    });
+
+    [Fact]
+    public void The_list_stands_from_the_device_until_the_service_tells_what_has_changed() => Play.AtStage(6, game =>
+    {
+        const string Counts = "/plorn/Mail/login";
+        for (int i = 0; i < 2; i++) Send(game);
+        LMail.I.MailBoxListReq();
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 3);
+        long[] known = [.. Box(MailBoxType.MailBoxTypeSystem).Mails.Select(mail => mail.mailID)];
+
+        game.Quit();
+        game.Script.ReplaceWeb(Counts, new WebAnswer(500), FaultScript.Always);
+        game.Start();
+        game.UntilReady();
+        Assert.Equal((3, 3), (LMail.I.GetMailRedPointNum(), Box(MailBoxType.MailBoxTypeSystem).NumLocalMail));
+
+        // One has gone and one has come, so the counts are the same.
+        var letters = game.Player.Mailbox.Letters;
+        letters.RemoveAll(letter => letter.mailID == known[1]);
+        Send(game);
+        game.Script.Clear();
+        LMail.I.MailBoxListReq();
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).Mails[0].mailID != known[0]);
+        Assert.Equal([letters[^1].mailID, known[0], known[2]], Box(MailBoxType.MailBoxTypeSystem).Mails.Select(mail => mail.mailID));
+
+        // With nothing new, nothing is written.
+        var folder = new DirectoryInfo($"{Folders.Data}/mail");
+        (string, DateTime)[] Files() => [.. folder.GetFiles().Select(file => (file.Name, file.LastWriteTimeUtc)).Order()];
+        PopupManager.I.ShowLayer<UIMail>();
+        game.Seconds(1);
+        var before = Files();
+        game.Seconds(25);
+        Assert.Equal((3, true), (before.Length, before.SequenceEqual(Files())));
+    });
+
+    [Fact]
+    public void A_group_tells_of_its_letters_in_a_room_of_its_own() => Play.AtStage(6, game =>
+    {
+        var service = Plorn.V3SDKManager.Instance;
+        List<object?> entered = [];
+        service.RegisterEvent(ChatHandler.ChatHandlerOnEnterMucRoom, args => entered.Add(args[0]), this);
+        game.Script.ReplaceWeb("/plorn/Mail/mail/group/list", WebAnswer.Json(new { mail_group_list = new[] { ChatAddress.World } }));
+        service.FireEvent(ChatHandler.ChatHandlerOnReLogin, true, "");
+        game.Within(5, () => entered.Contains(ChatAddress.World));
+        service.UnregisterEvent(ChatHandler.ChatHandlerOnEnterMucRoom, this);
+
+        int known = game.Player.Mailbox.Letters.Count;
+        game.Player.Mailbox.Letters.Add(MailFeature.PersonalLetter(game.Player.Describe().unifyInfo, "To all", "Come at noon."));
+        game.Player.Mailbox.Letters[^1].mailID = game.Player.NowMilliseconds;
+        service.FireEvent(Plorn.V3SDKManager.V3EventType.NewMailToGroup, [new[] { 7L, 2L }]);
+        game.Within(5, () => Box(MailBoxType.MailBoxTypePersonal).NumLocalMail == 1);
+        Assert.Equal(known + 1, game.Player.Mailbox.Letters.Count);
     });
 
     [Fact]

@@ -12,6 +12,8 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
 {
     public const float Size = 600;
 
+    const string Folder = "Sample/";
+
     readonly MapResourceMgrImpl game = new();
     readonly byte[] file = MapBinaryImporterManager.Save(data);
     readonly Dictionary<string, SceneObject> sheets = [];
@@ -59,7 +61,7 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
     /// <summary>Files of the map's settings that only some maps have.</summary>
     public static Dictionary<string, DataAsset> Settings { get; } = [];
 
-    /// <summary>Other files in the map's folder, by their names.</summary>
+    /// <summary>Files beside the map's own, by their path in its folder.</summary>
     public static Dictionary<string, byte[]> Files { get; } = [];
 
     public bool Exists(string assetPath) => assetPath.StartsWith("sheet/") || Settings.ContainsKey(Path.GetFileName(assetPath)) || game.Exists(assetPath);
@@ -69,9 +71,9 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
 
     public SceneObject? LoadSceneObject(string path) => path.StartsWith("sheet/") ? LoadTemplate(path)!.Clone() : game.LoadSceneObject(path);
     public Texture? LoadTexture(string path) => game.LoadTexture(path);
-    public byte[]? LoadTextBytes(string assetPath) =>
-        assetPath.EndsWith(MapCoreDef.MAP_DATA_FILE_NAME) ? file : Files.GetValueOrDefault(Path.GetFileName(assetPath)) ?? game.LoadTextBytes(assetPath);
-
+    public byte[]? LoadTextBytes(string assetPath) => assetPath.EndsWith(MapCoreDef.MAP_DATA_FILE_NAME)
+        ? file
+        : assetPath.StartsWith(Folder) && Files.TryGetValue(assetPath[Folder.Length..], out byte[]? known) ? known : game.LoadTextBytes(assetPath);
     public Stream? LoadTextStream(string assetPath) => game.LoadTextStream(assetPath);
     public void UnloadText(string assetPath) => game.UnloadText(assetPath);
 

@@ -340,31 +340,13 @@ public class SampleMapTests
         {
             cameraFovWhenScaleIsOne = 30, cameraHeightWhenScaleIsBaseScale = 400, minimumCameraHeight = 100, maximumCameraHeight = 800,
         };
-        data.modelTemplates = new()
-        {
-            stringTables = [SampleMap.Sheet(Red, 20, 20), SampleMap.Sheet(Gold, 20, 20)],
-            transformTable = new() { scalings = [Vector3.One], rotations = [Quaternion.Identity] },
-            modelTemplates =
-            [
-                new()
-                {
-                    id = 900, templatePath = "tile", isTileModelTemplate = true,
-                    childrenTemplates =
-                    [
-                        new()
-                        {
-                            childrenTemplatePathIndices = [0, 1], childrenTemplateBounds = [default, default], childrenTemplatePosition = [new(220, 0, 300), new(320, 0, 300)],
-                            childrenTemplateTileObjectType = [(byte)TileObjectType.StaticObject, (byte)TileObjectType.ScaleDecorationObject],
-                            childrenTemplateScalingIndex = [0, 0], childrenTemplateRotationIndex = [0, 0],
-                        },
-                    ],
-                },
-            ],
-        };
+        var tile = new OptimizedTileData(0);
+        tile.objectsOfEachLOD.Add(new("", [new(220, 300, 0, TileObjectType.StaticObject), new(320, 300, 1, TileObjectType.ScaleDecorationObject)]));
+        var file = new OptimizedTileFile { templates = { infos = [Template(Red, 20, 20), Template(Gold, 20, 20)] }, tiles = [tile], cells = [0] };
+        SampleMap.Files[MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME] = file.Save();
         Add(data, new Skeln.Map.config.GridModelLayerData
         {
-            id = 2, name = MapCoreDef.MAP_LAYER_NODE_FRONT, xTileCount = 1, zTileCount = 1, tileWidth = SampleMap.Size, tileHeight = SampleMap.Size,
-            objects = [new() { id = 901, modelTemplateID = 900 }],
+            id = 2, name = MapCoreDef.MAP_LAYER_NODE_FRONT, xTileCount = 1, zTileCount = 1, tileWidth = SampleMap.Size, tileHeight = SampleMap.Size, objects = [null],
         });
     }, map =>
     {
@@ -575,6 +557,9 @@ public class SampleMapTests
         map.Game.Frames(2);
         Assert.Equal((layers - 1, Water), (map.Map.GetMapLayerCount(), SampleMap.ColorAt(300, 300)));
     });
+
+    static TemplateInitInfo Template(string color, float width, float depth) =>
+        new(SampleMap.Sheet(color, width, depth), 0, 0, width, depth, Quaternion.Identity, Vector3.One, 0);
 
     static MapLayerDataHeader HeaderOf(string name) => new(-70, name, 1, 1, SampleMap.Size, SampleMap.Size, GridType.Rectangle, default);
 

@@ -29,6 +29,7 @@ public class SceneryTests
         int before = view.pictureCount;
 
         MapMgr.OnShowNPC(5, new(2330, 0, 3560), 15);
+        map.Game.Frames(2);
         int around = view.pictureCount;
         Assert.InRange(around, 1, before - 5);
 
@@ -60,11 +61,17 @@ public class SceneryTests
         Assert.Equal(near, grass.count);
     }, window: true);
 
-    static int PicturesIn(GridModelLayerData tiles)
+    static int PicturesIn(TileGridObjectLayerData tiles)
     {
         int count = 0;
-        for (int y = tiles.cells.minY; y <= tiles.cells.maxY; y++)
-            for (int x = tiles.cells.minX; x <= tiles.cells.maxX; x++) count += tiles.TileAt(x, y)?.GetChildTemplateTransform(tiles.currentLOD).Count ?? 0;
+        for (int tile = 0; tile < tiles.horizontalTileCount * tiles.verticalTileCount; tile++)
+        {
+            if (tiles.GetBigTileData(tile) is not OptimizedTileData known) continue;
+
+            var corner = tiles.GetTilePosition(tile);
+            count += known.objectsOfEachLOD[tiles.currentLOD].childTemplates.Count(place =>
+                Utils.RectOverlap(Map.currentMap!.viewport, new(corner.X + place.x, corner.Z + place.z, 0, 0)));
+        }
 
         return count;
     }

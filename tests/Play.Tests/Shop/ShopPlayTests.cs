@@ -50,6 +50,30 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
+    public void A_field_that_is_still_closed_leads_to_the_stages() => Play.AtStage(30, game =>
+    {
+        PopupManager.I.ShowLayer<UnlockSkinByLevel>();
+        game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinByLevel>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        Tour.Add("fields-all");
+        Assert.Equal([true, false, false, false], new[] { "Normal", "Desert", "Fire", "Ice" }.Select(card => game.IsShown($"{card}/Select")));
+
+        game.Click("Root/Desert");
+        game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinDetail>()?.Context?.Exposure == true);
+        Assert.Equal((false, "Use"), (game.IsShown("Top/Unlock"), game.Text("Root/Button/Text")));
+        game.Back();
+        game.Seconds(1);
+
+        game.Click("Root/Fire");
+        game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinDetail>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        Tour.Add("fields-one");
+        Assert.Equal((true, "Opens at level 35"), (game.IsShown("Top/Unlock"), game.Text("Root/Button/Text")));
+        game.Click("Root/Button");
+        game.Within(5, () => !PopupManager.I.AnyPopup);
+    }, window: true);
+
+    [Fact]
     public void Tour_of_the_glowing_land() => Stages.LevelScreen.Run(4, (level, _) =>
     {
         const int fire = 301;

@@ -41,4 +41,20 @@ public sealed class CampaignTests
         Assert.Equal((1, 1), (game.Player.Progress.Era, Dizi.Game.Data.GameData.LevelData.CurrEra));
         Assert.Equal(game.Player.Assets.Gold, Dizi.Game.Data.GameData.CurrencyData.ResGold);
     });
+
+    [Fact]
+    public void Who_takes_part_in_everything_finds_all_of_it_open_by_stage_30() => Play.AsNewPlayer(game =>
+    {
+        game.Seconds(3);
+        var player = new ScriptedPlayer(game) { TakesPart = true };
+
+        player.PlayThrough(lastStage: 30);
+
+        var me = game.Player;
+        Assert.Empty(Enum.GetValues<Deed>().Except(me.AllianceTasks.Tallies.Keys));
+        Assert.True(me.Arena.HasFought);
+        Assert.NotEqual(0, game.Feature<AllianceBookFeature>().IdOf(me.Id));
+        Assert.InRange(player.Greetings.Count(greeting => greeting.Popup == nameof(UIGiftPopupPop)), 0, 1);
+        Assert.DoesNotContain(Stage.Logged, line => line.IsError);
+    });
 }

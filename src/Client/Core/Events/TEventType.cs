@@ -43,7 +43,8 @@ public enum TEventType
     [Carries<ChangeNationalFlagAck>] PlayerChangeNationalFlag,
     PlayerAvatarFrameNtf, PlayerUnlockMaxHeroLevelChange,
     [Carries<Vector3>] PlayerFormationDragRotation,
-    PlayerBattleFormationNtf, PowerFlyStartPointSet,
+    PlayerBattleFormationNtf,
+    [Carries<Transform>] PowerFlyStartPointSet, // from where the glow of won power flies
 
     // Assets and items
     [Carries<List<Asset>>] RefreshItemAck,

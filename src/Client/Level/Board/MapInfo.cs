@@ -1,6 +1,4 @@
 using Game.Map.Path;
-using Game.Sprite;
-using static Game.Sprite.SpriteConfig;
 
 namespace Game.Map;
 
@@ -23,8 +21,6 @@ public sealed class MapInfo : Component
     public MapHome home = null!;
     public Transform[] heroBornPoss = [];
 
-    /// <summary>Where the dragon lies, beside the nest.</summary>
-    public Transform dragon = null!;
     public Transform MapBattleCenter = null!;
 
     /// <summary>From where the field is seen.</summary>
@@ -59,9 +55,7 @@ public sealed class MapHome : Component
 
     public Text _homeHp = null!;
     public SceneObject whole = null!, cracked = null!;
-    public Animation motions = null!;
-
-    TDragon? dragonActor;
+    public MapHomeDragon homeDragon = null!;
 
     public void SetHomeHp(int hp) => _homeHp.Value = LSwitchMgr.I.IsFunctionOpen(HealthSwitch) ? $"{hp}/{MetaConfig.DEAD_Num:0}" : "";
 
@@ -71,35 +65,13 @@ public sealed class MapHome : Component
         whole.Active = !isCracked;
     }
 
-    /// <summary>The player's dragon helps as soon as it is out of its egg.</summary>
-    public void ActiveDragon(Vector3 place)
-    {
-        var row = DragonData.I.mDragonInfo.ConfigData;
-        if (dragonActor != null || row.NeiModelID == 0) return;
+    public void ActiveDragon() => homeDragon.ActiveDragon();
 
-        var data = new SpriteData(SPRITR_TYPE_DRAGON, row.Id, 0) { ModelId = row.NeiModelID };
-        SpritePropUtils.UpdateDragonDate(data, row);
-        dragonActor = SpriteManager.I.CreateSprite<TDragon>(data);
-        dragonActor.Reset(place);
-    }
+    public void ResetDragon() => homeDragon.ResetDragon();
 
-    public void ResetDragon() => dragonActor?.FightComp.Reset();
+    public void PlayEggFracture() => homeDragon.PlayEggFracture();
 
-    public void PlayEggFracture() => Play("fracture");
-
-    public void PlayEggClick() => Play("click");
-
-    protected override void OnDestroy()
-    {
-        if (dragonActor != null) SpriteManager.I.SetIdleSprite(dragonActor);
-        dragonActor = null;
-    }
-
-    void Play(string clip)
-    {
-        motions.Stop();
-        motions.Play(clip);
-    }
+    public void PlayEggClick() => homeDragon.PlayEggClick();
 }
 
 /// <summary>The door on the path, which lets a wave through.</summary>

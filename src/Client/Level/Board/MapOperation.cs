@@ -284,7 +284,15 @@ public sealed partial class MapOperation
         soldier.ResetSelectInfo(land.GetLandPos());
         soldier.PlayMotion("soldier_move");
         EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_MOVE).PlayEffect(soldier, land.GetLandPos());
+        PlaySceneEffect(soldier, land);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
+    }
+
+    /// <summary>The ground answers as the chosen look of the field has it.</summary>
+    static void PlaySceneEffect(TSoldier soldier, MapLandInfo land)
+    {
+        foreach (int effect in Logic.ShopSkinMgr.I.GetSelectSkinData(Logic.ShopSkinEnum.internalSkin)?.SoliderEffects ?? [])
+            EffectManager.I.GetIdleEffectInfo(effect).PlayEffect(soldier, land.GetLandPos());
     }
 
     /// <summary>The castle decides how far soldiers can be merged. The first time its button is pointed out, later its window opens.</summary>

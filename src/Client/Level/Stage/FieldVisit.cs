@@ -1,6 +1,7 @@
 using Game.Data;
 using Game.Map;
 using Game.Sprite.Fight;
+using UI.UnlockTips;
 
 namespace Game.Level;
 
@@ -12,6 +13,9 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 {
     /// <summary>Each fifth of them has a boss, which ends the visit.</summary>
     public const int Levels = 5;
+
+    /// <summary>The stage at which the player was here last.</summary>
+    const string LastVisitKey = "FieldLastVisit";
 
     /// <summary>The battle camera's own place, while it looks at the field.</summary>
     (Vector3 Position, Vector3 Euler, float FieldOfView)? usualView;
@@ -35,13 +39,15 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         GameData.I.RandomData.ResetSeeds(FirstLevel);
 
         MapManager.I.LoadField();
-        OpenLands();
+        int stage = levels.CurrGameLevel, last = TakeLastVisit(stage);
+        OpenLands(last);
         GameLevelManager.I.Init(FirstLevel);
         MapManager.I.Operation!.isFirstGameTime = true;
         TakeCamera();
         WndMgr.Hide<UIUnionInviteTips>();
         WndMgr.Show<HurtFlyText>();
         UIMainPopup.I?.ShowField(true);
+        TellNews(last, stage);
     }
 
     /// <summary>Asks before the player goes elsewhere.</summary>
@@ -72,6 +78,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         GiveCameraBack();
         GameData.I.AdEventData.Dispose();
         GameData.I.LevelData.LeaveField();
+        GameData.I.UnlockData.ForgetField();
         WndMgr.Hide<HurtFlyText>();
         WndMgr.Hide<BossRedPanel>();
         UIMainPopup.I?.ShowField(false);
@@ -79,16 +86,42 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
     protected override void OnSessionEnd() => GiveCameraBack();
 
-    /// <summary>By the stage that the player has reached, as the tips over locked lands say.</summary>
-    static void OpenLands()
+    /// <summary>The stage of the last visit. Whoever comes for the first time has enough to look at, and hears no news.</summary>
+    static int TakeLastVisit(int stage)
     {
-        int stage = GameData.I.LevelData.CurrGameLevel;
-        var lands = GameData.I.MapData;
-        lands.MapComposeInfo.SetComposeUnlockData(CH<CR8Opensheet>.I(stage - 1)?.SynthesisPosNum ?? 0);
-
-        var towers = lands.MapTowerInfo.TowerList;
-        lands.MapTowerInfo.SetTowerUnlockData([.. towers.Select(tower => stage >= UI.UnlockTips.UnLockTipsInfo.GetTowerInfo(tower.landId) ? 1 : 0)], useAnim: false);
+        int last = GamePlayerPrefs.GetIntByRole(LastVisitKey, stage);
+        GamePlayerPrefs.SetByRole(LastVisitKey, stage);
+        return Math.Min(last, stage);
     }
+
+    /// <summary>As the tips over locked lands say.</summary>
+    static void OpenLands(int stage)
+    {
+        var lands = GameData.I.MapData;
+        lands.MapComposeInfo.SetComposeUnlockData(PlacesAt(stage));
+        lands.MapTowerInfo.SetTowerUnlockData(TowersAt(stage), useAnim: false);
+    }
+
+    /// <summary>What has opened since the last visit is announced, and opens then.</summary>
+    static void TellNews(int last, int stage)
+    {
+        if (last == stage) return;
+
+        var lands = GameData.I.MapData;
+        var place = lands.MapComposeInfo.ComposeSoldierArr.LastOrDefault(land => IsNew(UnLockTipsInfo.GetComposeInfo(land.landId + 1)));
+        var tower = lands.MapTowerInfo.TowerList.FindLast(land => IsNew(UnLockTipsInfo.GetTowerInfo(land.landId)));
+        var news = GameData.I.UnlockData;
+        news.Opened = (TowersAt(stage), tower ?? place, PlacesAt(stage));
+        news.AnnounceField(last, stage, hasPlace: place != null, hasTower: tower != null);
+
+        bool IsNew(int opening) => opening > last && opening <= stage;
+    }
+
+    static int PlacesAt(int stage) => CH<CR8Opensheet>.I(stage - 1)?.SynthesisPosNum ?? 0;
+
+    /// <summary>1 for each tower that is open.</summary>
+    static List<int> TowersAt(int stage) =>
+        [.. GameData.I.MapData.MapTowerInfo.TowerList.Select(tower => stage >= UnLockTipsInfo.GetTowerInfo(tower.landId) ? 1 : 0)];
 
     void TakeCamera()
     {

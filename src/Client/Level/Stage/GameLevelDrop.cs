@@ -20,6 +20,18 @@ public sealed class GameLevelDrop
         if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD) UIHelper.FlyItems(items, pos, isWorld: true);
     }
 
+    /// <summary>An item that was won on the map, from the place where that was.</summary>
+    public static void OnSkillDrop(int id, Vector3 pos)
+    {
+        if (CH<CItem>.I(id) is not { } item) return;
+
+        var prize = new UIBattleWinGetTechFlyData { id = id, pos = pos, quality = item.Quality };
+        if (WndMgr.Get<BattleWinGetTechFly>() is { IsShow: true } window)
+            window.FlyBox(prize);
+        else
+            WndMgr.Show<BattleWinGetTechFly>(prize);
+    }
+
     void OnAdventureBoxNtf(AdventureBoxNtf notice)
     {
         if (notice.rewards is not [var first, ..]) return;

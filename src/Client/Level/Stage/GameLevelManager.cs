@@ -29,7 +29,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
         Hero = new();
         Hero.InitHero();
         Summon = new();
-        if (MapManager.I.MapInfo_.Alive is { } field) field.home.ActiveDragon(field.dragon.Position);
+        GameInstance.Home.Alive?.ActiveDragon();
         _gameLevelDrop.Init();
         FrameUpdateMgr.RegisterLateUpdate(this, Update);
     }

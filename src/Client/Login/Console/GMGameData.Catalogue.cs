@@ -1,5 +1,6 @@
 using Cfg;
 using Game.Sprite;
+using UI.Utils;
 using static Game.Data.GMGameData.GMBuildFortType;
 
 namespace Game.Data;
@@ -10,6 +11,9 @@ public sealed partial class GMGameData
     /// <param name="IsQuick">It also has a button on the console's page of frequent commands.</param>
     /// <param name="OpensWindow">The console must get out of its way.</param>
     public sealed record GMItem(string title, Action callBack, bool IsQuick = false, bool OpensWindow = false);
+
+    /// <summary>The row of a technology that the player can always research.</summary>
+    const int FirstDrill = 2001;
 
     const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = 11151003, Stamina = 11171002;
 
@@ -111,6 +115,7 @@ public sealed partial class GMGameData
             Do("Castle at its highest", "城堡120级", Sends("techunlockall")),
             Quick("All 1 level up", "全科技升1级", Sends("techLvlAll", 1)),
             Do("All 10 levels up", "全科技升10级", Sends("techLvlAll", 10)),
+            Opens("Open the pages", "打开科技分页", () => MenuOepnUtils.SwitchUI((int)UISwitchType.ST_Level, "1", FirstDrill)),
             Do("Play the evolution", "播放动画", PlayEvolution),
         ],
         [Title("Daily tasks", "日常任务")] =

@@ -13,6 +13,7 @@ public static partial class MapMgr
         (MapCoreDef.MAP_LAYER_NODE_GROUND, (name, root) => new MapLayerGround(name, root)),
         (MapCoreDef.MAP_LAYER_NODE_LOD, (name, root) => new MapLayerLOD(name, root)),
         (MapCoreDef.MAP_LAYER_NODE_FRONT, (name, root) => new MapLayerFront(name, root)),
+        (MapCoreDef.MAP_LAYER_NODE_DECORATION, (name, root) => new MapLayerDecoration(name, root)),
         (MapCoreDef.MAP_LAYER_NODE_DYNAMIC, (name, root) => new MapLayerDynamicObject(name, root)),
         (MapCoreDef.MAP_LAYER_NODE_RUNTIME_RIVER, (name, root) => new MapLayerRiver(name, root)),
         (MapCoreDef.MAP_LAYER_NODE_SPLINE, (name, root) => new MapLayerSpline(name, root)),

@@ -1,3 +1,4 @@
+using Game.Level;
 using Q5;
 using Skeln.Map;
 
@@ -67,7 +68,7 @@ public sealed class RBattle : SessionIns<RBattle>
         if (Shown(spoils.id) is EntityTroopBase troop) SelfDrop(troop, spoils.dropItems);
     }
 
-    /// <summary>What the player's troop has won flies to the counters.</summary>
+    /// <summary>What the player's troop has won flies to the counters. An item among it is shown by itself.</summary>
     static void SelfDrop(EntityTroopBase troop, List<TypIDVal> items)
     {
         if (items.Count == 0 || troop.EntityInfo is not { IsPlayerSelfOwned: true }) return;
@@ -78,9 +79,15 @@ public sealed class RBattle : SessionIns<RBattle>
             if (UIMainPopup.I?.canvas.Alive is not { } canvas || MapMgr.MapCamera.Alive is not { } camera) return;
 
             var point = UIHelper.WorldToUIPoint(canvas, place, camera);
-            Game.Level.GameLevelDrop.OnSkillDrop(items, canvas.RectTransform.ToWorld(new(point, 0)));
+            var find = items.Find(IsShownByItself);
+            GameLevelDrop.OnSkillDrop([.. items.Where(spoil => spoil != find)], canvas.RectTransform.ToWorld(new(point, 0)));
+            if (find != null) GameLevelDrop.OnSkillDrop(find.ID, place);
         });
     }
+
+    /// <summary>Treasures have a button of their own to go to.</summary>
+    static bool IsShownByItself(TypIDVal spoil) =>
+        spoil.typ == Cfg.AssetType.Item && CH<CItem>.I(spoil.ID) is { Class: not UIHelper.ItemClassDispFolderType.CommonTreasure };
 
     void OnEntityEnterBattle(long id, long targetId)
     {

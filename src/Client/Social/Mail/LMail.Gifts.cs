@@ -41,8 +41,9 @@ public sealed partial class LMail
         {
             if (GetMailBoxCacheController(answer.boxID) is not { } box) return;
 
-            foreach (var mail in box.Mails) mail.isRead = true;
-            OnClaimed([.. box.Mails.Where(mail => mail.HasGiftsWaiting)]);
+            List<MailData> gifts = [.. box.Mails.Where(mail => mail.HasGiftsWaiting)];
+            foreach (var mail in box.Mails.Except(gifts).Where(mail => !mail.isRead)) MarkRead(mail);
+            OnClaimed(gifts);
         });
     }
 
@@ -53,7 +54,11 @@ public sealed partial class LMail
             .Select(same => new TypIDVal { typ = same.Key.typ, ID = same.Key.ID, val = same.Sum(gift => gift.val) });
         UIHelper.ShowFlyEffect(gifts, m_AttachmentReqBtnPos.Alive);
 
-        foreach (var mail in mails) mail.isRead = mail.isGetAttachment = true;
+        foreach (var mail in mails)
+        {
+            mail.isGetAttachment = true;
+            MarkRead(mail);
+        }
         EventMgr.FireEvent(TEventType.MailAttachmentChange);
         EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
         MailBoxListReq();

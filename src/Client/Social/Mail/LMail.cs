@@ -28,9 +28,11 @@ public sealed partial class LMail : SessionIns<LMail>
         if (m_Inited) return;
 
         m_Inited = true;
-        foreach (var box in s_AllMailBox) m_MailBoxData[box] = new(box);
+        var kept = LMailHelper.LoadMails().ToLookup(mail => mail.Box);
+        foreach (var box in s_AllMailBox) m_MailBoxData[box] = new(box, [.. kept[box]]);
 
         HearOfGifts();
+        HearOfGroups();
         MessageMgr.RegisterMsg<QueryPlayerAck>(this, OnPlayerFound, silentRefusal: true);
         MessageMgr.RegisterMsg<BReportLogAck>(this, OnBattleLog);
 
@@ -54,8 +56,7 @@ public sealed partial class LMail : SessionIns<LMail>
 
     public async void ReadMailReq(MailData mail)
     {
-        mail.isRead = true;
-        LMailHelper.SaveMail(mail);
+        MarkRead(mail);
         TellChanged([mail.Box]);
         if ((await SDKMail.ReadMail(mail.mailID)).Success) MailBoxListReq();
     }
@@ -97,6 +98,7 @@ public sealed partial class LMail : SessionIns<LMail>
         m_Inited = false;
         foreach (var box in m_MailBoxData.Values) box.Destroy();
         V3SDKManager.Instance.UnregisterEvent(this);
+        foreach (string login in chatLogins) V3SDKManager.Instance.UnregisterEvent(login, this);
         GameServer.OnConnectResultEvent -= OnConnected;
     }
 
@@ -111,6 +113,12 @@ public sealed partial class LMail : SessionIns<LMail>
 
             GetMailBoxCacheController((MailBoxType)counts.Get("box", 0))?.OnMailRefresh(counts.Get("total", 0), counts.Get("unread", 0));
         }
+    }
+
+    static void MarkRead(MailData mail)
+    {
+        mail.isRead = true;
+        LMailHelper.SaveMail(mail);
     }
 
     void RemoveMails(IReadOnlyCollection<long> mailIDs)

@@ -2,8 +2,11 @@ using Plorn;
 
 namespace Logic;
 
-/// <summary>One mail box: what the service counts in it, and its letters, which are fetched page by page until all are there.</summary>
-public sealed class MailBoxCacheController(MailBoxType type)
+/// <summary>
+/// One mail box: what the service counts in it, and its letters. It begins with those that lie on the device, and fetches page by page what is
+/// new or has changed.
+/// </summary>
+public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection<MailData> kept)
 {
     /// <summary>A row of the mail list: one letter, or a folder with all reports of a kind.</summary>
     public sealed class MailItem(int foldType)
@@ -22,21 +25,23 @@ public sealed class MailBoxCacheController(MailBoxType type)
         /// <summary>Nothing is missing, as far as the counts tell.</summary>
         Nothing,
         Newer,
-        Older,
 
-        /// <summary>Letters have gone elsewhere: all are read again, and until then the old list stays.</summary>
-        Anew,
+        /// <summary>From the top down. Whatever the service no longer has goes here, too.</summary>
+        All,
     }
 
     const int pageSize = 20, NeverShown = 17111501, OpensByItself = 639;
 
     readonly Dictionary<int, MailItem> folders = [];
-    readonly Dictionary<long, MailData> known = [];
-    List<MailData> mails = [];
+    readonly Dictionary<long, MailData> known = kept.ToDictionary(mail => mail.mailID);
+    readonly List<MailData> mails = [.. kept.OrderByDescending(mail => mail.mailID)];
     List<MailItem>? entries;
     Fetch missing;
-    bool isAsking, isReadAnew, isKnown, isClosed;
-    int total;
+    bool isAsking, isKnown, isClosed;
+    int total = kept.Count;
+
+    /// <summary>How far down all has been read; 0 for not at all.</summary>
+    long readTo;
 
     public MailBoxType m_MailType => type;
 
@@ -44,7 +49,7 @@ public sealed class MailBoxCacheController(MailBoxType type)
     public IReadOnlyList<MailData> Mails => mails;
 
     /// <summary>As the service counts them; letters that the player has sent count as read.</summary>
-    public int NumUnreadMail { get; private set; }
+    public int NumUnreadMail { get; private set; } = type == MailBoxType.MailBoxTypeSent ? 0 : kept.Count(mail => !mail.isRead);
 
     public int NumUnreadMailByDatalist => type == MailBoxType.MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
     public int NumLocalMail => mails.Count;
@@ -55,7 +60,7 @@ public sealed class MailBoxCacheController(MailBoxType type)
 
     bool IsComplete => mails.Count == total && NumUnreadMail == NumUnreadMailByDatalist;
 
-    public MailData? Find(long mailID) => mails.Find(mail => mail.mailID == mailID);
+    public MailData? Find(long mailID) => known.GetValueOrDefault(mailID);
 
     public int GetMailListIndex(long mailID) => mails.FindIndex(mail => mail.mailID == mailID);
 
@@ -65,18 +70,16 @@ public sealed class MailBoxCacheController(MailBoxType type)
     internal void OnMailRefresh(int newTotal, int newUnread)
     {
         if (type == MailBoxType.MailBoxTypeSent) newUnread = 0;
-        bool hasNew = isKnown && newTotal > total;
+        bool isFirst = !isKnown, hasNew = isKnown && newTotal > total;
         bool isUnreadChanged = newUnread != NumUnreadMail;
-        bool isChanged = !isKnown || newTotal != total || isUnreadChanged;
+        bool isChanged = newTotal != total || isUnreadChanged;
         total = newTotal;
         NumUnreadMail = newUnread;
         isKnown = true;
 
-        if (isChanged && !IsComplete)
-        {
-            isReadAnew = false;
-            missing = total < mails.Count ? Fetch.Anew : mails is [] ? Fetch.Older : Fetch.Newer;
-        }
+        // What has lain on the device can be outdated in ways that no count shows.
+        bool isUnproved = isFirst && (total > 0 || mails is [_, ..]);
+        if (isUnproved || isChanged && !IsComplete) FetchWhatIsMissing(all: isUnproved || total < mails.Count || mails is []);
 
         if (hasNew) EventMgr.FireEvent(TEventType.MailNewMail, new[] { type }.AsEnumerable());
         if (isUnreadChanged) EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
@@ -99,21 +102,14 @@ public sealed class MailBoxCacheController(MailBoxType type)
         SortAndTell();
     }
 
-    /// <summary>Gives those that it held.</summary>
-    internal List<MailData> Remove(IReadOnlyCollection<long> ids)
+    internal void Remove(IReadOnlyCollection<long> ids)
     {
         var removed = mails.FindAll(mail => ids.Contains(mail.mailID));
-        if (removed is []) return removed;
+        if (removed is []) return;
 
-        mails.RemoveAll(removed.Contains);
         total -= removed.Count;
-        foreach (var mail in removed)
-        {
-            known.Remove(mail.mailID);
-            LMailHelper.DelMail(mail.mailID);
-        }
+        Drop(removed);
         SortAndTell();
-        return removed;
     }
 
     async void FetchPages()
@@ -129,35 +125,56 @@ public sealed class MailBoxCacheController(MailBoxType type)
         }
     }
 
+    void FetchWhatIsMissing(bool all)
+    {
+        missing = all ? Fetch.All : Fetch.Newer;
+        readTo = 0;
+    }
+
     async Task<bool> FetchPage()
     {
         var asked = missing;
-        long start = asked switch
-        {
-            Fetch.Newer => mails[0].mailID,
-            Fetch.Older when mails is [.., var oldest] => oldest.mailID,
-            _ => 0,
-        };
+        long start = asked == Fetch.Newer ? mails.FirstOrDefault()?.mailID ?? 0 : readTo;
         var answer = await SDKMail.GetMailList(start, asked == Fetch.Newer, pageSize, (int)type);
         if (isClosed || !answer.Success || answer.Members?.List("info") is not { } page) return false;
 
-        if (asked == Fetch.Anew) mails = [];
-        Merge([.. page.Select(letter => PlornMailStruct.Read(letter, type)).OfType<MailData>()]);
+        var letters = page.Select(letter => PlornMailStruct.Read(letter, type)).OfType<MailData>().ToList();
+        bool isLast = page.Count < pageSize || letters is [];
+        if (asked == Fetch.All) ForgetGone(start, letters, isLast);
+        Merge(letters);
 
         // The counts may have changed meanwhile, and with them what is missing.
-        if (asked == missing) missing = FetchAfter(asked, isLast: page.Count < pageSize);
+        bool isStillAsked = asked == missing && (asked == Fetch.Newer || start == readTo);
+        if (isStillAsked) Continue(letters, isLast);
         return true;
     }
 
-    Fetch FetchAfter(Fetch asked, bool isLast)
+    void Continue(List<MailData> letters, bool isLast)
     {
-        if (asked == Fetch.Anew) isReadAnew = true;
-        if (!isLast) return asked == Fetch.Newer ? Fetch.Newer : Fetch.Older;
-        if (IsComplete) return Fetch.Nothing;
-        if (asked == Fetch.Newer && mails.Count < total) return Fetch.Older;
+        if (IsComplete || isLast && missing == Fetch.All)
+            missing = Fetch.Nothing;
+        else if (missing == Fetch.All)
+            readTo = letters[^1].mailID;
+        else if (isLast)
+            FetchWhatIsMissing(all: true);
+    }
 
-        // Once: what the service counts and never hands out isn't asked for again until the counts change.
-        return isReadAnew ? Fetch.Nothing : Fetch.Anew;
+    /// <summary>What the service no longer names between the first and the last letter of a page.</summary>
+    void ForgetGone(long start, List<MailData> page, bool isLast)
+    {
+        long end = isLast ? 0 : page[^1].mailID;
+        var named = page.Select(mail => mail.mailID).ToHashSet();
+        Drop(mails.FindAll(mail => (start == 0 || mail.mailID < start) && mail.mailID >= end && !named.Contains(mail.mailID)));
+    }
+
+    void Drop(List<MailData> gone)
+    {
+        foreach (var mail in gone)
+        {
+            mails.Remove(mail);
+            known.Remove(mail.mailID);
+            LMailHelper.DelMail(mail.mailID);
+        }
     }
 
     void Merge(List<MailData> page)
@@ -167,8 +184,12 @@ public sealed class MailBoxCacheController(MailBoxType type)
 
         foreach (var mail in page.Except(unwanted))
         {
-            if (!known.TryAdd(mail.mailID, mail)) known[mail.mailID].Take(mail);
-            if (Find(mail.mailID) == null) mails.Add(known[mail.mailID]);
+            if (known.TryAdd(mail.mailID, mail))
+                mails.Add(mail);
+            else if (!known[mail.mailID].Take(mail))
+                continue;
+
+            LMailHelper.SaveMail(mail);
         }
         SortAndTell();
 

@@ -60,7 +60,15 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     /// <summary>The views of its modules, by module. One without a row has none.</summary>
     public string? ViewOf(MailModule module) => CH<CModule>.I(module.mailModuleCfgID)?.Display;
 
-    internal void Take(MailData newer) => (Head, content, Box) = (newer.Head, newer.content, newer.Box);
+    /// <summary>Follows what the service says now, and tells whether that is new.</summary>
+    internal bool Take(MailData newer)
+    {
+        bool isNew = (Box, isRead, isStar, isGetAttachment, Head.isShared) != (newer.Box, newer.isRead, newer.isStar, newer.isGetAttachment, newer.Head.isShared);
+        Head = newer.Head;
+        content = newer.content;
+        Box = newer.Box;
+        return isNew;
+    }
 
     static int PostmarkOf(int module) => module switch
     {

@@ -1,5 +1,3 @@
 // Components that templates already name. Delete a line when you write its class.
 namespace UI;
 
-[Later("Windows")] public sealed class BattleWinGetTechInfo : Component;
-[Later("Windows")] public sealed class BuildingTechTab : Component;

@@ -4,7 +4,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The dragon in its hole: a name, four technologies that wait for each other, and a gift by the clock.</summary>
-sealed class DragonFeature(TableSet tables, AssetFeature assets)
+sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature powers)
 {
     const string UnlockKey = "Drangon_open_chapter";
     const int Plainest = 1, Finest = 4, MostAtOnce = 200;
@@ -26,9 +26,14 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets)
         if (err != ErrCodeSuccess) return new() { err = err, quality = request.quality };
 
         dragon.Levels[request.quality] = dragon.LevelOf(request.quality) + request.times;
+        powers.Refresh(player);
         player.Raise(new DragonGrown());
         return new() { quality = request.quality, level = dragon.LevelOf(request.quality), rank = dragon.LevelOf(Finest) };
     }
+
+    /// <summary>What the dragon has learned counts as science.</summary>
+    public void OnSummingPower(Player player, SummingPower sum) => sum.Add(
+        PowerConst.SCIENCE_POWER, player.Dragon.Levels.Sum(tech => (long)(tables.DragonTech(tech.Key, tech.Value)?.Power ?? 0)));
 
     /// <summary>The first name is free.</summary>
     public DragonRenameAck Rename(Player player, DragonRenameReq request)

@@ -13,7 +13,7 @@ static unsafe class GL
     public const int One = 1, OneMinusSourceAlpha = 0x303, Equal = 0x202, LessOrEqual = 0x203;
     public const int Keep = 0x1E00, Increase = 0x1E02, Decrease = 0x1E03;
     public const int ColorBit = 0x4000, DepthBit = 0x100, StencilBit = 0x400;
-    public const int Texture2D = 0xDE1, Texture0 = 0x84C0, Rgba = 0x1908, Rgba8 = 0x8058, Nearest = 0x2600, Linear = 0x2601;
+    public const int Texture2D = 0xDE1, Texture0 = 0x84C0, Rgba = 0x1908, Rgba8 = 0x8058, Rgba16F = 0x881A, HalfFloat = 0x140B, Nearest = 0x2600, Linear = 0x2601;
     public const int LinearMipmapLinear = 0x2703, MaxLevel = 0x813D;
     public const int MagFilter = 0x2800, MinFilter = 0x2801, WrapS = 0x2802, WrapT = 0x2803, Repeat = 0x2901, ClampToEdge = 0x812F;
     public const int VertexBuffer = 0x8892, IndexBuffer = 0x8893, DynamicDraw = 0x88E8;

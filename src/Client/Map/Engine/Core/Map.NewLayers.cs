@@ -16,6 +16,16 @@ partial class Map
     }
 
     /// <inheritdoc cref="CreateGridModelLayer"/>
+    public ComplexGridModelLayer CreateComplexGridModelLayer(string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, int layerID = 0)
+    {
+        var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);
+        return Create(new ComplexGridModelLayer(), name, layerWidth, layerHeight, layerID, new config.ComplexGridModelLayerData
+        {
+            xTileCount = cols, zTileCount = rows, tileWidth = tileWidth, tileHeight = tileHeight,
+        });
+    }
+
+    /// <inheritdoc cref="CreateGridModelLayer"/>
     public BlendTerrainLayer CreateBlendTerrainLayer(string name, float layerWidth, float layerHeight, float tileWidth, float tileHeight, int layerID = 0)
     {
         var (rows, cols) = CellsOf(layerWidth, layerHeight, tileWidth, tileHeight);

@@ -79,6 +79,7 @@ public sealed partial class Map
     public SimpleBlendTerrainLayer? simpleBlendTerrainLayer => LayerOf<SimpleBlendTerrainLayer>();
     public TileBlockTerrainLayer? tileBlockTerrainLayer => LayerOf<TileBlockTerrainLayer>();
     public GridModelLayer? frontLayer => LayerOf<GridModelLayer>();
+    public GridModelLayer2? decorationLayer => LayerOf<GridModelLayer2>();
     public DynamicObjectLayer? dynamicObjectLayer => LayerOf<DynamicObjectLayer>();
     public SplitFogLayer? splitFogLayer => LayerOf<SplitFogLayer>();
     public RuntimeRegionLayer? regionLayer => LayerOf<RuntimeRegionLayer>();

@@ -77,6 +77,15 @@ public sealed class MapData
         set => mCustomID = value;
     }
 
+    /// <summary>So many new ones in a row.</summary>
+    /// <returns>The first; each of the others is one less than that before it.</returns>
+    public int ReserveCustomObjectIDs(int count)
+    {
+        int first = mCustomID - 1;
+        mCustomID -= count;
+        return first;
+    }
+
     public void MoveViewport(Vector3 offset) => viewCenter += offset with { Y = 0 };
 
     public void Resize(float newWidth, float newHeight)

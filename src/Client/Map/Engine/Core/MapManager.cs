@@ -9,6 +9,7 @@ public static class MapManager
     {
         [MapCoreDef.MAP_LAYER_NODE_LOD] = () => new LODLayer(),
         [MapCoreDef.MAP_LAYER_NODE_FRONT] = () => new GridModelLayer(),
+        [MapCoreDef.MAP_LAYER_NODE_DECORATION] = () => new GridModelLayer2(),
         [MapCoreDef.MAP_LAYER_NODE_DYNAMIC] = () => new DynamicObjectLayer(),
         [MapCoreDef.MAP_LAYER_NODE_RUNTIME_RIVER] = () => new RiverLayer(),
         [MapCoreDef.MAP_LAYER_NODE_CIRCLE_BORDER] = () => new CircleBorderLayer(),

@@ -23,6 +23,8 @@ public sealed class MapView
     public SceneObjectPool reusableSceneObjectPool { get; }
     public ModelTemplateRenderToTextureSceneObjectManager modelTemplateRenderToTextureSceneObjectManager { get; }
 
+    public FakeTemplateManager fakeTemplateManager { get; } = new();
+
     public void SetActive(bool active) => root.Active = active;
 
     public void MoveViewport(Vector3 offset, bool moveCamera)
@@ -35,12 +37,14 @@ public sealed class MapView
     public SceneObject LoadSceneObject(string path)
     {
         if (path == MapCoreDef.DUMMY_OBJECT_NAME) return new("Dummy");
-        return path != "" && MapModuleResourceMgr.LoadSceneObject(path).Alive is { } instance ? instance : new(path);
+        if (path == "") return new(path);
+        return MapModuleResourceMgr.LoadSceneObject(path).Alive ?? fakeTemplateManager.LoadSceneObject(path).Alive ?? new(path);
     }
 
     public void OnDestroy()
     {
         reusableSceneObjectPool.OnDestroy();
+        fakeTemplateManager.OnDestroy();
         modelTemplateRenderToTextureSceneObjectManager.OnDestroy();
         root.Destroy();
     }

@@ -19,6 +19,9 @@ public abstract class FrameAction
     public virtual string name => GetType().Name;
     public virtual string debugInfo => $"{name} {key}";
 
+    /// <summary>The layer whose work it is, if it must go with that.</summary>
+    public virtual object? owner => null;
+
     /// <summary>While false no child runs.</summary>
     public virtual bool isEnabled => true;
 

@@ -51,6 +51,12 @@ public sealed class FrameActionManager
     /// <summary>Those that have begun go on.</summary>
     public bool RemoveActionsOfType(int queueIndex, FrameActionType type) => mActionQueue[queueIndex].RemoveOfType(type);
 
+    /// <summary>Also those that have begun.</summary>
+    public void RemoveActionsOf(object owner)
+    {
+        foreach (var queue in mActionQueue) queue.RemoveOf(owner);
+    }
+
     public void Update()
     {
         mFrameStart = Stopwatch.GetTimestamp();
@@ -145,6 +151,16 @@ public sealed class FrameActionQueue(string debugName)
         }
 
         return any;
+    }
+
+    internal void RemoveOf(object owner)
+    {
+        for (var node = mActions.First; node != null;)
+        {
+            var checkedNode = node;
+            node = node.Next;
+            if (checkedNode.Value.owner == owner) Release(checkedNode);
+        }
     }
 
     internal void Clear()

@@ -63,6 +63,8 @@ public abstract class MapDataLayer<TData, TView> : MapLayerBase where TData : Ma
 
     public override void OnDestroy()
     {
+        // Its work goes along, or it would be done to what is no more.
+        if (mLayerData != null) Map.currentMap?.frameActionManager.RemoveActionsOf(mLayerData);
         mLayerView?.OnDestroy();
         Map.currentMap?.DestroyObject(mLayerData);
         mLayerView = null;

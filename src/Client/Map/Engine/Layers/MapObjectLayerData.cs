@@ -8,16 +8,20 @@ public abstract class MapObjectLayerData : MapLayerData
 
     readonly Dictionary<int, IMapObjectData> mObjects = new(1000);
     readonly Dictionary<int, IMapObjectData> mVisibleObjects = [];
+    readonly int mFrameActionQueueIndex;
     Action<IMapObjectData, int>? mOnActiveStateChangeCallback;
 
     protected MapObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null) : base(header, config)
     {
         lodGroups = groups ?? [];
-        Map.currentMap!.AddFrameActionQueue(MapCoreDef.MAP_TERRAIN_TILE_QUEUE);
+        mFrameActionQueueIndex = Map.currentMap!.AddFrameActionQueue(MapCoreDef.MAP_TERRAIN_TILE_QUEUE);
     }
 
     /// <summary>While the objects of the file are added.</summary>
     public bool isLoading { get; set; }
+
+    /// <summary>Objects come and go when a frame has room for it, not at once.</summary>
+    public bool useFrameAction { get; set; }
 
     public List<ModelLODGroup> lodGroups { get; }
     public int objectCount => mObjects.Count;
@@ -68,6 +72,12 @@ public abstract class MapObjectLayerData : MapLayerData
     public override bool Contains(int objectID) => mObjects.ContainsKey(objectID);
 
     public void SetObjectActive(IMapObjectData objectData, bool active, int lod)
+    {
+        if (useFrameAction) Map.currentMap!.AddFrameAction(mFrameActionQueueIndex, FrameActionSetObjectActive.Require(this, objectData, active, lod), addFirst: false);
+        else SetObjectActiveFromAction(objectData, active, lod);
+    }
+
+    internal void SetObjectActiveFromAction(IMapObjectData objectData, bool active, int lod)
     {
         if (SetObjectActiveImpl(objectData, active)) mOnActiveStateChangeCallback?.Invoke(objectData, lod);
     }

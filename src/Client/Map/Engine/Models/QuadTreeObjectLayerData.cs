@@ -4,10 +4,11 @@ namespace Skeln.Map;
 public class QuadTreeObjectLayerData : MapObjectLayerData
 {
     const int TreeDepth = 4;
+    const float Margin = 20, LargestView = 10000;
 
     readonly QuadTree<IMapObjectData> mTree;
     readonly List<IMapObjectData> mFound = [], mAlwaysSeen = [];
-    Rect mViewport;
+    readonly MapLayerViewport mViewport = new(new(-LargestView, -LargestView, 1000, 1000), new(Margin), default, new(LargestView));
     float mLastZoom;
 
     public QuadTreeObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null) : base(header, config, groups) =>
@@ -17,10 +18,7 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     {
         bool lodChanged = !Utils.Approximately(newZoom, mLastZoom) && SetZoom(newZoom);
         mLastZoom = newZoom;
-        if (newViewport == mViewport) return lodChanged;
-
-        mViewport = newViewport;
-        RefreshObjectsInViewport();
+        if (mViewport.Update(newViewport, out _)) RefreshObjectsInViewport();
         return lodChanged;
     }
 
@@ -33,7 +31,7 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
 
         mFound.Clear();
         mFound.AddRange(mAlwaysSeen);
-        mTree.GetIntersection(mViewport, mFound);
+        mTree.GetIntersection(mViewport.outerViewport, mFound);
         foreach (var seen in mFound) SetObjectActive(seen, true, currentLOD);
     }
 
@@ -74,5 +72,5 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
         SetObjectActive(objectData, IsInView(objectData), currentLOD);
     }
 
-    bool IsInView(IMapObjectData objectData) => objectData.IgnoreViewport() || Utils.RectOverlap(objectData.GetBounds(), mViewport);
+    bool IsInView(IMapObjectData objectData) => objectData.IgnoreViewport() || Utils.RectOverlap(objectData.GetBounds(), mViewport.outerViewport);
 }

@@ -7,10 +7,11 @@ public abstract class BaseObject
     {
         this.id = id;
         this.flag = flag;
-        Map.currentMap?.AddObject(this);
+        if (id != 0) Map.currentMap?.AddObject(this);
     }
 
-    public int id { get; }
+    /// <summary>Another one only for objects out of a pool.</summary>
+    public int id { get; protected set; }
     public ObjectFlag flag { get; private set; }
 
     public abstract void OnDestroy();

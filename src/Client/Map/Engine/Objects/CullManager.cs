@@ -51,13 +51,19 @@ public sealed class CullManager
     /// <returns>Its number; 0 for a middle beyond the map.</returns>
     public long RegisterCircle(
         float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam, out bool isVisible) =>
-        Register(new(centerX, centerZ), new(radius), isCircle: true, visibilityChangeCallback, customParam, out isVisible);
+        Register(new(centerX, centerZ), new(radius), isCircle: true, Map.currentMap!.originalViewport, visibilityChangeCallback, customParam, out isVisible);
 
     /// <inheritdoc cref="RegisterCircle"/>
     public long RegisterRectangle(
         float halfWidth, float halfHeight, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
         out bool isVisible) =>
-        Register(new(centerX, centerZ), new(halfWidth, halfHeight), isCircle: false, visibilityChangeCallback, customParam, out isVisible);
+        Register(
+            new(centerX, centerZ), new(halfWidth, halfHeight), isCircle: false, Map.currentMap!.originalViewport, visibilityChangeCallback, customParam, out isVisible);
+
+    /// <summary>Whether it is in view now goes by that view, not by what the camera sees.</summary>
+    /// <inheritdoc cref="RegisterCircle"/>
+    public long RegisterRectangle(Rect area, Rect viewport, Action<long, object?, bool> visibilityChangeCallback, object? customParam) =>
+        Register(area.Center, area.Size / 2, isCircle: false, viewport, visibilityChangeCallback, customParam, out _);
 
     /// <returns>False for a number that nobody has.</returns>
     public bool UnregisterCullObject(long id)
@@ -140,7 +146,8 @@ public sealed class CullManager
                 for (int x = Math.Max(0, area.minX); x <= area.maxX; x++) mGrids[x + y * mHorizontalGridCount].SetVisible(visible);
     }
 
-    long Register(Vector2 center, Vector2 halfSize, bool isCircle, Action<long, object?, bool> callback, object? customParam, out bool isVisible)
+    long Register(
+        Vector2 center, Vector2 halfSize, bool isCircle, Rect viewport, Action<long, object?, bool> callback, object? customParam, out bool isVisible)
     {
         isVisible = false;
         if (GridAt(center) is not { } cell)
@@ -156,7 +163,7 @@ public sealed class CullManager
         added.isCircle = isCircle;
         added.visibilityChangeCallback = callback;
         added.customParam = customParam;
-        added.visible = isVisible = added.IsSeenIn(Map.currentMap!.originalViewport);
+        added.visible = isVisible = added.IsSeenIn(viewport);
         mObjects[added.id] = added;
         cell.Add(added);
         return added.id;

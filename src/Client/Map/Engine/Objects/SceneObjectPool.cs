@@ -15,10 +15,12 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel)
         return instance;
     }
 
-    public SceneObject Require(string path, Vector3 pos, Vector3 scale, Quaternion rot)
+    /// <param name="parent">Where it then hangs; null leaves that to the caller.</param>
+    public SceneObject Require(string path, Vector3 pos, Vector3 scale, Quaternion rot, SceneObject? parent = null)
     {
         // Placed before it wakes.
         var instance = TakeFree(path).Alive ?? createModel(path);
+        if (parent != null) instance.SetParent(parent, keepPlace: false);
         instance.Transform.LocalPosition = pos;
         instance.Transform.LocalScale = scale;
         instance.Transform.Rotation = rot;

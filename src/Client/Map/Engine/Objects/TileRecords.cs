@@ -1,3 +1,6 @@
+using System.Runtime.InteropServices;
+using LayoutKind = System.Runtime.InteropServices.LayoutKind;
+
 namespace Skeln.Map;
 
 /// <summary>One template of a tile layer, as all its objects there share it. The footprint is measured from an object's place.</summary>
@@ -11,12 +14,49 @@ public sealed record TemplateInitInfo(
     public Rect FootprintAt(float x, float z) => new(x + boundsMinX, z + boundsMinZ, boundsWidth, boundsHeight);
 }
 
-/// <summary>One object on a tile. Size, turn and height are those of its template.</summary>
+/// <summary>One object on a tile, as its file has it. Size, turn and height are those of its template.</summary>
 /// <param name="templateInitInfoIndex">Its place in the layer's list of templates.</param>
+[StructLayout(LayoutKind.Sequential, Pack = 1)]
 public record struct ChildTemplateTransform2(float x, float z, short templateInitInfoIndex, TileObjectType objectType)
 {
     public readonly Vector3 GetPosition(TemplateInitInfo[] templates) => new(x, templates[templateInitInfoIndex].y, z);
     public readonly Vector3 GetScale(TemplateInitInfo[] templates) => templates[templateInitInfoIndex].scale;
     public readonly Quaternion GetRotation(TemplateInitInfo[] templates) => templates[templateInitInfoIndex].rotation;
     public readonly Rect GetLocalBoundsInTemplate(TemplateInitInfo[] templates) => templates[templateInitInfoIndex].FootprintAt(x, z);
+}
+
+/// <summary>One that may reach over several tiles: all with the same view id are one thing to see.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 1)]
+public record struct BigTileChildTemplateData(ChildTemplateTransform2 place, int viewID);
+
+/// <summary>What stands on a large tile at each level.</summary>
+public interface ITileData
+{
+    int lodCount { get; }
+    int CountOf(int lod);
+    ChildTemplateTransform2 PlaceOf(int lod, int index);
+}
+
+/// <summary>A tile of the front layer. Several cells of the map may look like it.</summary>
+public sealed class OptimizedTileData(int id) : ITileData
+{
+    public int id { get; } = id;
+    public List<LOD> objectsOfEachLOD { get; } = [];
+    public int lodCount => objectsOfEachLOD.Count;
+
+    public int CountOf(int lod) => objectsOfEachLOD[lod].childTemplates.Length;
+    public ChildTemplateTransform2 PlaceOf(int lod, int index) => objectsOfEachLOD[lod].childTemplates[index];
+
+    /// <param name="originalTemplatePath">What the level was made from, if anything.</param>
+    public sealed record LOD(string originalTemplatePath, ChildTemplateTransform2[] childTemplates);
+}
+
+/// <summary>A tile of the decoration layer.</summary>
+public sealed class ComplexGridBigTileData : ITileData
+{
+    public List<BigTileChildTemplateData[]> objectsOfEachLOD { get; } = [];
+    public int lodCount => objectsOfEachLOD.Count;
+
+    public int CountOf(int lod) => objectsOfEachLOD[lod].Length;
+    public ChildTemplateTransform2 PlaceOf(int lod, int index) => objectsOfEachLOD[lod][index].place;
 }

@@ -23,7 +23,7 @@ public sealed class UIObjectFly : UIBase
     readonly Dictionary<GameCurrencyEnum, int> FlyingNumDic = [];
 
     public override string assetPath => "Public/UIObjectFly";
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp | WindowTraits.LetsNewsPass;
     public override bool SyncLoad => true;
     public override bool UseDefaultUIRoot => false;
     public override bool MissIfPop => true;
@@ -31,7 +31,7 @@ public sealed class UIObjectFly : UIBase
     public override int SortingLayer => CustomSortingLayer.Dialog;
     public override ESortingOrder SortingOrder => ESortingOrder.CommonTopUi;
 
-    static Transform? BagOnHud => UIMgr.GetChild(UIMainPopup.I?.sceneObject, "BagBtn").Alive is { IsActiveInScene: true } bag ? bag.Transform : null;
+    internal static Transform? BagOnHud => UIMgr.GetChild(UIMainPopup.I?.sceneObject, "BagBtn").Alive is { IsActiveInScene: true } bag ? bag.Transform : null;
 
     static Transform? HeroTab => UIMainPopup.I?.unlockHeroIcon.Alive?.Transform;
 
@@ -76,7 +76,7 @@ public sealed class UIObjectFly : UIBase
     }
 
     /// <summary>The bag takes what has arrived.</summary>
-    static void NodAtBag()
+    internal static void NodAtBag()
     {
         if (BagOnHud.Alive is not { } bag) return;
 

@@ -53,6 +53,14 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
         Icon.Active = IsUnlocked;
     }
 
+    /// <summary>The news of it has arrived: the lock gives way to the icon, which is returned.</summary>
+    public SceneObject ShowUnlocked()
+    {
+        padlock.Alive?.SceneObject.Active = false;
+        Icon.Active = true;
+        return Icon;
+    }
+
     protected static void PlayMusic(AudioChannelType channel, int music)
     {
         AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, channel);

@@ -10,7 +10,6 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 {
     const int MostUnlocks = 3;
     const float BarSeconds = .16f;
-    const string Touched = "touch", Resting = "idle";
 
     [PopupField("TaskGrid/ScrollView/Viewport/Content")] UIGrid rows;
     [PopupField("Top/TitleText")] Text chapterNumber;
@@ -18,6 +17,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Top/Desc/ScrollView/Viewport/Content/Text")] Text description;
     [PopupField("Top/Slider")] Slider experience;
     [PopupField("Top/Slider/fill/TxtNum")] Text experienceText;
+    [PopupField("Top/Slider/Dragon")] Image nextLook;
     [PopupField("Top/SkeletalParent")] SceneObject stand;
     [PopupField("Top/DragonSkeletal")] SceneObject dragonArea;
     [PopupField("Reward/Grid")] UIGrid prizes;
@@ -25,7 +25,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Reward/canreward")] SceneObject claimButton;
     [PopupField("Reward/maxChapter")] SceneObject lastMark;
 
-    string? curModelID;
+    DragonFigure dragon = null!;
 
     /// <summary>How often the tasks were still locked since the window opened.</summary>
     int unlockReq;
@@ -63,8 +63,9 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
+        dragon = new(stand);
         claimButton.OnClick(OnBtnGetRewardClick);
-        dragonArea.OnClick(OnDragonClick);
+        dragonArea.OnClick(dragon.Greet);
     }
 
     /// <summary>What can be claimed comes first, what was claimed last.</summary>
@@ -149,13 +150,17 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
     /// <summary>The bar is there while the chapter's tasks feed the dragon.</summary>
     void RefreshDragonData()
     {
-        ShowModel();
+        dragon.Refresh();
         experience.SceneObject.Active = Tasks.mChapterQuestInfo.chapterQuests.Exists(quest => quest.ConfigData?.DragonEXP > 0);
 
-        var dragon = DragonData.I.mDragonInfo;
-        int needed = Math.Max(1, dragon.ConfigData.Exp);
-        float from = experience.Value, to = Math.Min(1, (float)dragon.Exp / needed);
-        experienceText.Value = $"{Math.Min(needed, dragon.Exp)}/{needed}";
+        var info = DragonData.I.mDragonInfo;
+        int nextPicture = info.GetNextLevelSkin(City: true);
+        nextLook.SceneObject.Active = nextPicture != 0;
+        if (nextPicture != 0) UIHelper.SetImage(nextLook, nextPicture, "Dragon");
+
+        int needed = Math.Max(1, info.ConfigData.Exp);
+        float from = experience.Value, to = Math.Min(1, (float)info.Exp / needed);
+        experienceText.Value = $"{Math.Min(needed, info.Exp)}/{needed}";
         Tween.KillAll(experience);
 
         // After a new level the bar is full once.
@@ -176,26 +181,5 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
         Tween.Chain(Tween.Pause(.3f), To(1.3f, .3f), To(1.2f, .2f), To(.8f, .2f), To(1, .3f));
 
         Tween To(float scale, float seconds) => Tween.Scale(stand.Transform, scale * Vector3.One, seconds);
-    }
-
-    void ShowModel()
-    {
-        if (DragonData.I.mDragonInfo.ConfigData.ModelID is not [var path, var place, var scale, ..] || path == curModelID) return;
-
-        foreach (var old in stand.Children.ToArray()) old.DestroyNow();
-        curModelID = path;
-        var model = ResourceMgr.LoadSceneObject(path);
-        if (model == null) return;
-
-        model.SetParent(stand, keepPlace: false);
-        (model.Transform.LocalPosition, model.Transform.LocalScale) = (HeroUtils.Parse(place), HeroUtils.Parse(scale));
-    }
-
-    void OnDragonClick()
-    {
-        if (stand.Children.FirstOrDefault().Alive?.Find<Animation>() is not { } motion) return;
-
-        motion.Play(Touched);
-        NTimer.CountDown(motion.Find(Touched)?.Length ?? 0, () => motion.Alive?.Play(Resting));
     }
 }

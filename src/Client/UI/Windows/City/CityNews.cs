@@ -34,9 +34,12 @@ static class CityNews
     {
         bool isIdle = LEvolution.I.produceFinishTime <= GameTime.Time;
         return IsOpen("City_Barrack")
-            ? isIdle || Enumerable.Range(1, SoldierLines).Select(LEvolution.I.GetEvolutionData).Any(CanGrow)
+            ? isIdle || CountEvolutions() > 0
             : isIdle && IsOpen("City_Castle");
     }
+
+    /// <summary>How many lines of soldiers can grow now.</summary>
+    public static int CountEvolutions() => Enumerable.Range(1, SoldierLines).Select(LEvolution.I.GetEvolutionData).Count(CanGrow);
 
     static bool IsOpen(string key) => MenuOepnUtils.CheckFuncOpenState(key);
 

@@ -18,17 +18,12 @@ public sealed partial class UIMainCity
     [PopupField(TouchPath + "9/NewRank_tips")] SceneObject _worldSituationNewRankObj;
     [PopupField(TouchPath + "9/NewRank_tips/tips_di/icon")] Image _worldSituationNewRankIcon;
 
-    static OnlineRewardObj? DragonReward => DragonData.I.mOnlineReward?.onlineRewardObj is { Id: > 0 } reward ? reward : null;
+    DragonGift dragonGift = null!;
+    TrainingBar training = null!;
 
     static void ShowRewards(List<TypIDVal> rewards)
     {
         if (rewards.Count > 0) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
-    }
-
-    static void TakeDragonReward()
-    {
-        PlayClickSound();
-        if (DragonReward is { } reward) MessageMgr.Send(new TakeOnlineRewardReq { id = reward.Id });
     }
 
     static void OnDepotOpenAck(DepotOpenAck answer)
@@ -47,7 +42,8 @@ public sealed partial class UIMainCity
 
     void BindBubbles()
     {
-        _dragonRewardBubble.OnClick(TakeDragonReward);
+        dragonGift = new(_dragonRewardBubble, _dragonRewardCdBubble, dragonCountdown, PlayClickSound);
+        training = new(_buildingTechSliderPro, _buildingTechLabPro1, _buildingTechLabPro2);
         _resMineBubbleNode.OnClick(() => MessageMgr.Send(new DepotGetResReq()));
     }
 
@@ -73,31 +69,10 @@ public sealed partial class UIMainCity
 
     void UpdateBubbles()
     {
-        UpdateDragonBubblesStatus();
-        UpdateBuildingTech();
+        dragonGift.Refresh();
+        training.Refresh();
         RefreshViewPop();
         UpdateWorldSituation();
-    }
-
-    void UpdateDragonBubblesStatus()
-    {
-        long? due = DragonReward?.EndTime * 1000;
-        _dragonRewardBubble.Active = due < GameTime.Time;
-        _dragonRewardCdBubble.Active = due >= GameTime.Time;
-        if (due is { } end) dragonCountdown.InitEndTime(end);
-    }
-
-    void UpdateBuildingTech()
-    {
-        long left = LEvolution.I.produceFinishTime - GameTime.Time;
-        _buildingTechSliderPro.SceneObject.Active = left > 0;
-        if (left <= 0 || CH<CReserveProduction>.I(1) is not { } training) return;
-
-        long count = LEvolution.I.produceNum;
-        float soldiersLeft = left / (training.RecruitmentTime * 1000f);
-        _buildingTechSliderPro.Value = 1 - soldiersLeft / count;
-        _buildingTechLabPro1.Value = UIHelper.GetFormatTime(left);
-        _buildingTechLabPro2.Value = $"{count - (long)MathF.Ceiling(soldiersLeft)} / {count}";
     }
 
     void RefreshViewPop()

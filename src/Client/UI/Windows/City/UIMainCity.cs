@@ -6,7 +6,7 @@ using UI.Utils;
 namespace UI;
 
 /// <summary>The city tab: nine buildings, each the door to a window of its own.</summary>
-public sealed partial class UIMainCity : SceneUI
+public sealed partial class UIMainCity : CityScene
 {
     const string UIMainCityCheckGuideRoutineName = "UIMainCity_CheckGuide_RoutineName";
     const string ArenaKey = "Unlock_Arena", MineKey = "City_Resource_Mine";
@@ -37,19 +37,11 @@ public sealed partial class UIMainCity : SceneUI
     [PopupField("Root/BuildingTitleNode/BuildingTitle_1/LimitTx")] Text castleLevel;
     [PopupField("Root/BuildingNode/Building_1")] Image castle;
 
+    [PopupField("Root/DragonFlight")] SceneObject dragonFlight;
+
     List<Building> buildings = [];
 
     public override string assetPath => "MainCity/UIMainCity";
-
-    public override int SortingLayer => CustomSortingLayer.SceneUI;
-
-    public override ESortingOrder SortingOrder { get; set; } = ESortingOrder.MainCity;
-
-    public override bool LFullScreen => true;
-
-    public override bool SyncLoad => true;
-
-    public override void Pop() => UIMainPopup.I?.TrySwitch(WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY ? "Train" : "World");
 
     public void UpdateAll()
     {
@@ -58,6 +50,7 @@ public sealed partial class UIMainCity : SceneUI
             UIHelper.SetImage(castle, worn.GetMaxCityPreview(), "Skin", useNaticeSize: true, asyncMode: false);
         else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
             UIHelper.SetImage(castle, era.Icon, UIEra.FOLDER_CASTLEICON, useNaticeSize: true, asyncMode: false);
+        dragonFlight.Active = DragonData.I.mDragonInfo.ConfigData.NeiModelID != 0;
         buildings.ForEach(building => building.Refresh());
         UpdateBubbles();
     }
@@ -79,7 +72,7 @@ public sealed partial class UIMainCity : SceneUI
 
     protected override void OnHidden(bool isClearAll) => RoutineMgr.StopRoutine(UIMainCityCheckGuideRoutineName);
 
-    static void OpenDragonHole()
+    public static void OpenDragonHole()
     {
         if (UIMainCityAni.IsDue)
             PopupManager.I.ShowLayer<UIMainCityAni>();
@@ -87,7 +80,7 @@ public sealed partial class UIMainCity : SceneUI
             PopupManager.I.ShowLayer<UIDragon>();
     }
 
-    static void OpenTavern() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());
+    public static void OpenTavern() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());
 
     static void PlayClickSound() => GameAudio.PlayAudioInQ5R8(ClickSound);
 
@@ -106,8 +99,8 @@ public sealed partial class UIMainCity : SceneUI
 
     void UpdateTime()
     {
-        UpdateDragonBubblesStatus();
-        UpdateBuildingTech();
+        dragonGift.Refresh();
+        training.Refresh();
         foreach (var building in buildings)
             if (building.Site.Ticks) building.RefreshRedDot();
     }

@@ -1,4 +1,94 @@
+using Game.Data;
+using Game.Sprite.Fight;
+
 namespace UI;
 
-[Later("Player")]
-public sealed class UIPowerUpgrade : HistoricPopup;
+/// <summary>
+/// How far soldiers in the field and leading heroes are behind what the stage asks for, the weaker ones first. It leads on into the fight or
+/// to the heroes.
+/// </summary>
+[Popup("MainCity/UIPowerUpgrade")]
+public sealed class UIPowerUpgrade : HistoricPopup
+{
+    const string LastShownKey = "PowerUpgrade";
+    const int StagesPerRow = 10, LastSoldierStage = 2810, LastSoldierRow = 280, SoldierPlaces = 6;
+
+    [PopupField("Root/Grid/SoldierUp")] Lag _soliderUpgradeObj;
+    [PopupField("Root/Grid/HeroUp")] Lag _heroUpgradeObj;
+
+    public override bool PopBackEnabled => true;
+
+    static int Stage => GameData.I.LevelData.CurrGameLevel;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Grid/Button").OnClick(GoOn);
+        _heroUpgradeObj.rootObj.Child("Button").OnClick(GoToHeroes);
+    }
+
+    protected override void OnShown() => Refresh();
+
+    [PopupEvent(TEventType.RefreshHeroData)]
+    public override void Refresh()
+    {
+        float soldiers = SoldierProgress(), heroes = HeroProgress();
+        bool areSoldiersWeaker = soldiers <= heroes;
+        _soliderUpgradeObj.Show(soldiers, isWeakest: areSoldiersWeaker);
+        _heroUpgradeObj.Show(heroes, isWeakest: !areSoldiersWeaker);
+        (areSoldiersWeaker ? _soliderUpgradeObj : _heroUpgradeObj).rootObj.SiblingIndex = 0;
+    }
+
+    static float SoldierProgress()
+    {
+        var soldiers = GameData.I.MapData.MapTowerInfo.GetAllSoldier();
+        if (soldiers is [] || RowOf(Stage < LastSoldierStage ? Stage / StagesPerRow : LastSoldierRow) is not { } row) return 0;
+
+        float level = soldiers.Sum(soldier => soldier.Level) / (float)SoldierPlaces;
+        float expected = row.SoldierLv + (Stage - row.CfgID[0]) / (float)row.CfgID[1] - row.CfgID[0];
+        return Math.Min(1, level / expected);
+    }
+
+    static float HeroProgress()
+    {
+        var heroes = GameData.I.HeroData.GetInBattleHeros();
+        if (heroes is [] || RowOf(Math.Min(Stage / StagesPerRow, (int)MetaConfig.MaxPowerStage)) is not { } row) return 0;
+
+        return Math.Min(1, (float)heroes.Average(hero => hero.Level) / row.HeroLv);
+    }
+
+    static CR8PowerStage? RowOf(int id)
+    {
+        var row = CH<CR8PowerStage>.I(id);
+        if (row == null) D.Error("CR8PowerStage is null");
+        return row;
+    }
+
+    void GoOn()
+    {
+        Close();
+        FightManager.I.StartLevelFight();
+        KeyStore.Set(LastShownKey, $"{GameTime.Time}");
+    }
+
+    void GoToHeroes()
+    {
+        GoOn();
+        UIMainPopup.I?.TrySwitch("Hero");
+    }
+
+    sealed class Lag(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("Slider")] Slider bar;
+        [PopupField("Slider/fill")] Image fill;
+        [PopupField("Num")] Text percent;
+        [PopupField("Success")] SceneObject weakestMark;
+
+        public void Show(float progress, bool isWeakest)
+        {
+            bar.Value = progress;
+            percent.Value = $"{(int)(progress * 100)}%";
+            weakestMark.Active = isWeakest;
+            Theme.Recolor(fill, progress < .3f ? "red" : progress < .8f ? "gold" : "moss");
+        }
+    }
+}

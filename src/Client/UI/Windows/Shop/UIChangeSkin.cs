@@ -26,7 +26,10 @@ public sealed class UIChangeSkin : BasePopup
     protected override void OnInit()
     {
         sceneObject.Child("Root/BtnClose").OnClick(() => Close());
-        button.OnClick(Use);
+        button.OnClick(() =>
+        {
+            if (mData != null) Use(mData);
+        });
         foreach (var node in tabs.Children)
         {
             int id = int.Parse(node.Name);
@@ -53,7 +56,7 @@ public sealed class UIChangeSkin : BasePopup
         button.Get<Text>("Text").Value = ButtonText(mData);
     }
 
-    static string ButtonText(ShopSkinData skin)
+    internal static string ButtonText(ShopSkinData skin)
     {
         if (skin.isHas) return LocalizationMgr.Get("Bag_use_btn_01") ?? "";
 
@@ -63,11 +66,9 @@ public sealed class UIChangeSkin : BasePopup
     }
 
     /// <summary>Changes the look behind clouds. Who hasn't got it is led to the stages that bring it.</summary>
-    void Use()
+    internal static void Use(ShopSkinData skin)
     {
         const int stages = 2001;
-        if (mData is not { } skin) return;
-
         if (!skin.isHas)
         {
             PopupManager.I.ClearAllDeepUI();

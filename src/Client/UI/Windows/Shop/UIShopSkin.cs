@@ -31,7 +31,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
     protected override void OnLoad()
     {
         sceneObject.Child("Root/BtnClose").OnClick(() => Close());
-        sceneObject.Child("Root/Fields").OnClick(() => PopupManager.I.ShowPanel<UIChangeSkin>());
+        sceneObject.Child("Root/Fields").OnClick(() => PopupManager.I.ShowLayer<UnlockSkinByLevel>());
         foreach (var (place, node) in tabs.Children.Index())
         {
             var tab = node.Get<SkelnTab>();

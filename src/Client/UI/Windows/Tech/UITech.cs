@@ -21,11 +21,19 @@ public sealed class UITech : BasePopupLayer
     {
         var rows = Techs.Values.Where(tech => tech.Type != Cfg.TechType.Castle && PlaceOf(tech).Slot is >= 0 and < TechsInRow)
             .ToLookup(tech => PlaceOf(tech).Row);
-        techGrid.SetRows(rows.Max(row => (int?)row.Key + 1) ?? 0, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index]));
+        var lines = rows.SelectMany(row => row).SelectMany(ConnectorsTo).ToList();
+        techGrid.SetRows(rows.Max(row => (int?)row.Key + 1) ?? 0, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], lines));
     }
 
-    internal static (int Row, int Slot) PlaceOf(TechData tech) =>
-        (tech.MConfig ?? tech.MaxConfig)?.Position is [var row, var slot, ..] ? (row, slot) : (-1, -1);
+    /// <summary>From each technology in an earlier row that this one builds on.</summary>
+    static IEnumerable<TechLineCorner.LineDrawPoint> ConnectorsTo(TechData tech) =>
+        from id in tech.AllConfigs.GetValueOrDefault(1)?.TechCondition ?? []
+        let needed = Techs.GetValueOrDefault(CH<CR8Tech>.I(id)?.Type ?? 0)
+        where needed != null && needed.Type != Cfg.TechType.Castle && PlaceOf(needed).Row < PlaceOf(tech).Row
+        select new TechLineCorner.LineDrawPoint(PlaceOf(needed), PlaceOf(tech), id);
+
+    internal static TechPlace PlaceOf(TechData tech) =>
+        (tech.MConfig ?? tech.MaxConfig)?.Position is [var row, var slot, ..] ? new(row, slot) : new(-1, -1);
 }
 
 /// <summary>A row of the tree.</summary>
@@ -33,11 +41,42 @@ public sealed class UITechLineItem : Component
 {
     public TechItem[] techItems = [];
 
-    public void InitData(int row, IEnumerable<TechData> techs)
+    /// <summary>Under each technology.</summary>
+    public TechLineCorner[] lineCorners = [];
+
+    int mCurIndex;
+    IReadOnlyList<TechLineCorner.LineDrawPoint> mDrawPoints = [];
+
+    public void InitData(int row, IEnumerable<TechData> techs, IReadOnlyList<TechLineCorner.LineDrawPoint> drawPoints)
     {
+        (mCurIndex, mDrawPoints) = (row, drawPoints);
         SceneObject.Name = $"techs_{row}";
         foreach (var item in techItems) item.SceneObject.Active = false;
         foreach (var tech in techs) techItems[UITech.PlaceOf(tech).Slot].InitData(tech);
+        DrawLine();
+    }
+
+    protected override void OnEnable() => EventMgr.RegisterEvent(TEventType.RefreshTech, DrawLine, this);
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void DrawLine()
+    {
+        var slots = Enumerable.Range(0, lineCorners.Length).Select(SidesOf).ToArray();
+        foreach (var (i, corner) in lineCorners.Index())
+            corner.InitData(slots[i].Keys, IsLit(i), preWhite: i > 0 && IsLit(i - 1), nextWhite: i + 1 < slots.Length && IsLit(i + 1));
+
+        bool IsLit(int slot) => !slots[slot].ContainsValue(false);
+    }
+
+    /// <summary>The joined sides of a slot. One is lit as soon as one of its connectors is.</summary>
+    Dictionary<TechSide, bool> SidesOf(int slot)
+    {
+        Dictionary<TechSide, bool> sides = [];
+        foreach (var connector in mDrawPoints)
+            foreach (var side in connector.GetLineCorner(new(mCurIndex, slot)))
+                sides[side] = sides.GetValueOrDefault(side) || connector.CanWhite();
+        return sides;
     }
 }
 

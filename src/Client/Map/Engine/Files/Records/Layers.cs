@@ -59,6 +59,20 @@ public sealed class GridModelLayerData2 : GridObjectLayerData
     public bool[] tileIsNotEmpty = [];
 }
 
+/// <summary>Objects that lie on as many cells as they cover. They are made by a program, not read from the map's file.</summary>
+public sealed class ComplexGridModelLayerData : GridObjectLayerData
+{
+    public bool exportData;
+    public ObjectTagSetting[] objectTags = [];
+    public ComplexGridModelData[][] objectsInLODs = [];
+
+    /// <summary>Of the area that is shown. Without a size it is the whole grid.</summary>
+    public Vector3 localViewCenter;
+
+    /// <inheritdoc cref="localViewCenter"/>
+    public Vector2 localViewSize;
+}
+
 public abstract class MapObjectLayerData<T> : MapLayerData where T : MapObjectData
 {
     public float width, height;

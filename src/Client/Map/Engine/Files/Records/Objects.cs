@@ -14,6 +14,11 @@ public sealed class GridModelData : MapObjectData
 
 public sealed class ModelData : MapObjectData;
 
+public sealed class ComplexGridModelData : MapObjectData
+{
+    public string objectTag = "";
+}
+
 public sealed class CircleBorderData : MapObjectData
 {
     public bool isAlwaysVisibleAtHigherLODs;

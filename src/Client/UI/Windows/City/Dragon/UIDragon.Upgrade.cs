@@ -110,6 +110,7 @@ public sealed partial class UIDragon
 
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);
         button.btnWaitCMD.Alive?.InitMgr<DragonUpgradeAck>();
+        EventMgr.FireEvent(TEventType.PowerFlyStartPointSet, techItems[chosen.Quality - 1].Transform);
         DragonData.I.UpgradDragonTech(chosen.Quality, levels);
     }
 

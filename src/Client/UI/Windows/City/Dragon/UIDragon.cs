@@ -16,8 +16,6 @@ public sealed class UIDragonPop : UIWidget
 [Popup("Dragon/UIDragon", Level = UIWidgetType.WT_Layer)]
 public sealed partial class UIDragon : HistoricPopupLayer
 {
-    const string Touched = "touch", Resting = "idle";
-
     [PopupField("")] UIDragonPop view;
     [PopupField("Root/Name/Level")] Text title;
     [PopupField("Root/Skeletal")] SceneObject stand;
@@ -29,7 +27,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
     [PopupField("Root/effect")] SceneObject stars;
 
     List<UIDragonTechItem> techItems = [];
-    string? shownModel;
+    DragonFigure figure = null!;
 
     public override bool LFullScreen => true;
 
@@ -37,12 +35,13 @@ public sealed partial class UIDragon : HistoricPopupLayer
 
     protected override void OnLoad()
     {
+        figure = new(stand);
         techItems = [.. Enumerable.Range(1, Dragon.Techs.Count).Select(number => sceneObject.Get<UIDragonTechItem>($"Root/Slider/techGrid/techItem{number}"))];
         foreach (var (item, tech) in techItems.Zip(Dragon.Techs)) item.SceneObject.OnClick(() => ShowDetails(tech.Quality));
         sceneObject.Child("Root/TopBar/BtnClose").OnClick(Hide);
         sceneObject.Child("Root/TipBtn").OnClick(ShowHelp);
         sceneObject.Child("Root/Name/BtnRename").OnClick(Rename);
-        sceneObject.Child("Root/dragonClick").OnClick(Greet);
+        sceneObject.Child("Root/dragonClick").OnClick(figure.Greet);
         sceneObject.Child("Root/Lead_soldiersBG/InfoBtn").OnClick(ShowSoldierTip);
         soldierTip.Child("sp_zz").OnClick(() => soldierTip.Active = false);
     }
@@ -64,7 +63,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         title.Value = $"{LocalizationMgr.Format("LV_offline", finest + 1)} <color=#F8CE5E>{name}</color>";
         soldiers.Value = $"{Dragon.GetSoldierLimit() * Dragon.Techs.Count}";
         ShowNextLook(finest);
-        ShowModel();
+        figure.Refresh();
 
         // The finest that can go on, else the plainest.
         Choose(Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0]);
@@ -80,27 +79,6 @@ public sealed partial class UIDragon : HistoricPopupLayer
         UIHelper.SetImage(nextLook.Get<Image>("Icon/Img"), picture, "Dragon");
     }
 
-    void ShowModel()
-    {
-        if (Dragon.ConfigData.ModelID is not [var path, var place, var scale] || path == shownModel) return;
-
-        foreach (var old in stand.Children.ToArray()) old.DestroyNow();
-        shownModel = path;
-        var model = ResourceMgr.LoadSceneObject(path);
-        if (model == null) return;
-
-        model.SetParent(stand, keepPlace: false);
-        (model.Transform.LocalPosition, model.Transform.LocalScale) = (HeroUtils.Parse(place), HeroUtils.Parse(scale));
-    }
-
-    void Greet()
-    {
-        if (stand.Children.FirstOrDefault().Alive?.Find<Animation>() is not { } motion) return;
-
-        motion.Play(Touched);
-        NTimer.CountDown(motion.Find(Touched)?.Length ?? 0, () => motion.Alive?.Play(Resting));
-    }
-
     [PopupEvent(TEventType.DragonTechUp)]
     void OnTechUp(DragonTech tech)
     {
@@ -108,7 +86,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         techItems[tech.Quality - 1].Celebrate();
         stars.Active = false;
         stars.Active = true;
-        Greet();
+        figure.Greet();
     }
 
     void ShowSoldierTip()

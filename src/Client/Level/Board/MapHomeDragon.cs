@@ -1,0 +1,81 @@
+using Game.Sprite;
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Map;
+
+/// <summary>Who lives at the home: an egg that moves now and then and, beside it, the player's dragon as soon as it has hatched.</summary>
+public sealed class MapHomeDragon : Component
+{
+    const int DragonSwitch = 35;
+    const string Idle = "idle", Touched = "click", Cracking = "fracture";
+
+    /// <summary>Seconds that the egg lies still between two idle motions, after a tap and after a blow.</summary>
+    const float RestSeconds = 7, TouchSeconds = 5, FractureSeconds = 3;
+
+    public Animation eggSkin = null!;
+
+    /// <summary>Where the dragon lies.</summary>
+    public Transform dragonCityPoint = null!;
+
+    TDragon? dragon;
+    int curDragonModel;
+    float idleAt;
+
+    /// <summary>The dragon fights from the first level on.</summary>
+    public void ActiveDragon() => InitModel();
+
+    public void ResetDragon() => dragon?.FightComp.Reset();
+
+    public void PlayEggFracture() => Play(Cracking, FractureSeconds);
+
+    public void PlayEggClick() => Play(Touched, TouchSeconds);
+
+    protected override void OnCreate()
+    {
+        EventMgr.RegisterEvent(TEventType.DragonDataRefresh, InitModel, this);
+        EventMgr.RegisterEvent(TEventType.DragonTechUp, InitModel, this);
+        idleAt = Clock.Time + RestSeconds;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Clock.Time >= idleAt) Play(Idle, RestSeconds);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventMgr.UnregisterEvent(this);
+        SendDragonAway();
+    }
+
+    void Play(string clip, float restSeconds)
+    {
+        idleAt = Clock.Time + restSeconds;
+        eggSkin.Stop();
+        eggSkin.Play(clip);
+    }
+
+    /// <summary>A dragon that has grown during the visit gets its new looks at once.</summary>
+    void InitModel()
+    {
+        var row = DragonData.I.mDragonInfo.ConfigData;
+        int model = LSwitchMgr.I.IsFunctionOpen(DragonSwitch) ? row.NeiModelID : 0;
+        if (model == curDragonModel) return;
+
+        SendDragonAway();
+        curDragonModel = model;
+        if (model == 0) return;
+
+        var data = new SpriteData(SPRITR_TYPE_DRAGON, row.Id, 0) { ModelId = model };
+        SpritePropUtils.UpdateDragonDate(data, row);
+        dragon = SpriteManager.I.CreateSprite<TDragon>(data);
+        dragon.Reset(dragonCityPoint.Position);
+    }
+
+    void SendDragonAway()
+    {
+        if (dragon != null) SpriteManager.I.SetIdleSprite(dragon);
+        dragon = null;
+        curDragonModel = 0;
+    }
+}

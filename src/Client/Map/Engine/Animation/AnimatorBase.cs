@@ -1,0 +1,87 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// Moves a figure of the map, whether by its bones or by what was baked of them. States and parameters go by their names, or by the numbers of those.
+/// Times that aren't fixed are shares of the state that is asked for.
+/// </summary>
+public abstract partial class AnimatorBase(SceneObject sceneObject)
+{
+    public SceneObject sceneObject { get; } = sceneObject;
+    public abstract float speed { get; set; }
+    public abstract bool enableAnimationBlending { get; }
+    public abstract InterruptionType interruptionType { get; set; }
+    public abstract int layerCount { get; }
+
+    /// <summary>With the values that they have now, where it knows them, else with those that they begin with.</summary>
+    public abstract AnimationParameterInfo[] parameters { get; }
+
+    public int parameterCount => parameters.Length;
+
+    public virtual void OnEnable() { }
+    public virtual void OnDisable() { }
+    public virtual void OnDestroy() { }
+
+    /// <summary>Once a frame.</summary>
+    /// <returns>Whether it mixes clips now and didn't before, or the other way round.</returns>
+    public abstract bool Update(GlobalAnimationBlendingState state);
+
+    public abstract void Play(string stateName, int layer = -1, float normalizedTime = 0);
+    public abstract void PlayInFixedTime(string stateName, int layer = -1, float fixedTime = 0);
+    public abstract void CrossFade(string stateName, float normalizedTransitionDuration, int layer = -1, float normalizedTimeOffset = 0);
+    public abstract void CrossFadeInFixedTime(string stateName, float fixedTransitionDuration, int layer = -1, float fixedTimeOffset = 0);
+    public void Play(int stateHashName, int layer = -1, float normalizedTime = 0) => Play(StateOf(stateHashName), layer, normalizedTime);
+    public void PlayInFixedTime(int stateHashName, int layer = -1, float fixedTime = 0) => PlayInFixedTime(StateOf(stateHashName), layer, fixedTime);
+
+    public void CrossFade(int stateHashName, float normalizedTransitionDuration, int layer = -1, float normalizedTimeOffset = 0) =>
+        CrossFade(StateOf(stateHashName), normalizedTransitionDuration, layer, normalizedTimeOffset);
+
+    public void CrossFadeInFixedTime(int stateHashName, float fixedTransitionDuration, int layer = -1, float fixedTimeOffset = 0) =>
+        CrossFadeInFixedTime(StateOf(stateHashName), fixedTransitionDuration, layer, fixedTimeOffset);
+
+    public abstract void SetBool(string name, bool value);
+    public abstract void SetInteger(string name, int value);
+    public abstract void SetFloat(string name, float value);
+    public abstract void SetTrigger(string name);
+    public abstract void ResetTrigger(string name);
+    public abstract bool GetBool(string name);
+    public abstract int GetInteger(string name);
+    public abstract float GetFloat(string name);
+    public void SetBool(int id, bool value) => SetBool(ParameterOf(id), value);
+    public void SetInteger(int id, int value) => SetInteger(ParameterOf(id), value);
+    public void SetFloat(int id, float value) => SetFloat(ParameterOf(id), value);
+    public void SetTrigger(int id) => SetTrigger(ParameterOf(id));
+    public void ResetTrigger(int id) => ResetTrigger(ParameterOf(id));
+    public bool GetBool(int id) => GetBool(ParameterOf(id));
+    public int GetInteger(int id) => GetInteger(ParameterOf(id));
+    public float GetFloat(int id) => GetFloat(ParameterOf(id));
+
+    public AnimationParameterInfo? GetParameter(int index) => (uint)index < parameterCount ? parameters[index] : null;
+    public bool HasState(int layerIndex, int stateID) => Array.Exists(StateNames, name => AnimationName.Hash(name) == stateID);
+    public abstract bool IsInTransition(int layerIndex);
+    public abstract bool IsPlayingAnimation(string animStateName);
+
+    /// <summary>Of its clips.</summary>
+    public abstract string[] GetAnimationNames();
+
+    public abstract float GetCurrentNormalizedTime();
+
+    /// <summary>"" for none.</summary>
+    public abstract string GetCurrentStateName();
+
+    /// <inheritdoc cref="GetCurrentStateName"/>
+    public abstract string GetNextStateName();
+
+    /// <summary>The clips' events, which only baked ones have.</summary>
+    public virtual void RegisterAnimationEventCallback(
+        Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback) { }
+
+    public virtual void UnregisterAnimationEventCallback() { }
+    public virtual void UnregisterAnimationIntEventCallback() { }
+    public virtual void UnregisterAnimationFloatEventCallback() { }
+    public virtual void UnregisterAnimationStringEventCallback() { }
+
+    protected abstract string[] StateNames { get; }
+
+    string StateOf(int hash) => Array.Find(StateNames, name => AnimationName.Hash(name) == hash) ?? $"{hash}";
+    string ParameterOf(int hash) => Array.Find(parameters, parameter => parameter.nameHash == hash)?.name ?? "";
+}

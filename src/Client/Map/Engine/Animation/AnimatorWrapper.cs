@@ -1,0 +1,55 @@
+namespace Skeln.Map;
+
+/// <summary>On each animated figure of the map: gives it the animator that fits, and drives that once a frame.</summary>
+public sealed class AnimatorWrapper : Component
+{
+    /// <summary>The shader mixes two clips.</summary>
+    internal const string BlendingKeyword = "ENABLE_SKIN_ANIM_BLENDING";
+
+    static GlobalAnimationBlendingState mGlobalAnimationBlendingState;
+
+    /// <summary>By what was baked, not by its bones.</summary>
+    public bool useCustomAnimator;
+
+    public BakedAnimationData? animationData;
+
+    /// <summary>Where that lies.</summary>
+    public string animationDataPath = "";
+
+    /// <summary>Null until it wakes.</summary>
+    public AnimatorBase? animator { get; private set; }
+
+    /// <summary>For all figures, from the next frame on.</summary>
+    public static void SetGlobalAnimationBlendingState(GlobalAnimationBlendingState state) => mGlobalAnimationBlendingState = state;
+
+    public void SetAnimationData(BakedAnimationData data, string path)
+    {
+        animationData = data;
+        animationDataPath = path;
+    }
+
+    /// <summary>For figures that came without one.</summary>
+    public void InitInGame() => Use(new HostAnimator(SceneObject));
+
+    /// <summary>Renderers that share their materials change together.</summary>
+    public void ApplyAnimationBlendingStateChange(bool enable)
+    {
+        foreach (var tag in SceneObject.AllBelow<RendererTag>(inactive: true))
+            foreach (var material in tag.SceneObject.Get<MeshRenderer>().Materials) material.Values.Switch(BlendingKeyword, enable);
+    }
+
+    protected override void OnCreate() => Use(useCustomAnimator ? new CustomAnimator(SceneObject) : new HostAnimator(SceneObject));
+    protected override void OnDisable() => animator?.OnDisable();
+    protected override void OnDestroy() => animator?.OnDestroy();
+
+    protected override void OnUpdate()
+    {
+        if (animator!.Update(mGlobalAnimationBlendingState)) ApplyAnimationBlendingStateChange(animator.enableAnimationBlending);
+    }
+
+    void Use(AnimatorBase chosen)
+    {
+        animator = chosen;
+        chosen.OnEnable();
+    }
+}

@@ -1,0 +1,165 @@
+namespace Skeln.Map;
+
+/// <summary>A state of a baked figure, with the time that it has been played for.</summary>
+public sealed class CustomAnimationState(AnimationStateInfo stateInfo, AnimationInfo animInfo)
+{
+    readonly bool[] mTriggeredEvents = new bool[stateInfo.events.Length];
+    CustomAnimStateTransition[] mTransitions = [];
+    bool mPaused;
+
+    /// <summary>Its name's.</summary>
+    public int id { get; } = AnimationName.Hash(stateInfo.stateName);
+
+    public string name => animStateInfo.stateName;
+    public int animationIndex => animStateInfo.animationIndex;
+    public AnimationInfo animInfo { get; } = animInfo;
+    public AnimationStateInfo animStateInfo { get; } = stateInfo;
+    public int currentFrame { get; private set; }
+
+    /// <summary>Seconds into the clip.</summary>
+    public float currentTime { get; private set; }
+
+    /// <summary>The last frame lies at the clip's end.</summary>
+    float TimeStep => animInfo.lengthInSeconds / (animInfo.totalFrames - 1);
+
+    /// <summary>Once all states are there.</summary>
+    public void PostInit(CustomAnimationStateMachine stateMachine) => mTransitions = Array.ConvertAll(animStateInfo.transitions, info => new CustomAnimStateTransition(
+        stateMachine.GetState(info.fromStateName)!, stateMachine.GetState(info.toStateName)!, info));
+
+    /// <returns>The state that a transition leads to, or null.</returns>
+    /// <param name="useBlending">A transition may begin in the middle of the clip, not only at its end.</param>
+    /// <param name="startTransitionTime">When that was, in this clip.</param>
+    public CustomAnimationState? Update(
+        float animatorSpeed, bool useBlending, CustomAnimationStateMachine stateMachine, out float transitionDuration, out float startTransitionTime)
+    {
+        transitionDuration = startTransitionTime = 0;
+        if (mPaused) return null;
+
+        currentTime += GetStateSpeed(stateMachine) * animatorSpeed * Clock.Delta;
+        currentFrame = (int)(currentTime / TimeStep);
+        UpdateEvents(stateMachine);
+
+        bool hasEnded = currentFrame >= animInfo.totalFrames;
+        if (!hasEnded && !useBlending) return null;
+
+        var target = CheckTransition(stateMachine, out transitionDuration);
+        if (target != null) startTransitionTime = currentTime;
+        if (hasEnded) End();
+        return target;
+    }
+
+    /// <summary>The first that holds. One without conditions only leads out of clips that end.</summary>
+    public CustomAnimationState? CheckTransition(CustomAnimationStateMachine stateMachine, out float transitionDuration)
+    {
+        float time = currentTime / animInfo.lengthInSeconds;
+        var taken = FirstOpen(time, stateMachine);
+        transitionDuration = taken?.transitionDuration ?? 0;
+        return taken?.toState;
+    }
+
+    public void Reset(float startTime)
+    {
+        currentTime = startTime;
+        currentFrame = GetFrame(startTime);
+        mPaused = false;
+        Array.Clear(mTriggeredEvents);
+    }
+
+    public int GetFrame(float time) => (int)MathF.Floor(time / TimeStep);
+    public float GetNormalizedCurrentTime() => Math.Clamp(currentTime / animInfo.lengthInSeconds, 0, 1);
+    public void Pause() => mPaused = true;
+    public void Resume() => mPaused = false;
+
+    // Loops, since this runs in every frame.
+    CustomAnimStateTransition? FirstOpen(float normalizedTime, CustomAnimationStateMachine stateMachine)
+    {
+        foreach (var transition in mTransitions)
+            if (transition.Match(normalizedTime, stateMachine)) return transition;
+
+        if (animInfo.loop) return null;
+
+        foreach (var transition in mTransitions)
+            if (transition.conditions.Length == 0 && transition.MatchExitTimeOnly(normalizedTime)) return transition;
+
+        return null;
+    }
+
+    float GetStateSpeed(CustomAnimationStateMachine stateMachine)
+    {
+        var speed = animStateInfo.speedInfo;
+        return speed.speedParameterActive ? speed.speed * stateMachine.GetActiveParameter(speed.speedParameter)!.defaultFloat : speed.speed;
+    }
+
+    void End()
+    {
+        if (animInfo.loop)
+        {
+            currentTime = currentFrame = 0;
+            Array.Clear(mTriggeredEvents);
+            return;
+        }
+
+        currentFrame = animInfo.totalFrames - 1;
+        currentTime = animInfo.lengthInSeconds;
+    }
+
+    void UpdateEvents(CustomAnimationStateMachine stateMachine)
+    {
+        for (int i = 0; i < mTriggeredEvents.Length; i++)
+        {
+            if (mTriggeredEvents[i] || animStateInfo.events[i].time > currentTime) continue;
+
+            mTriggeredEvents[i] = true;
+            stateMachine.TriggerEventCallback(animStateInfo.events[i]);
+        }
+    }
+}
+
+/// <summary>A way from one state to another.</summary>
+public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomAnimationState to, AnimationTransitionInfo info)
+{
+    readonly List<AnimationParameterInfo> mMatchedTriggers = [];
+
+    public CustomAnimationState fromState => from;
+    public CustomAnimationState toState => to;
+    public AnimationTransitionConditionInfo[] conditions => info.conditions;
+
+    /// <summary>Seconds.</summary>
+    public float transitionDuration { get; } = info.fixedDuration ? info.transitionDuration : info.transitionDuration * from.animInfo.lengthInSeconds;
+
+    /// <summary>All conditions hold, and there is one. Their triggers are used up then.</summary>
+    public bool Match(float normalizedTime, CustomAnimationStateMachine stateMachine)
+    {
+        if (conditions.Length == 0 || !MatchExitTimeOnly(normalizedTime)) return false;
+
+        mMatchedTriggers.Clear();
+        foreach (var condition in conditions)
+        {
+            var asked = stateMachine.GetActiveParameter(condition.parameter)!;
+            if (!Holds(condition, asked)) return false;
+
+            if (asked.type == AnimationParameterType.Trigger) mMatchedTriggers.Add(asked);
+        }
+
+        foreach (var trigger in mMatchedTriggers) trigger.defaultBool = false;
+        return true;
+    }
+
+    public bool MatchExitTimeOnly(float normalizedTime) => !info.hasExitTime || normalizedTime >= info.exitTime;
+
+    static bool Holds(AnimationTransitionConditionInfo condition, AnimationParameterInfo asked) => asked.type switch
+    {
+        AnimationParameterType.Float => Holds(condition, asked.defaultFloat),
+        AnimationParameterType.Int => Holds(condition, (float)asked.defaultInt),
+        _ => condition.mode == (asked.defaultBool ? TransitionConditionMode.If : TransitionConditionMode.IfNot),
+    };
+
+    static bool Holds(AnimationTransitionConditionInfo condition, float value) => condition.mode switch
+    {
+        TransitionConditionMode.Greater => value > condition.threshold,
+        TransitionConditionMode.Less => value < condition.threshold,
+        TransitionConditionMode.Equals => Utils.Approximately(value, condition.threshold),
+        TransitionConditionMode.NotEqual => !Utils.Approximately(value, condition.threshold),
+        _ => false,
+    };
+}

@@ -1,0 +1,184 @@
+namespace Skeln.Map;
+
+/// <summary>What a request does that comes while one clip fades into another.</summary>
+public enum InterruptionType { PlayNextAnimationImmediatly, WaitUntilFinishTransition }
+
+/// <summary>Whether clips are mixed: as each figure was baked, always, or never.</summary>
+public enum GlobalAnimationBlendingState { Off, EnableAnimationBlending, DisableAnimationBlending }
+
+/// <summary>Plays the states of one baked figure. An updater decides how it gets from one to the next.</summary>
+public sealed class CustomAnimationStateMachine
+{
+    readonly CustomAnimationState[] mStates;
+    readonly AnimationParameterInfo[] mActiveParameters;
+    readonly bool mUseAnimationBlendingWhenBaking;
+    ICustomAnimatorStateTransitionUpdater mStateTransitionUpdater = null!;
+    Action<string, int>? mIntEventCallback;
+    Action<string, string>? mStringEventCallback;
+    Action<string, float>? mFloatEventCallback;
+
+    public CustomAnimationStateMachine(BakedAnimationData data)
+    {
+        mUseAnimationBlendingWhenBaking = data.useAnimationBlending;
+        mActiveParameters = Array.ConvertAll(data.parameterInfo, parameter => parameter with { });
+        mStates = Array.ConvertAll(data.animationStateInfo, state => new CustomAnimationState(state, data.animationInfo[state.animationIndex]));
+        foreach (var state in mStates) state.PostInit(this);
+        ChangeAnimationBlendStateTransitionUpdater(data.useAnimationBlending, mStates[0]);
+    }
+
+    public InterruptionType interruptionType { get; set; } = InterruptionType.WaitUntilFinishTransition;
+    public float speed { get; set; } = 1;
+    public bool enableAnimationBlendingNow { get; private set; }
+    public AnimationParameterInfo[] parameters => mActiveParameters;
+    public CustomAnimationState[] states => mStates;
+    public CustomAnimationState? currentState => mStateTransitionUpdater.currentState;
+    public CustomAnimationState? nextState => mStateTransitionUpdater.nextState;
+    public bool IsInTransitionDuration => mStateTransitionUpdater.IsInTransition;
+
+    /// <summary>How far one clip has faded into the next, from 0 to 1.</summary>
+    public float normalizedDurationRatio => mStateTransitionUpdater.normalizedDurationRatio;
+
+    public int currentStateFrameInTransitionDuration => mStateTransitionUpdater.currentStateFrameInTransitionDuration;
+    public int nextStateFrameInTransitionDuration => mStateTransitionUpdater.nextStateFrameInTransitionDuration;
+
+    /// <summary>Shares of the state that is asked for.</summary>
+    public void Play(string stateName, float normalizedStartOffset = 0, float normalizedTransitionDuration = 0)
+    {
+        if (Find(stateName) is { } state)
+            SetState(state, normalizedStartOffset * state.animInfo.lengthInSeconds, normalizedTransitionDuration * state.animInfo.lengthInSeconds);
+    }
+
+    /// <summary>Seconds.</summary>
+    public void PlayInFixedTime(string stateName, float startOffset, float fixedTransitionDuration)
+    {
+        if (Find(stateName) is { } state) SetState(state, startOffset, fixedTransitionDuration);
+    }
+
+    public CustomAnimationState? GetState(string stateName) => Array.Find(mStates, state => state.name == stateName);
+    public CustomAnimationState? GetState(int stateHash) => Array.Find(mStates, state => state.id == stateHash);
+    public bool HasState(int stateHash) => GetState(stateHash) != null;
+    public bool IsPlayingAnimation(string stateName) => currentState?.name == stateName || nextState?.name == stateName;
+
+    /// <summary>Of the clips, in the order of the states.</summary>
+    public string[] GetAnimationNames() => Array.ConvertAll(mStates, state => state.animInfo.clipName);
+
+    // Each new value may open a way out of the current state at once. One that isn't there, or is of another kind, stays as it is.
+
+    public void SetBool(string name, bool value)
+    {
+        if (Known(name, AnimationParameterType.Bool) is not { } known || known.defaultBool == value) return;
+
+        known.defaultBool = value;
+        CheckTransition();
+    }
+
+    public void SetInteger(string name, int value)
+    {
+        if (Known(name, AnimationParameterType.Int) is not { } known || known.defaultInt == value) return;
+
+        known.defaultInt = value;
+        CheckTransition();
+    }
+
+    public void SetFloat(string name, float value)
+    {
+        if (Known(name, AnimationParameterType.Float) is not { } known || Utils.Approximately(known.defaultFloat, value)) return;
+
+        known.defaultFloat = value;
+        CheckTransition();
+    }
+
+    public void SetTrigger(string name)
+    {
+        if (Known(name, AnimationParameterType.Trigger) is not { defaultBool: false } known) return;
+
+        known.defaultBool = true;
+        CheckTransition();
+    }
+
+    public void ResetTrigger(string name) => Known(name, AnimationParameterType.Trigger)?.defaultBool = false;
+    public bool GetBool(string name) => Known(name, AnimationParameterType.Bool)?.defaultBool ?? false;
+    public int GetInteger(string name) => Known(name, AnimationParameterType.Int)?.defaultInt ?? 0;
+    public float GetFloat(string name) => Known(name, AnimationParameterType.Float)?.defaultFloat ?? 0;
+
+    public AnimationParameterInfo? GetActiveParameter(string name)
+    {
+        // A loop, since transitions ask in every frame.
+        foreach (var parameter in mActiveParameters)
+            if (parameter.name == name) return parameter;
+
+        return null;
+    }
+
+    public AnimationParameterInfo? GetParameter(int index) => (uint)index < mActiveParameters.Length ? mActiveParameters[index] : null;
+
+    /// <summary>Once a frame.</summary>
+    /// <returns>Whether it mixes clips now and didn't before, or the other way round.</returns>
+    public bool Update(GlobalAnimationBlendingState state)
+    {
+        bool blends = IsAnimationBlendingEnabledNow(state), hasChanged = blends != enableAnimationBlendingNow;
+        if (hasChanged) ChangeAnimationBlendStateTransitionUpdater(blends, currentState);
+        mStateTransitionUpdater.Update(speed, this);
+        return hasChanged;
+    }
+
+    /// <returns>Whether a way out was open.</returns>
+    public bool CheckTransition()
+    {
+        if (currentState?.CheckTransition(this, out float duration) is not { } target) return false;
+
+        SetState(target, 0, duration);
+        return true;
+    }
+
+    public void Pause() => currentState?.Pause();
+    public void Resume() => currentState?.Resume();
+
+    public bool IsAnimationBlendingEnabledNow(GlobalAnimationBlendingState state) => state switch
+    {
+        GlobalAnimationBlendingState.EnableAnimationBlending => true,
+        GlobalAnimationBlendingState.DisableAnimationBlending => false,
+        _ => mUseAnimationBlendingWhenBaking,
+    };
+
+    /// <summary>A way that it was on is forgotten.</summary>
+    public void ChangeAnimationBlendStateTransitionUpdater(bool enable, CustomAnimationState? initState)
+    {
+        enableAnimationBlendingNow = enable;
+        mStateTransitionUpdater = enable
+            ? new CustomAnimatorBlendStateTransitionUpdaterWithInterruption(initState)
+            : new CustomAnimatorSimpleStateTransitionUpdater(initState);
+    }
+
+    public void RegisterAnimationEventCallback(
+        Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback)
+    {
+        mStringEventCallback = stringEventCallback;
+        mIntEventCallback = intEventCallback;
+        mFloatEventCallback = floatEventCallback;
+    }
+
+    public void UnregisterAnimationEventCallback() => RegisterAnimationEventCallback(null, null, null);
+    public void UnregisterAnimationIntEventCallback() => mIntEventCallback = null;
+    public void UnregisterAnimationFloatEventCallback() => mFloatEventCallback = null;
+    public void UnregisterAnimationStringEventCallback() => mStringEventCallback = null;
+
+    public void TriggerEventCallback(AnimationEventInfo happened)
+    {
+        mIntEventCallback?.Invoke(happened.functionName, happened.intParameter);
+        mStringEventCallback?.Invoke(happened.functionName, happened.stringParameter);
+        mFloatEventCallback?.Invoke(happened.functionName, happened.floatParameter);
+    }
+
+    void SetState(CustomAnimationState state, float startOffset, float transitionDuration) =>
+        mStateTransitionUpdater.SetState(state, startOffset, transitionDuration, currentState?.currentTime ?? 0, interruptionType);
+
+    AnimationParameterInfo? Known(string name, AnimationParameterType type) => GetActiveParameter(name) is { } known && known.type == type ? known : null;
+
+    CustomAnimationState? Find(string stateName)
+    {
+        var state = GetState(stateName);
+        if (state == null) Log.Error($"animation state {stateName} not found!");
+        return state;
+    }
+}

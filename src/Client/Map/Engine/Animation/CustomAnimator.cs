@@ -1,0 +1,146 @@
+namespace Skeln.Map;
+
+/// <summary>Plays what was baked of a figure: tells its shaders which frames to read, and moves the few bones from which things hang.</summary>
+public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(sceneObject)
+{
+    static readonly ShaderKey _AnimationParamsID = "_AnimationParams", _BlendParamsID = "_BlendParams";
+
+    RendererEntry[] mRenderers = [];
+    Transform[] mCPUDrivenBones = [];
+    BakedAnimationData mData = null!;
+    CustomAnimationStateMachine? mStateMachine;
+
+    public CustomAnimationStateMachine? statemachine => mStateMachine;
+    public override float speed { get => Machine.speed; set => Machine.speed = value; }
+    public override bool enableAnimationBlending => Machine.enableAnimationBlendingNow;
+    public override InterruptionType interruptionType { get => Machine.interruptionType; set => Machine.interruptionType = value; }
+    public override int layerCount => 1;
+    public override AnimationParameterInfo[] parameters => Machine.parameters;
+
+    protected override string[] StateNames => Array.ConvertAll(Machine.states, state => state.name);
+
+    CustomAnimationStateMachine Machine => mStateMachine ?? throw new InvalidOperationException($"{sceneObject} has not been enabled yet.");
+
+    /// <summary>The first time only.</summary>
+    public override void OnEnable()
+    {
+        if (mStateMachine != null) return;
+
+        mData = sceneObject.Get<AnimatorWrapper>().animationData!;
+        mRenderers = Array.ConvertAll(sceneObject.AllBelow<RendererTag>(inactive: true), tag => new RendererEntry(tag.SceneObject.Get<MeshRenderer>(), tag.shaderType));
+        foreach (var (renderer, _) in mRenderers)
+        {
+            if (mData.useSRPBatcher) renderer.Materials = [.. renderer.Materials.Select(material => new Material(material))];
+            foreach (var material in renderer.Materials)
+            {
+                material.Values.Switch(AnimatorWrapper.BlendingKeyword, mData.useAnimationBlending);
+                material.Values.Switch("USE_SLERP_BLENDING", mData.blendType == AnimationBlendType.Slerp);
+            }
+        }
+
+        mStateMachine = new(mData);
+        mCPUDrivenBones = Array.ConvertAll(mData.GetCPUDrivenCustomBoneNames(), name => Utils.FindSceneObject(sceneObject, name)!.Transform);
+    }
+
+    /// <summary>Materials of its own go with it.</summary>
+    public override void OnDestroy()
+    {
+        if (mStateMachine == null || !mData.useSRPBatcher) return;
+
+        foreach (var (renderer, _) in mRenderers)
+            foreach (var material in renderer.Materials) material.Destroy();
+    }
+
+    /// <summary>Its time goes on while nobody sees it.</summary>
+    public override bool Update(GlobalAnimationBlendingState state)
+    {
+        if (mStateMachine is not { } machine) return false;
+
+        bool hasChanged = machine.Update(state), isSeen = false;
+        bool isInTransition = machine is { enableAnimationBlendingNow: true, IsInTransitionDuration: true, nextState: not null };
+        int frame = isInTransition ? machine.currentStateFrameInTransitionDuration : FrameOf(machine.currentState!);
+        int nextFrame = isInTransition ? machine.nextStateFrameInTransitionDuration : 0;
+        foreach (var (renderer, shader) in mRenderers)
+        {
+            if (!IsSeen(renderer)) continue;
+
+            isSeen = true;
+            int offset = mData.GetAnimationOffset(machine.currentState!.animationIndex, shader);
+            int nextOffset = isInTransition ? mData.GetAnimationOffset(machine.nextState!.animationIndex, shader) : 0;
+            var frames = new Vector4(nextFrame, offset, frame, nextOffset);
+            if (mData.useSRPBatcher)
+                foreach (var material in renderer.Materials) Tell(material.Values, frames);
+            else Tell(renderer.Values, frames);
+        }
+
+        if (isSeen) MoveBones(machine, isInTransition);
+        return hasChanged;
+    }
+
+    public override void Play(string stateName, int layer = -1, float normalizedTime = 0) => Machine.Play(stateName, normalizedTime);
+    public override void PlayInFixedTime(string stateName, int layer = -1, float fixedTime = 0) => Machine.PlayInFixedTime(stateName, fixedTime, 0);
+
+    public override void CrossFade(string stateName, float normalizedTransitionDuration, int layer = -1, float normalizedTimeOffset = 0) =>
+        Machine.Play(stateName, normalizedTimeOffset, normalizedTransitionDuration);
+
+    public override void CrossFadeInFixedTime(string stateName, float fixedTransitionDuration, int layer = -1, float fixedTimeOffset = 0) =>
+        Machine.PlayInFixedTime(stateName, fixedTimeOffset, fixedTransitionDuration);
+
+    public void Pause() => Machine.Pause();
+    public void Resume() => Machine.Resume();
+    public override void SetBool(string name, bool value) => Machine.SetBool(name, value);
+    public override void SetInteger(string name, int value) => Machine.SetInteger(name, value);
+    public override void SetFloat(string name, float value) => Machine.SetFloat(name, value);
+    public override void SetTrigger(string name) => Machine.SetTrigger(name);
+    public override void ResetTrigger(string name) => Machine.ResetTrigger(name);
+    public override bool GetBool(string name) => Machine.GetBool(name);
+    public override int GetInteger(string name) => Machine.GetInteger(name);
+    public override float GetFloat(string name) => Machine.GetFloat(name);
+    public override bool IsInTransition(int layerIndex) => Machine.IsInTransitionDuration;
+    public override bool IsPlayingAnimation(string animStateName) => mStateMachine?.IsPlayingAnimation(animStateName) ?? false;
+    public override string[] GetAnimationNames() => Machine.GetAnimationNames();
+    public override float GetCurrentNormalizedTime() => Machine.currentState?.GetNormalizedCurrentTime() ?? 0;
+    public override string GetCurrentStateName() => Machine.currentState?.name ?? "";
+    public override string GetNextStateName() => Machine.nextState?.name ?? "";
+
+    public override void RegisterAnimationEventCallback(
+        Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback) =>
+        mStateMachine?.RegisterAnimationEventCallback(stringEventCallback, intEventCallback, floatEventCallback);
+
+    public override void UnregisterAnimationEventCallback() => mStateMachine?.UnregisterAnimationEventCallback();
+    public override void UnregisterAnimationIntEventCallback() => mStateMachine?.UnregisterAnimationIntEventCallback();
+    public override void UnregisterAnimationFloatEventCallback() => mStateMachine?.UnregisterAnimationFloatEventCallback();
+    public override void UnregisterAnimationStringEventCallback() => mStateMachine?.UnregisterAnimationStringEventCallback();
+
+    /// <summary>In the map's view; without a map all are.</summary>
+    static bool IsSeen(MeshRenderer renderer) =>
+        renderer.IsRunning && (Map.currentMap is not { } map || Utils.RectOverlap(Utils.BoundsToRect(renderer.Bounds), map.viewport));
+
+    /// <summary>After a blend a clip may for a moment lie beyond its end.</summary>
+    static int FrameOf(CustomAnimationState state) => Math.Min(state.currentFrame, state.animInfo.totalFrames - 1);
+
+    void Tell(ShaderValues values, Vector4 frames)
+    {
+        values.Set(_AnimationParamsID, frames);
+        if (mStateMachine!.enableAnimationBlendingNow) values.Set(_BlendParamsID, mStateMachine.normalizedDurationRatio);
+    }
+
+    void MoveBones(CustomAnimationStateMachine machine, bool isInTransition)
+    {
+        var (places, turns, sizes) = (mData.GetCPUDrivenCustomBoneTranslations(), mData.GetCPUDrivenCustomBoneRotations(), mData.GetCPUDrivenCustomBoneScalings());
+        float share = isInTransition ? machine.normalizedDurationRatio : 0;
+        int start = EntryOf(machine.currentState!), next = isInTransition ? EntryOf(machine.nextState!) : start;
+        for (int i = 0; i < mCPUDrivenBones.Length; i++)
+        {
+            var bone = mCPUDrivenBones[i];
+            bone.LocalPosition = Vector3.Lerp(places[start + i], places[next + i], share);
+            bone.LocalRotation = Quaternion.Slerp(turns[start + i], turns[next + i], share);
+            if (sizes.Length > 0) bone.LocalScale = Vector3.Lerp(sizes[start + i], sizes[next + i], share);
+        }
+    }
+
+    /// <summary>Of the first bone at the state's frame.</summary>
+    int EntryOf(CustomAnimationState state) => mData.GetCPUDrivenAnimationOffset(state.animationIndex) + FrameOf(state) * mCPUDrivenBones.Length;
+
+    readonly record struct RendererEntry(MeshRenderer renderer, RendererShaderType shaderType);
+}

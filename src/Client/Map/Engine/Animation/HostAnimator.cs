@@ -1,0 +1,61 @@
+namespace Skeln.Map;
+
+/// <summary>Moves a figure by its bones: everything goes to the object's own animator, which plays by itself.</summary>
+public sealed class HostAnimator : AnimatorBase
+{
+    readonly Animator? mAnimator;
+
+    public HostAnimator(SceneObject sceneObject) : base(sceneObject)
+    {
+        mAnimator = sceneObject.Find<Animator>();
+        parameters = [.. mAnimator.Alive?.Controller.Alive?.ValueNames.Select(name => new AnimationParameterInfo(name, AnimationParameterType.Float)) ?? []];
+    }
+
+    public override float speed { get => Animator.Speed; set => Animator.Speed = value; }
+    public override bool enableAnimationBlending => true;
+    public override InterruptionType interruptionType { get; set; }
+    public override int layerCount => Animator.LayerCount;
+    public override AnimationParameterInfo[] parameters { get; }
+
+    protected override string[] StateNames => [.. Animator.Controller.Alive?.StateNames ?? []];
+
+    Animator Animator => mAnimator.Alive ?? throw new InvalidOperationException($"{sceneObject} has no animator.");
+
+    public override bool Update(GlobalAnimationBlendingState state) => false;
+
+    public override void Play(string stateName, int layer = -1, float normalizedTime = 0) => Animator.Play(stateName, layer, normalizedTime);
+    public override void PlayInFixedTime(string stateName, int layer = -1, float fixedTime = 0) => Animator.Play(stateName, layer, ShareOf(stateName, fixedTime));
+
+    public override void CrossFade(string stateName, float normalizedTransitionDuration, int layer = -1, float normalizedTimeOffset = 0) =>
+        Animator.Fade(stateName, normalizedTransitionDuration, layer, normalizedTimeOffset);
+
+    public override void CrossFadeInFixedTime(string stateName, float fixedTransitionDuration, int layer = -1, float fixedTimeOffset = 0) =>
+        Animator.Fade(stateName, ShareOf(stateName, fixedTransitionDuration), layer, ShareOf(stateName, fixedTimeOffset));
+
+    /// <summary>Moves on at once.</summary>
+    public void UpdateAnimator(float deltaTime) => Animator.Step(deltaTime);
+
+    /// <summary>As if it had just come.</summary>
+    public void Rebind() => Animator.Rewind();
+
+    public override void SetBool(string name, bool value) => Animator.SetBool(name, value);
+    public override void SetInteger(string name, int value) => Animator.SetInt(name, value);
+    public override void SetFloat(string name, float value) => Animator.SetFloat(name, value);
+    public override void SetTrigger(string name) => Animator.Trigger(name);
+    public override void ResetTrigger(string name) => Animator.ResetTrigger(name);
+    public override bool GetBool(string name) => Animator.GetBool(name);
+    public override int GetInteger(string name) => (int)Animator.GetFloat(name);
+    public override float GetFloat(string name) => Animator.GetFloat(name);
+    public override bool IsInTransition(int layerIndex) => Animator.Next(layerIndex).Name != "";
+
+    /// <summary>Also the one that it is on its way to.</summary>
+    public override bool IsPlayingAnimation(string animStateName) =>
+        mAnimator.Alive is { } animator && (animator.Current().Name == animStateName || animator.Next().Name == animStateName);
+
+    public override string[] GetAnimationNames() => [.. mAnimator.Alive?.Controller.Alive?.Clips.Select(clip => clip.Name) ?? []];
+    public override float GetCurrentNormalizedTime() => Animator.Current().Time;
+    public override string GetCurrentStateName() => Animator.Current().Name;
+    public override string GetNextStateName() => Animator.Next().Name;
+
+    float ShareOf(string stateName, float seconds) => Animator.Controller.Alive?.LengthOf(stateName) is > 0 and var length ? seconds / length : 0;
+}

@@ -1,0 +1,33 @@
+namespace Skeln.Map;
+
+/// <summary>What a tool collects that bakes a figure: the places of its bones at each frame of each clip.</summary>
+public static class SkeletonAnimationBaker
+{
+    /// <summary>One entry for each frame.</summary>
+    public sealed class AnimationFrames(int totalFrame)
+    {
+        public List<Matrix4x4[]> boneTransforms { get; } = new(totalFrame);
+        public List<Matrix4x4[]> customBoneTransforms { get; } = new(totalFrame);
+        public List<Vector3[]> cpuDrivenCustomBoneTranslations { get; } = [];
+        public List<Quaternion[]> cpuDrivenCustomBoneRotations { get; } = [];
+        public List<Vector3[]> cpuDrivenCustomBoneScalings { get; } = [];
+        public string[] cpuDrivenCustomBoneNames { get; private set; } = [];
+
+        public void AddBoneFrameTransforms(Matrix4x4[] transformsAtFrame) => boneTransforms.Add(transformsAtFrame);
+        public void AddCustomBoneFrameTransforms(Matrix4x4[] transformsAtFrame) => customBoneTransforms.Add(transformsAtFrame);
+        public void SetCPUDrivenCustomBoneNames(string[] names) => cpuDrivenCustomBoneNames = names;
+
+        public void AddCPUDriveCustomBoneFrameTransforms(Vector3[] translations, Quaternion[] rotations, Vector3[] scalings)
+        {
+            cpuDrivenCustomBoneTranslations.Add(translations);
+            cpuDrivenCustomBoneRotations.Add(rotations);
+            cpuDrivenCustomBoneScalings.Add(scalings);
+        }
+    }
+
+    public sealed record AnimationData(
+        AnimationFrames frames, string stateName, float lengthInSeconds, float framerate, float frameMultiplier, bool loop, Clip? clip);
+
+    public sealed record StateInfo(
+        string name, Clip? clip, float speed, string speedParameter, bool speedParameterActive, AnimationTransitionInfo[] transitions, AnimationEventInfo[] events);
+}

@@ -1,0 +1,174 @@
+namespace Skeln.Map;
+
+/// <summary>How a baked figure gets from one state to the next. All times are seconds.</summary>
+public interface ICustomAnimatorStateTransitionUpdater
+{
+    CustomAnimationState? currentState { get; }
+
+    /// <summary>The one that it is on its way to.</summary>
+    CustomAnimationState? nextState { get; }
+
+    /// <summary>How far the clips are mixed, from 0 to 1.</summary>
+    float normalizedDurationRatio { get; }
+
+    int currentStateFrameInTransitionDuration { get; }
+    int nextStateFrameInTransitionDuration { get; }
+    bool IsInTransition { get; }
+
+    /// <summary>Once a frame.</summary>
+    void Update(float speed, CustomAnimationStateMachine stateMachine);
+
+    /// <param name="curStateTransitionStartTime">Where the current clip was.</param>
+    void SetState(
+        CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime, InterruptionType interruptionType);
+}
+
+/// <summary>From one frame to the next the other clip plays.</summary>
+public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationState? initState) : ICustomAnimatorStateTransitionUpdater
+{
+    float mNextStateStartOffset;
+
+    public CustomAnimationState? currentState { get; private set; } = initState;
+    public CustomAnimationState? nextState { get; private set; }
+    public float normalizedDurationRatio => 0;
+    public int currentStateFrameInTransitionDuration => 0;
+    public int nextStateFrameInTransitionDuration => 0;
+    public bool IsInTransition => false;
+
+    public void SetState(
+        CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime, InterruptionType interruptionType)
+    {
+        mNextStateStartOffset = nextStateStartOffset;
+        GoTo(state);
+    }
+
+    public void Update(float speed, CustomAnimationStateMachine stateMachine)
+    {
+        SwitchToNextState();
+        if (currentState?.Update(speed, useBlending: false, stateMachine, out _, out _) is not { } target) return;
+
+        mNextStateStartOffset = 0;
+        GoTo(target);
+    }
+
+    /// <summary>At the next update, or at once when another one waits for that.</summary>
+    void GoTo(CustomAnimationState state)
+    {
+        bool isSecond = nextState != null;
+        if (isSecond || state != currentState) nextState = state;
+        if (isSecond) SwitchToNextState();
+    }
+
+    void SwitchToNextState()
+    {
+        if (nextState == null) return;
+
+        currentState?.Reset(0);
+        currentState = nextState;
+        currentState.Reset(mNextStateStartOffset);
+        nextState = null;
+    }
+}
+
+/// <summary>One clip fades into the next. A request meanwhile ends that at once.</summary>
+public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? initState) : ICustomAnimatorStateTransitionUpdater
+{
+    Phase mState;
+    float mDurationTimer, mTransitionDuration, mCurrentStateTransitionStartTime, mNextStateTransitionStartTime;
+
+    /// <summary>When it is done, the next update changes the state.</summary>
+    enum Phase { Idle, Blending, Done }
+
+    public CustomAnimationState? currentState { get; private set; } = initState;
+    public CustomAnimationState? nextState { get; private set; }
+    public float normalizedDurationRatio => mTransitionDuration == 0 ? 0 : mDurationTimer / mTransitionDuration;
+    public int currentStateFrameInTransitionDuration => FrameOf(currentState, mCurrentStateTransitionStartTime);
+    public int nextStateFrameInTransitionDuration => FrameOf(nextState, mNextStateTransitionStartTime);
+    public bool IsInTransition => mState != Phase.Idle;
+
+    protected bool IsBlending => mState == Phase.Blending;
+
+    /// <summary>Into itself, too, when it is asked for while it plays.</summary>
+    protected virtual bool BlendsIntoItself => false;
+
+    public void SetState(
+        CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime, InterruptionType interruptionType)
+    {
+        // A request that has to wait sets the pace of the running blend, too.
+        mTransitionDuration = transitionDuration;
+        mCurrentStateTransitionStartTime = curStateTransitionStartTime;
+        if (HasToWait(state, transitionDuration, interruptionType)) return;
+
+        nextState = state;
+        if (mState == Phase.Idle && (state != currentState || BlendsIntoItself))
+        {
+            mNextStateTransitionStartTime = nextStateStartOffset;
+            mState = Phase.Blending;
+            mDurationTimer = 0;
+            return;
+        }
+
+        SwitchToNextState();
+    }
+
+    public void Update(float speed, CustomAnimationStateMachine stateMachine)
+    {
+        switch (mState)
+        {
+            case Phase.Done:
+                SwitchToNextState();
+                OnSwitched(stateMachine.interruptionType);
+                break;
+
+            case Phase.Blending:
+                mDurationTimer = MathF.Min(mDurationTimer + Clock.Delta, mTransitionDuration);
+                if (mDurationTimer >= mTransitionDuration) mState = Phase.Done;
+                break;
+
+            default:
+                if (currentState?.Update(speed, useBlending: true, stateMachine, out float duration, out float startTime) is { } target)
+                    SetState(target, 0, duration, startTime, stateMachine.interruptionType);
+                break;
+        }
+    }
+
+    protected virtual bool HasToWait(CustomAnimationState state, float transitionDuration, InterruptionType interruptionType) => false;
+    protected virtual void OnSwitched(InterruptionType interruptionType) { }
+
+    void SwitchToNextState()
+    {
+        mState = Phase.Idle;
+        currentState?.Reset(0);
+        currentState = nextState;
+        currentState?.Reset(mTransitionDuration + mNextStateTransitionStartTime);
+        nextState = null;
+        mTransitionDuration = 0;
+    }
+
+    /// <summary>While clips are mixed, each stops at its last frame.</summary>
+    int FrameOf(CustomAnimationState? state, float startTime) =>
+        state == null ? 0 : Math.Min(state.GetFrame(startTime + mDurationTimer), state.animInfo.totalFrames - 1);
+}
+
+/// <summary>The same, but a request may wait until the clips have been mixed. Of several the last counts.</summary>
+public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(CustomAnimationState? initState) : CustomAnimatorBlendStateTransitionUpdater(initState)
+{
+    (CustomAnimationState? interruptState, float transitionDuration) mInterruptInfo;
+
+    protected override bool BlendsIntoItself => true;
+
+    protected override bool HasToWait(CustomAnimationState state, float transitionDuration, InterruptionType interruptionType)
+    {
+        if (!IsBlending || interruptionType != InterruptionType.WaitUntilFinishTransition || state == currentState) return false;
+
+        mInterruptInfo = (state, transitionDuration);
+        return true;
+    }
+
+    protected override void OnSwitched(InterruptionType interruptionType)
+    {
+        var (waiting, duration) = mInterruptInfo;
+        mInterruptInfo = default;
+        if (waiting != null) SetState(waiting, 0, duration, currentState!.currentTime, interruptionType);
+    }
+}

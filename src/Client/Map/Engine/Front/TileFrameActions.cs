@@ -1,0 +1,258 @@
+namespace Skeln.Map;
+
+// The two tile layers share their queues, so each has a class of its own for every step: one finds and removes them by their type.
+
+/// <summary>A step of a tile layer, out of the pool of its class.</summary>
+public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction<T>, new()
+{
+    static readonly ObjectPool<T> mPool = new(1000, static () => new());
+
+    long mKey;
+
+    public sealed override long key => mKey;
+    public sealed override object? owner => mLayerData;
+
+    protected TileGridLayerData mLayerData { get; private set; } = null!;
+
+    protected static T Require(TileGridLayerData layerData)
+    {
+        var action = mPool.Require();
+        action.InitAction();
+        action.mLayerData = layerData;
+        return action;
+    }
+
+    protected void SetKey(int id, int lod = 0) => mKey = MakeActionKey(id, lod, type);
+
+    public static long MakeActionKey(int id, int lod, FrameActionType type) => MakeKeyHelper(id, type) | (long)lod << 16;
+
+    protected override void OnDestroyImpl()
+    {
+        mLayerData = null!;
+        mPool.Release((T)this);
+    }
+}
+
+/// <summary>The view has moved or changed its height: tiles come, go, or change their level, each as a child.</summary>
+public abstract class UpdateTileViewport<T> : TileFrameAction<T> where T : UpdateTileViewport<T>, new()
+{
+    Rect mOldViewport, mNewViewport;
+    float mOldZoom, mNewZoom;
+
+    public static T Require(TileGridLayerData layerData, Rect oldViewport, float oldZoom, Rect newViewport, float newZoom)
+    {
+        var action = Require(layerData);
+        action.SetKey(layerData.id);
+        action.mOldViewport = oldViewport;
+        action.mOldZoom = oldZoom;
+        action.mNewViewport = newViewport;
+        action.mNewZoom = newZoom;
+        return action;
+    }
+
+    protected override void DoImpl()
+    {
+        bool lodChanged = !Utils.Approximately(mNewZoom, mOldZoom) && mLayerData.SetZoomFromAction(this, mOldViewport, mNewZoom, mNewViewport);
+        if (mNewViewport != mOldViewport) mLayerData.UpdateViewportFromAction(this, lodChanged, mOldViewport, mNewViewport);
+    }
+}
+
+public sealed class FrameActionUpdateFrontLayerViewport : UpdateTileViewport<FrameActionUpdateFrontLayerViewport>
+{
+    public override FrameActionType type => FrameActionType.UpdateFrontLayerViewport;
+}
+
+public sealed class FrameActionUpdateFrontLayerViewport2 : UpdateTileViewport<FrameActionUpdateFrontLayerViewport2>
+{
+    public override FrameActionType type => FrameActionType.UpdateFrontLayerViewport2;
+}
+
+/// <summary>A tile's objects of one level come or go, each as a child.</summary>
+public abstract class SetTileVisibility<T> : TileFrameAction<T> where T : SetTileVisibility<T>, new()
+{
+    int mTileIndex, mLOD;
+
+    protected bool mVisible { get; private set; }
+
+    public static T Require(TileGridLayerData layerData, int tileIndex, int lod, bool visible)
+    {
+        var action = Require(layerData);
+        action.mTileIndex = tileIndex;
+        action.mLOD = lod;
+        action.mVisible = visible;
+        action.SetKey(tileIndex, lod);
+        return action;
+    }
+
+    protected override void DoImpl() => mLayerData.SetObjectActiveFromAction(this, mTileIndex, mLOD, mVisible);
+}
+
+public sealed class FrameActionSetFrontTileVisibility : SetTileVisibility<FrameActionSetFrontTileVisibility>
+{
+    public override FrameActionType type => mVisible ? FrameActionType.ShowFrontTile : FrameActionType.HideFrontTile;
+}
+
+public sealed class FrameActionSetFrontTileVisibility2 : SetTileVisibility<FrameActionSetFrontTileVisibility2>
+{
+    public override FrameActionType type => mVisible ? FrameActionType.ShowFrontTile2 : FrameActionType.HideFrontTile2;
+}
+
+public abstract class AddTileObject<T> : TileFrameAction<T> where T : AddTileObject<T>, new()
+{
+    int mObjectDataID, mTileIndex, mLOD, mLocalIndex;
+
+    public static T Require(TileGridLayerData layerData, int objectDataID, int tileIndex, int lod, int localIndex)
+    {
+        var action = Require(layerData);
+        action.mObjectDataID = objectDataID;
+        action.mTileIndex = tileIndex;
+        action.mLOD = lod;
+        action.mLocalIndex = localIndex;
+        action.SetKey(objectDataID);
+        return action;
+    }
+
+    protected override void DoImpl() => mLayerData.AddTileObject(mObjectDataID, mTileIndex, mLOD, mLocalIndex);
+}
+
+public sealed class FrameActionAddTileObject : AddTileObject<FrameActionAddTileObject>
+{
+    public override FrameActionType type => FrameActionType.AddTileObject;
+}
+
+public sealed class FrameActionAddTileObject2 : AddTileObject<FrameActionAddTileObject2>
+{
+    public override FrameActionType type => FrameActionType.AddTileObject2;
+}
+
+public abstract class RemoveTileObject<T> : TileFrameAction<T> where T : RemoveTileObject<T>, new()
+{
+    TileObjectData? mTileObject;
+
+    public static T Require(TileGridLayerData layerData, TileObjectData tileObject)
+    {
+        var action = Require(layerData);
+        action.mTileObject = tileObject;
+        action.SetKey(tileObject.id);
+        return action;
+    }
+
+    protected override void DoImpl() => mLayerData.RemoveTileObject(mTileObject!);
+
+    protected override void OnDestroyImpl()
+    {
+        mTileObject = null;
+        base.OnDestroyImpl();
+    }
+}
+
+public sealed class FrameActionRemoveTileObject : RemoveTileObject<FrameActionRemoveTileObject>
+{
+    public override FrameActionType type => FrameActionType.RemoveTileObject;
+}
+
+public sealed class FrameActionRemoveTileObject2 : RemoveTileObject<FrameActionRemoveTileObject2>
+{
+    public override FrameActionType type => FrameActionType.RemoveTileObject2;
+}
+
+/// <summary>In every frame: a tile's large objects are asked one by one whether they are in view.</summary>
+public abstract class UpdateTileObjects<T> : TileFrameAction<T> where T : UpdateTileObjects<T>, new()
+{
+    public sealed override bool keepAlive => true;
+
+    public static T Require(TileGridLayerData layerData, int tileIndex, int lod)
+    {
+        var action = Require(layerData);
+        action.SetKey(tileIndex, lod);
+        return action;
+    }
+
+    protected override void DoImpl() { }
+}
+
+public sealed class FrameActionUpdateTileObjects : UpdateTileObjects<FrameActionUpdateTileObjects>
+{
+    public override FrameActionType type => FrameActionType.UpdateTileObjects;
+}
+
+public sealed class FrameActionUpdateTileObjects2 : UpdateTileObjects<FrameActionUpdateTileObjects2>
+{
+    public override FrameActionType type => FrameActionType.UpdateTileObjects2;
+}
+
+public abstract class UpdateTileObject<T> : TileFrameAction<T> where T : UpdateTileObject<T>, new()
+{
+    int mTileObjectID;
+
+    public static T Require(TileGridLayerData layerData, int tileObjectID)
+    {
+        var action = Require(layerData);
+        action.mTileObjectID = tileObjectID;
+        action.SetKey(tileObjectID);
+        return action;
+    }
+
+    protected override void DoImpl() => mLayerData.UpdateTileObject(mTileObjectID);
+}
+
+public sealed class FrameActionUpdateTileObject : UpdateTileObject<FrameActionUpdateTileObject>
+{
+    public override FrameActionType type => FrameActionType.UpdateTileObject;
+}
+
+public sealed class FrameActionUpdateTileObject2 : UpdateTileObject<FrameActionUpdateTileObject2>
+{
+    public override FrameActionType type => FrameActionType.UpdateTileObject2;
+}
+
+/// <summary>In every frame: the small objects hear whether they are in view.</summary>
+public abstract class UpdateTileObjectCull<T> : TileFrameAction<T> where T : UpdateTileObjectCull<T>, new()
+{
+    public sealed override bool keepAlive => true;
+
+    public new static T Require(TileGridLayerData layerData)
+    {
+        var action = TileFrameAction<T>.Require(layerData);
+        action.SetKey(layerData.id);
+        return action;
+    }
+
+    protected override void DoImpl() => mLayerData.UpdateCulling();
+}
+
+public sealed class FrameActionUpdateTileObjectCull : UpdateTileObjectCull<FrameActionUpdateTileObjectCull>
+{
+    public override FrameActionType type => FrameActionType.UpdateTileObjectCull;
+}
+
+public sealed class FrameActionUpdateTileObjectCull2 : UpdateTileObjectCull<FrameActionUpdateTileObjectCull2>
+{
+    public override FrameActionType type => FrameActionType.UpdateTileObjectCull2;
+}
+
+/// <summary>Somebody has settled: the decorations there make room.</summary>
+public abstract class CheckTileObjectOverlap<T> : TileFrameAction<T> where T : CheckTileObjectOverlap<T>, new()
+{
+    long mNPCID;
+
+    public static T Require(TileGridLayerData layerData, long npcID)
+    {
+        var action = Require(layerData);
+        action.mNPCID = npcID;
+        action.SetKey(npcID.GetHashCode());
+        return action;
+    }
+
+    protected override void DoImpl() => mLayerData.HideDecorationObject(mNPCID);
+}
+
+public sealed class FrameActionCheckDecorationObjectOverlap : CheckTileObjectOverlap<FrameActionCheckDecorationObjectOverlap>
+{
+    public override FrameActionType type => FrameActionType.CheckDecorationObjectOverlap;
+}
+
+public sealed class FrameActionCheckDecorationObjectOverlap2 : CheckTileObjectOverlap<FrameActionCheckDecorationObjectOverlap2>
+{
+    public override FrameActionType type => FrameActionType.CheckDecorationObjectOverlap2;
+}

@@ -1,0 +1,424 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// What stands on a grid of large tiles, at each level something else. A moving view changes nothing at once: it becomes steps that wait for a frame
+/// with room, one for each tile, and of those one for each object. What has come is shown while it is in view.
+/// </summary>
+public abstract class TileGridLayerData : MapLayerData
+{
+    const float CullGridSize = 100, CullThreshold = 2;
+
+    /// <summary>Larger ones reach over too many of the cull manager's cells, and are asked one by one.</summary>
+    const float LargestCulledSize = 100;
+
+    readonly Map mMap = Map.currentMap!;
+    readonly int mActionQueueIndex, mUpdateActionQueueIndex, mOverlapActionQueueIndex;
+    readonly CullManager mTileObjectCullManager;
+    readonly Action<long, object?, bool> mOnTileObjectVisibilityChangeCallback;
+    readonly Action<TileObjectData> mOnObjectScaleChangeCallback;
+    readonly KeepScaleUpdater mScaleUpdater;
+    readonly ITileData?[] mBigTileDatas;
+    readonly Rect mArea;
+    readonly bool[] mDontUpdateTileBigObjectCulling;
+
+    /// <summary>Of each tile's levels the id of the first object; the others follow, each one less.</summary>
+    readonly int[]?[] mTileObjectIDs;
+
+    /// <summary>The objects of each tile that have come, of whichever level.</summary>
+    readonly List<TileObjectData>?[] mTileChildren;
+
+    readonly ObjectPool<List<TileObjectData>> mTileObjectDataListPool = new(10, static () => []);
+    readonly Dictionary<long, Settler> mNPCTakenIDs = [];
+    readonly Dictionary<int, int> mTileObjectsInvaderIDs = [];
+    readonly ObjectPool<Settler> mSettlerPool = new(100, static () => new());
+    Action<TileObjectData>? mOnActiveStateChangeCallback, mOnScaleChangeCallback;
+    Rect mLastViewport = new(-10000, -10000, 0, 0), mCulledViewport;
+    float mLastCameraZoom;
+    bool mHasScaleObject;
+
+    /// <param name="tiles">Row by row; null where nothing stands.</param>
+    protected TileGridLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, KeepScaleConfig? scale, TileTemplates templates, ITileData?[] tiles)
+        : base(header, config)
+    {
+        int cells = horizontalTileCount * verticalTileCount;
+        templateInfos = templates.infos;
+        mBigTileDatas = tiles;
+        mDontUpdateTileBigObjectCulling = templates.dontUpdateBigObjects.Length == cells ? templates.dontUpdateBigObjects : new bool[cells];
+        mTileObjectIDs = new int[]?[cells];
+        mTileChildren = new List<TileObjectData>?[cells];
+        mScaleUpdater = new(scale);
+        mOnTileObjectVisibilityChangeCallback = OnTileObjectVisibilityChange;
+        mOnObjectScaleChangeCallback = changed => mOnScaleChangeCallback?.Invoke(changed);
+        mArea = new(layerOffset.X, layerOffset.Z, GetLayerWidthInMeter(), GetLayerHeightInMeter());
+        mTileObjectCullManager = new(layerOffset, CullGridSize, GetLayerWidthInMeter(), GetLayerHeightInMeter(), CullThreshold);
+
+        mActionQueueIndex = mMap.AddFrameActionQueue(MapCoreDef.MAP_FRONT_TILE_QUEUE);
+        mUpdateActionQueueIndex = mMap.AddFrameActionQueue(MapCoreDef.MAP_UPDATE_TILE_OBJECT_QUEUE);
+        mOverlapActionQueueIndex = mMap.AddFrameActionQueue(MapCoreDef.MAP_FRONT_TILE_OVERLAPE_CHECK_QUEUE);
+        mMap.AddFrameAction(mUpdateActionQueueIndex, CullAction(), addFirst: false);
+    }
+
+    public TemplateInitInfo[] templateInfos { get; }
+
+    /// <summary>Of the things that keep their size on the screen.</summary>
+    public float objectScale { get; private set; } = 1;
+
+    /// <summary>All that belongs to the current view has come, and nothing else is shown.</summary>
+    public bool isComplete => mMap.frameActionManager.GetActionQueue(mActionQueueIndex)!.frameActions.Count == 0 && mCulledViewport == mMap.viewport;
+
+    /// <summary>The tiles that a rectangle on the ground touches.</summary>
+    public Rect2D GetViewRect(Rect viewport)
+    {
+        var (left, low) = FromWorldPositionToCoordinate(viewport.Min.OnGround);
+        var (right, high) = FromWorldPositionToCoordinate(viewport.Max.OnGround);
+        return new(Math.Max(0, left), Math.Max(0, low), Math.Min(horizontalTileCount - 1, right), Math.Min(verticalTileCount - 1, high));
+    }
+
+    public int GetTileIndex(int x, int y) => x + y * horizontalTileCount;
+    public Vector3 GetTilePosition(int tileIndex) => FromCoordinateToWorldPosition(tileIndex % horizontalTileCount, tileIndex / horizontalTileCount);
+    public ITileData? GetBigTileData(int tileIndex) => (uint)tileIndex < mBigTileDatas.Length ? mBigTileDatas[tileIndex] : null;
+    public ITileData? GetBigTileData(int x, int y) => (uint)x < horizontalTileCount ? GetBigTileData(GetTileIndex(x, y)) : null;
+
+    /// <summary>The same for all time, whether the object is there or not. 0 for none.</summary>
+    public int GetObjectID(int lod, int tileIndex, int index)
+    {
+        if (GetBigTileData(tileIndex) is not { } tile || (uint)lod >= tile.lodCount || (uint)index >= tile.CountOf(lod)) return 0;
+
+        var first = mTileObjectIDs[tileIndex] ??= ReserveIDs(tile);
+        return first[lod] - index;
+    }
+
+    /// <summary>Null for one that hasn't come.</summary>
+    public TileObjectData? GetTileObject(int id) => mMap.FindObject(id) as TileObjectData;
+
+    public override bool Contains(int objectID) => GetTileObject(objectID) is { } known && mTileChildren[known.tileIndex]?.Contains(known) == true;
+    public override void RefreshObjectsInViewport() { }
+
+    /// <summary>On the border of the view, or beyond.</summary>
+    public bool IsBoundsTile(int x, int y)
+    {
+        var seen = GetViewRect(mMap.viewport);
+        return x <= seen.minX || x >= seen.maxX || y <= seen.minY || y >= seen.maxY;
+    }
+
+    /// <summary>The quarter of a tile, from the lower left one to the upper right.</summary>
+    public int GetSubRegionIndex(float x, float z) => (x < tileWidth / 2 ? 0 : 1) + (z < tileHeight / 2 ? 0 : 2);
+
+    public void SetObjectActiveStateChangeCallback(Action<TileObjectData> callback) => mOnActiveStateChangeCallback = callback;
+    public void SetObjectScaleChangeCallback(Action<TileObjectData> callback) => mOnScaleChangeCallback = callback;
+
+    /// <summary>The newest view takes the place of one that waits. One that has begun is finished first.</summary>
+    public override bool UpdateViewport(Rect newViewport, float newZoom)
+    {
+        mMap.RemoveFrameActionsOfType(mActionQueueIndex, ViewportActionType);
+        bool hasChanged = newViewport != mLastViewport || !Utils.Approximately(newZoom, mLastCameraZoom);
+        if (hasChanged) mMap.AddFrameAction(mActionQueueIndex, ViewportAction(mLastViewport, mLastCameraZoom, newViewport, newZoom), addFirst: false);
+        return false;
+    }
+
+    /// <summary>Whoever has settled there already stays as it is; elsewhere it takes its old place no longer.</summary>
+    public void OnShowNPC(long npcID, Vector3 center, float radius)
+    {
+        if (mNPCTakenIDs.TryGetValue(npcID, out var known))
+        {
+            if ((known.Center, known.Radius) == (center, radius)) return;
+
+            OnHideNPC(npcID);
+        }
+
+        var settler = mSettlerPool.Require();
+        settler.Center = center;
+        settler.Radius = radius;
+        mNPCTakenIDs[npcID] = settler;
+        mMap.AddFrameAction(mOverlapActionQueueIndex, OverlapAction(npcID), addFirst: false);
+    }
+
+    /// <summary>What stood there is seen again when it next comes into view.</summary>
+    public void OnHideNPC(long npcID)
+    {
+        if (!mNPCTakenIDs.Remove(npcID, out var gone)) return;
+
+        foreach (int id in gone.Taken)
+            if (--mTileObjectsInvaderIDs[id] == 0) mTileObjectsInvaderIDs.Remove(id);
+
+        gone.Taken.Clear();
+        mSettlerPool.Release(gone);
+    }
+
+    /// <summary>For the camera's height.</summary>
+    public void UpdateObjectScaleAtHeight()
+    {
+        if (mScaleUpdater.UpdateObjectScaleAtHeight() is not (> 0 and var factor)) return;
+
+        objectScale = factor;
+        if (!mHasScaleObject) return;
+
+        foreach (var children in mTileChildren)
+        {
+            if (children == null) continue;
+
+            foreach (var child in children)
+                if (child.IsObjActive() && child.objectType == TileObjectType.ScaleDecorationObject) child.SetScale(factor * child.baseScale);
+        }
+    }
+
+    public override void OnDestroy()
+    {
+        foreach (var children in mTileChildren)
+        {
+            if (children == null) continue;
+
+            foreach (var child in children) Release(child);
+            children.Clear();
+        }
+
+        mTileObjectCullManager.OnDestroy();
+    }
+
+    /// <summary>The view has changed its height. Each tile gets its new objects before the old ones go, so that the land is never bare.</summary>
+    /// <returns>Whether that has changed the level.</returns>
+    internal bool SetZoomFromAction(FrameAction parent, Rect oldViewport, float newZoom, Rect newViewport)
+    {
+        mLastCameraZoom = newZoom;
+        if (!SetZoom(newZoom)) return false;
+
+        Rect2D before = GetViewRect(oldViewport), now = GetViewRect(newViewport);
+        HideTiles(parent, before, except: now, lastLOD);
+        for (int y = now.minY; y <= now.maxY; y++)
+            for (int x = now.minX; x <= now.maxX; x++)
+            {
+                if (GetBigTileData(x, y) == null) continue;
+
+                int tile = GetTileIndex(x, y);
+                bool wasSeen = before.Contains(x, y);
+                ExchangeBigObjects(tile, wasSeen ? lastLOD : -1);
+                parent.AddChildAction(TileAction(tile, currentLOD, visible: true));
+                if (wasSeen) parent.AddChildAction(TileAction(tile, lastLOD, visible: false));
+            }
+
+        return true;
+    }
+
+    internal void UpdateViewportFromAction(FrameAction parent, bool lodChanged, Rect oldViewport, Rect newViewport)
+    {
+        mLastViewport = newViewport;
+        Rect2D before = GetViewRect(oldViewport), now = GetViewRect(newViewport);
+        if (lodChanged || before == now) return;
+
+        HideTiles(parent, before, except: now, currentLOD);
+        for (int y = now.minY; y <= now.maxY; y++)
+            for (int x = now.minX; x <= now.maxX; x++)
+                if (!before.Contains(x, y) && GetBigTileData(x, y) != null) parent.AddChildAction(TileAction(GetTileIndex(x, y), currentLOD, visible: true));
+    }
+
+    internal void SetObjectActiveFromAction(FrameAction parent, int tileIndex, int lod, bool active)
+    {
+        if (active) AddChildren(parent, tileIndex, lod);
+        else RemoveChildren(parent, tileIndex, lod);
+    }
+
+    internal void AddTileObject(int objectID, int tileIndex, int lod, int index)
+    {
+        var added = RequireObject(tileIndex, lod, index);
+        added.Init(this, objectID, tileIndex, lod, index, mOnObjectScaleChangeCallback);
+        var children = mTileChildren[tileIndex] ??= mTileObjectDataListPool.Require();
+        added.Slot = children.Count;
+        children.Add(added);
+        if (added.objectType == TileObjectType.ScaleDecorationObject)
+        {
+            mHasScaleObject = true;
+            added.SetScale(added.GetScale() * objectScale);
+        }
+
+        bool isSeen = added.objectType == TileObjectType.AlwaysVisible || Utils.RectOverlap(added.GetBounds(), mMap.viewport);
+        if (IsCulled(added.objectType, added.GetBounds()))
+            added.cullObjectID = mTileObjectCullManager.RegisterRectangle(added.GetBounds(), mMap.viewport, mOnTileObjectVisibilityChangeCallback, added);
+
+        SetObjectActiveOnly(added, isSeen && !IsIDTaken(added));
+    }
+
+    internal void RemoveTileObject(TileObjectData gone)
+    {
+        SetObjectActiveOnly(gone, false);
+        mTileObjectCullManager.UnregisterCullObject(gone.cullObjectID);
+
+        // The last one takes its place.
+        var children = mTileChildren[gone.tileIndex]!;
+        var last = children[^1];
+        children[gone.Slot] = last;
+        last.Slot = gone.Slot;
+        children.RemoveAt(children.Count - 1);
+        if (children.Count == 0)
+        {
+            mTileChildren[gone.tileIndex] = null;
+            mTileObjectDataListPool.Release(children);
+        }
+
+        Release(gone);
+    }
+
+    /// <summary>A large one comes into view, or leaves it.</summary>
+    internal void UpdateTileObject(int id)
+    {
+        if (GetTileObject(id) is { } known) SetObjectActiveOnly(known, Utils.RectOverlap(known.GetBounds(), mMap.viewport) && !IsIDTaken(known));
+    }
+
+    internal void UpdateCulling()
+    {
+        mCulledViewport = mMap.viewport;
+        mTileObjectCullManager.UpdateViewport(mCulledViewport);
+    }
+
+    /// <summary>At all levels, so that the camera may rise and sink meanwhile.</summary>
+    internal void HideDecorationObject(long npcID)
+    {
+        // It may have left before this came to its turn.
+        if (!mNPCTakenIDs.TryGetValue(npcID, out var settler) || settler.Taken.Count > 0) return;
+
+        var ground = Utils.ExpandRect(new(settler.Center.X, settler.Center.Z, 0, 0), 2 * settler.Radius);
+        var tiles = GetViewRect(ground);
+        for (int y = tiles.minY; y <= tiles.maxY; y++)
+            for (int x = tiles.minX; x <= tiles.maxX; x++)
+                if (GetBigTileData(x, y) is { } tile) Take(settler, tile, GetTileIndex(x, y), ground);
+    }
+
+    /// <summary>An empty one out of the pool.</summary>
+    protected abstract TileObjectData RequireObject(int tileIndex, int lod, int index);
+
+    protected abstract void Release(TileObjectData gone);
+
+    /// <summary>Somebody stands there now.</summary>
+    protected virtual void OnTaken(TileObjectData taken) { }
+
+    protected abstract FrameActionType ViewportActionType { get; }
+    protected abstract FrameActionType UpdateActionType { get; }
+    protected abstract FrameAction ViewportAction(Rect oldViewport, float oldZoom, Rect newViewport, float newZoom);
+    protected abstract FrameAction TileAction(int tileIndex, int lod, bool visible);
+    protected abstract FrameAction AddAction(int objectID, int tileIndex, int lod, int index);
+    protected abstract FrameAction RemoveAction(TileObjectData gone);
+    protected abstract FrameAction UpdateAction(int tileIndex, int lod);
+    protected abstract FrameAction UpdateObjectAction(int objectID);
+    protected abstract FrameAction CullAction();
+    protected abstract FrameAction OverlapAction(long npcID);
+
+    protected bool IsIDTaken(TileObjectData known) => known.isDecoration && mTileObjectsInvaderIDs.ContainsKey(known.id);
+
+    void HideTiles(FrameAction parent, Rect2D tiles, Rect2D except, int lod)
+    {
+        for (int y = tiles.minY; y <= tiles.maxY; y++)
+            for (int x = tiles.minX; x <= tiles.maxX; x++)
+                if (!except.Contains(x, y) && GetBigTileData(x, y) != null) parent.AddChildAction(TileAction(GetTileIndex(x, y), lod, visible: false));
+    }
+
+    void AddChildren(FrameAction parent, int tileIndex, int lod)
+    {
+        var tile = GetBigTileData(tileIndex)!;
+        if (lod >= tile.lodCount || lodConfig?.GetLOD(lod) is { hideObject: true }) return;
+
+        var corner = GetTilePosition(tileIndex);
+        FrameAction? update = null;
+        for (int i = 0; i < tile.CountOf(lod); i++)
+        {
+            var place = tile.PlaceOf(lod, i);
+            if (!IsShownAtQuality(place)) continue;
+
+            // Large ones may have come already.
+            int id = GetObjectID(lod, tileIndex, i);
+            if (GetTileObject(id) == null) parent.AddChildAction(AddAction(id, tileIndex, lod, i));
+            bool isAskedAlone = place.objectType != TileObjectType.AlwaysVisible && !IsCulled(place.objectType, FootprintOf(place, corner));
+            if (isAskedAlone && !mDontUpdateTileBigObjectCulling[tileIndex]) (update ??= UpdateAction(tileIndex, lod)).AddChildAction(UpdateObjectAction(id));
+        }
+
+        if (update != null) mMap.AddFrameAction(mUpdateActionQueueIndex, update, addFirst: false);
+    }
+
+    void RemoveChildren(FrameAction parent, int tileIndex, int lod)
+    {
+        mMap.RemoveFrameAction(mUpdateActionQueueIndex, FrameActionUpdateTileObjects.MakeActionKey(tileIndex, lod, UpdateActionType));
+        if (mTileChildren[tileIndex] is not { } children) return;
+
+        // From the end, so that none has to move.
+        for (int i = children.Count - 1; i >= 0; i--)
+            if (children[i].lod == lod) parent.AddChildAction(RemoveAction(children[i]));
+    }
+
+    /// <summary>Within this frame, since one would see the gap.</summary>
+    /// <param name="oldLOD">-1 for none.</param>
+    void ExchangeBigObjects(int tileIndex, int oldLOD)
+    {
+        var tile = GetBigTileData(tileIndex)!;
+        bool isShown = currentLOD < tile.lodCount && lodConfig?.GetLOD(currentLOD) is not { hideObject: true };
+        for (int i = 0; isShown && i < tile.CountOf(currentLOD); i++)
+        {
+            var place = tile.PlaceOf(currentLOD, i);
+            if (place.objectType != TileObjectType.BigObject || !IsShownAtQuality(place)) continue;
+
+            int id = GetObjectID(currentLOD, tileIndex, i);
+            if (GetTileObject(id) == null) AddTileObject(id, tileIndex, currentLOD, i);
+        }
+
+        if (oldLOD < 0 || mTileChildren[tileIndex] is not { } children) return;
+
+        for (int i = children.Count - 1; i >= 0; i--)
+            if (children[i].lod == oldLOD && children[i].objectType == TileObjectType.BigObject) RemoveTileObject(children[i]);
+    }
+
+    bool IsShownAtQuality(in ChildTemplateTransform2 place) =>
+        templateInfos[place.templateInitInfoIndex].maxVisibleQuality >= QualityControl.GetCurrentQuality();
+
+    /// <summary>What stands beyond the layer's border has no cell there.</summary>
+    bool IsCulled(TileObjectType type, Rect footprint) =>
+        type != TileObjectType.AlwaysVisible && footprint.Width <= LargestCulledSize && footprint.Height <= LargestCulledSize && mArea.Contains(footprint.Center);
+
+    Rect FootprintOf(in ChildTemplateTransform2 place, Vector3 corner) =>
+        templateInfos[place.templateInitInfoIndex].FootprintAt(corner.X + place.x, corner.Z + place.z);
+
+    void OnTileObjectVisibilityChange(long cullID, object? known, bool visible)
+    {
+        var changed = (TileObjectData)known!;
+        bool appears = visible && !IsIDTaken(changed);
+        if (appears && changed.objectType == TileObjectType.ScaleDecorationObject) changed.SetScale(objectScale * changed.baseScale);
+        SetObjectActiveOnly(changed, appears);
+    }
+
+    void SetObjectActiveOnly(TileObjectData known, bool active)
+    {
+        if (known.SetObjActive(active)) mOnActiveStateChangeCallback?.Invoke(known);
+    }
+
+    void Take(Settler settler, ITileData tile, int tileIndex, Rect ground)
+    {
+        var corner = GetTilePosition(tileIndex);
+        for (int lod = 0; lod < tile.lodCount; lod++)
+            for (int i = 0; i < tile.CountOf(lod); i++)
+            {
+                var place = tile.PlaceOf(lod, i);
+                if (!TileObjectData.IsDecoration(place.objectType)) continue;
+
+                if (!FootprintOf(place, corner).Overlaps(ground)) continue;
+
+                int id = GetObjectID(lod, tileIndex, i);
+                settler.Taken.Add(id);
+                mTileObjectsInvaderIDs[id] = mTileObjectsInvaderIDs.GetValueOrDefault(id) + 1;
+                if (GetTileObject(id) is not { } covered) continue;
+
+                OnTaken(covered);
+                SetObjectActiveOnly(covered, false);
+            }
+    }
+
+    int[] ReserveIDs(ITileData tile)
+    {
+        var first = new int[tile.lodCount];
+        for (int lod = 0; lod < first.Length; lod++) first[lod] = mMap.data.ReserveCustomObjectIDs(tile.CountOf(lod));
+        return first;
+    }
+
+    /// <summary>Somebody on the map, and the decorations that have made room.</summary>
+    sealed class Settler
+    {
+        public readonly List<int> Taken = [];
+        public Vector3 Center;
+        public float Radius;
+    }
+}

@@ -1,0 +1,157 @@
+namespace Skeln.Map;
+
+/// <summary>Shows the objects of a tile layer. Standing pictures are drawn in one go.</summary>
+public abstract class TileGridLayerView : MapLayerView
+{
+    const float PixelsPerUnit = 50;
+
+    /// <summary>And above the lines on the land.</summary>
+    const int BelowTowns = -10;
+
+    /// <summary>One leaves a parent the slower the more others there are.</summary>
+    const int Nodes = 64;
+
+    readonly SceneObject[] mNodes = new SceneObject[Nodes];
+    readonly StandingRenderer mPictures;
+    readonly TileGridLayerData mData;
+
+    protected TileGridLayerView(TileGridLayerData layerData) : base(layerData, loadsLater: true)
+    {
+        mData = layerData;
+        mPictures = root.Add<StandingRenderer>();
+        mPictures.SortingOrder = BelowTowns;
+        mPictures.Depth = layerData.GetLayerHeightInMeter();
+        Picture[] pictures = [.. PicturesOf(layerData)];
+        if (pictures.Length > 0) mPictures.Page = new(pictures, PixelsPerUnit);
+        for (int i = 0; i < Nodes; i++) mNodes[i] = new("Objects", root);
+    }
+
+    public int pictureCount => mPictures.Count;
+
+    /// <inheritdoc cref="TileGridLayerData.isComplete"/>
+    public bool IsComplete => mData.isComplete;
+
+    protected SceneObjectPool mObjectPool { get; } = Map.currentMap!.view.reusableSceneObjectPool;
+
+    public void OnObjectActiveStateChange(TileObjectData changed)
+    {
+        if (changed.IsObjActive()) ShowObject(changed);
+        else HideObject(changed);
+    }
+
+    public void OnObjectScaleChange(TileObjectData changed) => GetSceneObject(changed).Alive?.Transform.LocalScale = changed.GetScale();
+
+    /// <summary>Null for one that isn't shown.</summary>
+    public abstract SceneObject? GetSceneObject(TileObjectData shown);
+
+    public override void SetZoom(float zoom, bool lodChanged) { }
+    public override void ReloadVisibleViews() { }
+
+    public override void OnDestroy()
+    {
+        mPictures.Page?.Dispose();
+        base.OnDestroy();
+    }
+
+    protected abstract void ShowObject(TileObjectData shown);
+    protected abstract void HideObject(TileObjectData hidden);
+
+    protected SceneObject Require(TileObjectData shown) =>
+        mObjectPool.Require(shown.templatePath, shown.GetPosition(), shown.GetScale(), shown.GetRotation(), mNodes[shown.localIndex % Nodes]);
+
+    static IEnumerable<Picture> PicturesOf(TileGridLayerData layerData) => layerData.templateInfos.Select(info => info.templatePath).Distinct()
+        .SelectMany(path => MapModuleResourceMgr.LoadTemplate(path).Alive?.AllBelow<StandingPicture>(inactive: true) ?? [])
+        .Select(standing => standing.Picture.Alive).OfType<Picture>();
+}
+
+/// <summary>Each object of the front layer has a scene object of its own.</summary>
+public sealed class TileGridObjectLayerView(TileGridObjectLayerData data) : TileGridLayerView(data)
+{
+    readonly Dictionary<int, SceneObject?> mObstacles = [];
+
+    static MapLocalObstacleManager Obstacles => Map.currentMap!.data.localObstacleManager;
+
+    public override SceneObject? GetSceneObject(TileObjectData shown) => shown.Shown;
+
+    /// <summary>Where nothing may be built on those tiles; what was shown before goes.</summary>
+    public void ShowObstacles(List<ObstacleDisplayInfo> bigTiles)
+    {
+        HideObstacles();
+        foreach (var (tile, middle) in bigTiles)
+            if (!mObstacles.ContainsKey(tile.id)) mObstacles[tile.id] = RequireObstacleView(tile.id, middle);
+    }
+
+    public void HideObstacles()
+    {
+        foreach (var (tile, shown) in mObstacles) Obstacles.ReleaseObstacleView(tile, shown);
+        mObstacles.Clear();
+    }
+
+    public override void OnDestroy()
+    {
+        HideObstacles();
+        base.OnDestroy();
+    }
+
+    protected override void ShowObject(TileObjectData shown) => shown.Shown = Require(shown);
+
+    protected override void HideObject(TileObjectData hidden)
+    {
+        mObjectPool.Release(hidden.templatePath, hidden.Shown);
+        hidden.Shown = null;
+    }
+
+    SceneObject? RequireObstacleView(int tileID, Vector3 middle)
+    {
+        if (Obstacles.RequireObstacleView(tileID).Alive is not { } shown)
+        {
+            Log.Error("No obstacles are created! Please create obstacles in editor first!");
+            return null;
+        }
+
+        shown.Transform.Position = middle - new Vector3(layerData.tileWidth, 0, layerData.tileHeight) / 2;
+        shown.Active = true;
+        return shown;
+    }
+}
+
+/// <summary>Objects of the decoration layer with the same view id share a scene object, until the last of them has left the view.</summary>
+public sealed class TileGridObjectLayerView2(TileGridObjectLayerData2 data) : TileGridLayerView(data)
+{
+    readonly Dictionary<int, TileObjectView> mTileViews = [];
+    readonly ObjectPool<TileObjectView> mTileObjectViewPool = new(3000, static () => new());
+
+    public override SceneObject? GetSceneObject(TileObjectData shown) => mTileViews.GetValueOrDefault(((TileObjectData2)shown).viewID)?.sceneObject;
+
+    protected override void ShowObject(TileObjectData shown)
+    {
+        int id = ((TileObjectData2)shown).viewID;
+        if (!mTileViews.TryGetValue(id, out var view))
+        {
+            mTileViews[id] = view = mTileObjectViewPool.Require();
+            view.sceneObject = Require(shown);
+            view.templatePath = shown.templatePath;
+        }
+
+        view.activeGridCount++;
+    }
+
+    protected override void HideObject(TileObjectData hidden)
+    {
+        int id = ((TileObjectData2)hidden).viewID;
+        if (!mTileViews.TryGetValue(id, out var view) || --view.activeGridCount > 0) return;
+
+        // To where it came from, whoever was the last to use it.
+        mObjectPool.Release(view.templatePath, view.sceneObject);
+        view.sceneObject = null;
+        mTileViews.Remove(id);
+        mTileObjectViewPool.Release(view);
+    }
+
+    sealed class TileObjectView
+    {
+        public SceneObject? sceneObject;
+        public string templatePath = "";
+        public int activeGridCount;
+    }
+}

@@ -1,0 +1,93 @@
+namespace Skeln.Map;
+
+/// <summary>The objects of the front layer.</summary>
+public sealed class TileGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, KeepScaleConfig? scale, OptimizedTileFile file)
+    : TileGridLayerData(header, config, scale, file.templates, [.. file.cells.Select(tile => tile < 0 ? null : file.tiles[tile])])
+{
+    protected override FrameActionType ViewportActionType => FrameActionType.UpdateFrontLayerViewport;
+    protected override FrameActionType UpdateActionType => FrameActionType.UpdateTileObjects;
+
+    /// <summary>Those in view.</summary>
+    public void GetTilesInViewport(List<ObstacleDisplayInfo> tiles)
+    {
+        var seen = GetViewRect(Map.currentMap!.viewport);
+        for (int y = seen.minY; y <= seen.maxY; y++)
+            for (int x = seen.minX; x <= seen.maxX; x++)
+                if (GetBigTileData(x, y) is OptimizedTileData tile) tiles.Add(new(tile, FromCoordinateToWorldPositionCenter(x, y)));
+    }
+
+    protected override TileObjectData RequireObject(int tileIndex, int lod, int index) => TileObjectDataPool.Require();
+    protected override void Release(TileObjectData gone) => TileObjectDataPool.Release(gone);
+
+    protected override FrameAction ViewportAction(Rect oldViewport, float oldZoom, Rect newViewport, float newZoom) =>
+        FrameActionUpdateFrontLayerViewport.Require(this, oldViewport, oldZoom, newViewport, newZoom);
+
+    protected override FrameAction TileAction(int tileIndex, int lod, bool visible) => FrameActionSetFrontTileVisibility.Require(this, tileIndex, lod, visible);
+
+    protected override FrameAction AddAction(int objectID, int tileIndex, int lod, int index) =>
+        FrameActionAddTileObject.Require(this, objectID, tileIndex, lod, index);
+
+    protected override FrameAction RemoveAction(TileObjectData gone) => FrameActionRemoveTileObject.Require(this, gone);
+    protected override FrameAction UpdateAction(int tileIndex, int lod) => FrameActionUpdateTileObjects.Require(this, tileIndex, lod);
+    protected override FrameAction UpdateObjectAction(int objectID) => FrameActionUpdateTileObject.Require(this, objectID);
+    protected override FrameAction CullAction() => FrameActionUpdateTileObjectCull.Require(this);
+    protected override FrameAction OverlapAction(long npcID) => FrameActionCheckDecorationObjectOverlap.Require(this, npcID);
+}
+
+/// <summary>A tile, and its middle.</summary>
+public readonly record struct ObstacleDisplayInfo(OptimizedTileData tileData, Vector3 position);
+
+/// <summary>The objects of the decoration layer. What reaches over several tiles stands on each of them, and is shown once.</summary>
+public sealed class TileGridObjectLayerData2(
+    MapLayerDataHeader header, MapLayerLODConfig? config, KeepScaleConfig? scale, TileTemplates templates, ComplexGridBigTileData?[] tiles)
+    : TileGridLayerData(header, config, scale, templates, tiles)
+{
+    protected override FrameActionType ViewportActionType => FrameActionType.UpdateFrontLayerViewport2;
+    protected override FrameActionType UpdateActionType => FrameActionType.UpdateTileObjects2;
+
+    public Vector2Int GetObjectCoordinate(TileObjectData2 known) => FromWorldPositionToCoordinate(known.GetPosition());
+
+    /// <summary>Whether its tile is one that the current view touches.</summary>
+    public bool IsInViewRange(TileObjectData2 known) => IsInViewRange(known, Map.currentMap!.viewport);
+
+    public bool IsInViewRange(TileObjectData2 known, Rect viewport)
+    {
+        var (x, y) = GetObjectCoordinate(known);
+        return GetViewRect(viewport).Contains(x, y);
+    }
+
+    /// <summary>Adds what the tiles below a box hold.</summary>
+    public void GetObjectsInBounds(Bounds bounds, List<ComplexGridBigTileData> found)
+    {
+        var tiles = GetViewRect(Utils.BoundsToRect(bounds));
+        for (int y = tiles.minY; y <= tiles.maxY; y++)
+            for (int x = tiles.minX; x <= tiles.maxX; x++)
+                if (GetBigTileData(x, y) is ComplexGridBigTileData tile) found.Add(tile);
+    }
+
+    protected override TileObjectData RequireObject(int tileIndex, int lod, int index)
+    {
+        var tile = (ComplexGridBigTileData)GetBigTileData(tileIndex)!;
+        var added = TileObjectDataPool2.Require();
+        added.viewID = tile.objectsOfEachLOD[lod][index].viewID;
+        added.collidesWithNPC = false;
+        return added;
+    }
+
+    protected override void Release(TileObjectData gone) => TileObjectDataPool2.Release((TileObjectData2)gone);
+    protected override void OnTaken(TileObjectData taken) => ((TileObjectData2)taken).collidesWithNPC = true;
+
+    protected override FrameAction ViewportAction(Rect oldViewport, float oldZoom, Rect newViewport, float newZoom) =>
+        FrameActionUpdateFrontLayerViewport2.Require(this, oldViewport, oldZoom, newViewport, newZoom);
+
+    protected override FrameAction TileAction(int tileIndex, int lod, bool visible) => FrameActionSetFrontTileVisibility2.Require(this, tileIndex, lod, visible);
+
+    protected override FrameAction AddAction(int objectID, int tileIndex, int lod, int index) =>
+        FrameActionAddTileObject2.Require(this, objectID, tileIndex, lod, index);
+
+    protected override FrameAction RemoveAction(TileObjectData gone) => FrameActionRemoveTileObject2.Require(this, gone);
+    protected override FrameAction UpdateAction(int tileIndex, int lod) => FrameActionUpdateTileObjects2.Require(this, tileIndex, lod);
+    protected override FrameAction UpdateObjectAction(int objectID) => FrameActionUpdateTileObject2.Require(this, objectID);
+    protected override FrameAction CullAction() => FrameActionUpdateTileObjectCull2.Require(this);
+    protected override FrameAction OverlapAction(long npcID) => FrameActionCheckDecorationObjectOverlap2.Require(this, npcID);
+}

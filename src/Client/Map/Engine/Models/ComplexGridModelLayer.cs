@@ -1,0 +1,141 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// A layer of objects on a grid that shows an area of its own, wherever the camera is: the one that the scene object "Decoration_Viewport" covers.
+/// </summary>
+public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerData, ComplexGridObjectLayerView>
+{
+    public Vector3 localViewCenter { get; private set; } = new(-10000, 0, -10000);
+
+    /// <summary>Along x and z.</summary>
+    public Vector2 localViewSize { get; private set; }
+
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is not config.ComplexGridModelLayerData record) return;
+
+        var map = Map.currentMap!;
+        var header = new MapLayerDataHeader(
+            record.id, record.name, record.zTileCount, record.xTileCount, record.tileWidth, record.tileHeight, GridType.Rectangle,
+            record.origin + (setting?.origin ?? default));
+        var size = new Vector2(record.tileWidth * record.xTileCount, record.tileHeight * record.zTileCount);
+        localViewCenter = record.localViewCenter == default ? size.OnGround / 2 : record.localViewCenter;
+        localViewSize = record.localViewSize == default ? size : record.localViewSize;
+        mLayerData = new(header, MapLayerLODConfig.From(record.config), record.exportData, [.. record.objectTags]);
+        mLayerView = new(mLayerData, this) { active = record.active };
+        mLayerData.SetObjectActiveStateChangeCallback(mLayerView.OnObjectActiveStateChange);
+
+        mLayerData.isLoading = true;
+        for (int lod = 0; lod < record.objectsInLODs.Length; lod++)
+            foreach (var item in record.objectsInLODs[lod])
+                if (map.FindObject(item.modelTemplateID) is ModelTemplate template)
+                    mLayerData.AddObjectData(new(item.id, 0, item.position, item.rotation, item.scale, template, lod, item.objectTag), lod);
+
+        mLayerData.isLoading = false;
+        map.AddMapLayer(this);
+    }
+
+    /// <summary>The camera's view is none of its business.</summary>
+    public override bool UpdateViewport(Rect newViewport, float newCameraZoom) => false;
+
+    public bool DoUpdateViewport(Rect viewport, float zoom) => mLayerData!.UpdateViewport(viewport, zoom);
+
+    public void SetLocalViewport(Vector3 center, Vector2 size)
+    {
+        localViewCenter = center;
+        localViewSize = size;
+        DoUpdateViewport(Rect.Between(center.XZ - size / 2, center.XZ + size / 2), zoom: 0);
+    }
+
+    /// <returns>False for an id that is there, and for what lies beyond the grid.</returns>
+    public bool AddObject(int lod, ComplexGridModelData? added) => added != null && mLayerData!.AddObjectData(added, lod);
+
+    /// <param name="objectID">0 for a new one.</param>
+    /// <returns>Its id.</returns>
+    public int AddObject(int lod, string templatePath, Vector3 position, Quaternion rotation, Vector3 scale, string objectTag, int objectID = 0)
+    {
+        var map = Map.currentMap!;
+        int id = objectID != 0 ? objectID : map.nextCustomObjectID;
+        var template = map.GetOrCreateModelTemplate(id, templatePath, tileModelTemplate: false, preload: false);
+        AddObject(lod, new(id, 0, position, rotation, scale, template, lod, objectTag));
+        return id;
+    }
+
+    public bool RemoveObject(int objectDataID) => mLayerData!.RemoveObjectData(objectDataID);
+
+    public void RemoveAllObjects()
+    {
+        foreach (int id in mLayerData!.objects.Keys.ToArray()) RemoveObject(id);
+    }
+
+    public void GetAllObjects(List<ComplexGridModelData> objects) => objects.AddRange(mLayerData!.objects.Values);
+
+    /// <summary>Those that are shown and stand between two corners, in place of what the list holds.</summary>
+    /// <param name="tag">Only those with that word; null for all.</param>
+    public void GetObjectsInRange(int lod, Vector3 min, Vector3 max, List<ComplexGridModelData> found, string? tag = null)
+    {
+        found.Clear();
+        var area = Rect.Between(min.XZ, max.XZ);
+        foreach (var shown in mLayerData!.visibleObjects.Values)
+            if (shown.lod == lod && area.Contains(shown.GetPosition().XZ) && (tag == null || shown.objectTag == tag)) found.Add(shown);
+    }
+
+    /// <summary>Whether anything stands on a cell, at any level.</summary>
+    public bool CheckIfTemplateIsNeededForThisTile(int x, int y) =>
+        Enumerable.Range(0, Math.Max(1, lodCount)).Any(lod => mLayerData!.GetObjectsInGrid(lod, x, y) is { Count: > 0 });
+
+    public void MoveLocalViewport(Vector3 offset) => mLayerView!.viewportControl.Transform.LocalPosition += offset;
+
+    /// <summary>By so much in each direction.</summary>
+    public void ScaleLocalViewport(float deltaScale) => mLayerView!.viewportControl.Transform.LocalScale += new Vector3(deltaScale);
+}
+
+public sealed class ComplexGridObjectLayerView : MapLayerView
+{
+    readonly Dictionary<int, SceneObject> mTileViews = [];
+    readonly SceneObjectPool mObjectPool = Map.currentMap!.view.reusableSceneObjectPool;
+
+    public ComplexGridObjectLayerView(ComplexGridObjectLayerData layerData, ComplexGridModelLayer layer) : base(layerData, loadsLater: true)
+    {
+        var area = new SceneObject("Decoration_Viewport", root);
+        area.Transform.LocalPosition = layer.localViewCenter;
+        area.Transform.LocalScale = new(layer.localViewSize.X, 1, layer.localViewSize.Y);
+        viewportControl = area.Add<ComplexGridObjectLayerViewportControl>();
+        viewportControl.Layer = layer;
+    }
+
+    public ComplexGridObjectLayerViewportControl viewportControl { get; }
+
+    public void OnObjectActiveStateChange(ComplexGridModelData changed, int lod)
+    {
+        if (changed.IsObjActive()) mTileViews[changed.id] = mObjectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation(), root);
+        else if (mTileViews.Remove(changed.id, out var shown)) mObjectPool.Release(changed.GetAssetPath(0), shown);
+    }
+
+    /// <summary>Null for one that isn't shown.</summary>
+    public SceneObject? GetSceneObject(int objectID) => mTileViews.GetValueOrDefault(objectID);
+
+    public override void SetZoom(float zoom, bool lodChanged) { }
+    public override void ReloadVisibleViews() { }
+}
+
+/// <summary>Its place and size are the area that the layer shows. It lies on the ground.</summary>
+public sealed class ComplexGridObjectLayerViewportControl : Component
+{
+    const float LeastSize = 1, LargestSize = 10000;
+
+    bool isFresh = true;
+
+    internal ComplexGridModelLayer Layer { get; set; } = null!;
+
+    protected override void OnUpdate()
+    {
+        Transform.Position = Transform.Position with { Y = 0 };
+        Transform.LocalScale = Vector3.Clamp(Transform.LocalScale, new(LeastSize, 1, LeastSize), new(LargestSize, 1, LargestSize));
+        Vector3 center = Transform.Position, size = Transform.LocalScale;
+        if (!isFresh && center == Layer.localViewCenter && size.XZ == Layer.localViewSize) return;
+
+        isFresh = false;
+        Layer.SetLocalViewport(center, size.XZ);
+    }
+}

@@ -1,0 +1,340 @@
+namespace Skeln.Map;
+
+/// <summary>Objects that may cover several cells of a grid, others at each level. One is shown while any of its cells is in view.</summary>
+public sealed class ComplexGridObjectLayerData : MapLayerData
+{
+    readonly ComplexGrid[] mGrids;
+    readonly Dictionary<int, ComplexGridModelData> mAllLODObjects = new(1000), mVisibleObjects = [];
+    readonly List<ObjectTagSetting> mObjectTags;
+    readonly List<Rect2D> mVisibleRects = new(9), mInvisibleRects = new(9);
+    Action<ComplexGridModelData, int>? mOnActiveStateChangeCallback;
+    Rect mLastViewport = new(-10000, -10000, 0, 0);
+    float mLastZoom;
+
+    public ComplexGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, bool exportData, List<ObjectTagSetting> tags) : base(header, config)
+    {
+        this.exportData = exportData;
+        mObjectTags = tags;
+        mGrids = new ComplexGrid[horizontalTileCount * verticalTileCount];
+        for (int i = 0; i < mGrids.Length; i++) mGrids[i] = new(Math.Max(1, lodCount));
+    }
+
+    /// <summary>Nothing is shown meanwhile.</summary>
+    public bool isLoading { get; set; }
+
+    /// <summary>The map's tools write it.</summary>
+    public bool exportData { get; }
+
+    public int objectCount => mAllLODObjects.Count;
+    public IReadOnlyDictionary<int, ComplexGridModelData> objects => mAllLODObjects;
+    public IReadOnlyDictionary<int, ComplexGridModelData> visibleObjects => mVisibleObjects;
+    public IReadOnlyList<ObjectTagSetting> objectTags => mObjectTags;
+
+    /// <summary>Shows the cells in colours, if there is one.</summary>
+    public GridViewer? gridViewer { get; set; }
+
+    public bool showGridViewer { get => gridViewer?.visible ?? false; set => gridViewer?.SetVisible(value); }
+
+    public void SetObjectActiveStateChangeCallback(Action<ComplexGridModelData, int> callback) => mOnActiveStateChangeCallback = callback;
+
+    /// <returns>False for an id that is there, and for what lies beyond the grid.</returns>
+    public bool AddObjectData(ComplexGridModelData added, int lod)
+    {
+        if (!IsValidPosition(added.GetPosition()) || Contains(added.id) || !AddToGrid(added, lod)) return false;
+
+        mAllLODObjects[added.id] = added;
+        SetFirstState(added);
+        return true;
+    }
+
+    public bool RemoveObjectData(int objectDataID)
+    {
+        if (!mAllLODObjects.Remove(objectDataID, out var gone)) return false;
+
+        RemoveFromGrid(gone);
+        SetObjectActive(gone, false);
+        Map.currentMap!.RemoveObject(objectDataID);
+        return true;
+    }
+
+    public ComplexGridModelData? GetObjectData(int objectID) => mAllLODObjects.GetValueOrDefault(objectID);
+    public override bool Contains(int objectID) => mAllLODObjects.ContainsKey(objectID);
+
+    /// <summary>In place of what the list holds.</summary>
+    public void GetObjectsOfLOD(List<ComplexGridModelData> found, int lod)
+    {
+        found.Clear();
+        foreach (var known in mAllLODObjects.Values)
+            if (known.lod == lod) found.Add(known);
+    }
+
+    /// <summary>Null beyond the grid, and for a level that isn't there.</summary>
+    public IReadOnlyList<ComplexGridModelData>? GetObjectsInGrid(int lod, int x, int y) => GridAt(x, y)?.GetLODObjects(lod);
+
+    /// <summary>Whether a tool has yet to write what has changed there.</summary>
+    public bool IsGridDirty(int lod, int x, int y) => GridAt(x, y)?.IsLODDirty(lod) ?? false;
+
+    public void SetGridDirty(int lod, int x, int y, bool dirty) => GridAt(x, y)?.SetLODDirty(lod, dirty);
+
+    /// <summary>A level changes with the next view that differs from the last.</summary>
+    public override bool UpdateViewport(Rect newViewport, float newZoom)
+    {
+        bool lodChanged = !Utils.Approximately(newZoom, mLastZoom) && SetZoom(newZoom);
+        mLastZoom = newZoom;
+        if (newViewport == mLastViewport) return lodChanged;
+
+        Rect2D before = CellsOf(mLastViewport), now = CellsOf(newViewport);
+        mLastViewport = newViewport;
+        if (lodChanged)
+        {
+            SetGridsActive(before, false, lastLOD);
+            SetGridsActive(now, true, currentLOD);
+            return true;
+        }
+
+        RectDifference.Calculate(before, now, mVisibleRects, mInvisibleRects);
+        foreach (var cells in mVisibleRects) SetGridsActive(cells, true, currentLOD);
+        foreach (var cells in mInvisibleRects) SetGridsActive(cells, false, currentLOD);
+        return false;
+    }
+
+    public override void RefreshObjectsInViewport() => UpdateViewport(mLastViewport, 0);
+
+    /// <summary>In place of those of the current level, which stays the current one.</summary>
+    public void ShowObjectsOfLOD(int lod)
+    {
+        var seen = CellsOf(mLastViewport);
+        foreach (var known in mAllLODObjects.Values)
+            if (Rect2D.Intersect(CellsOf(known.GetBounds()), seen) && (known.lod == currentLOD || known.lod == lod)) SetObjectActive(known, known.lod == lod);
+    }
+
+    public ComplexGridModelData? FindObjectAtPosition(Vector3 position, int lod) => FindIn(position, lod, known => known.GetBounds().Contains(position.XZ));
+
+    public ComplexGridModelData? FindObjectAtExactSamePosition(Vector3 position, int lod) =>
+        FindIn(position, lod, known => Utils.Approximately(known.GetPosition(), position, .0001f));
+
+    /// <summary>Of the cells that a rectangle touches, also beyond the grid.</summary>
+    public int CalculateOccupiedGridCount(float minX, float minZ, float maxX, float maxZ)
+    {
+        var cells = CellsOf(Rect.Between(new(minX, minZ), new(maxX, maxZ)));
+        return cells.width * cells.height;
+    }
+
+    /// <summary>Objects of levels that are no more go.</summary>
+    public void OnLODCountChanged(int oldLODCount, int newLODCount)
+    {
+        if (oldLODCount == newLODCount) return;
+
+        foreach (var gone in mAllLODObjects.Values.Where(known => known.lod >= newLODCount).ToArray()) RemoveObjectData(gone.id);
+        SetCurrentLOD(Math.Min(currentLOD, newLODCount - 1));
+        foreach (var grid in mGrids) grid.SetLODCount(newLODCount);
+    }
+
+    public void SetCurrentLOD(int lod)
+    {
+        if (lodConfig?.GetLOD(lod) is { } level) SetZoom(level.changeZoom);
+    }
+
+    /// <summary>What has been moved lies on other cells now.</summary>
+    public void UpdateTransformChangedObjects(IEnumerable<ObjectTransformInfo> infos)
+    {
+        foreach (var (id, position, scale, rotation) in infos)
+        {
+            if (GetObjectData(id) is not { } moved) continue;
+
+            RemoveFromGrid(moved);
+            moved.SetPosition(position);
+            moved.SetScale(scale);
+            moved.SetRotation(rotation);
+            moved.CalculateBounds();
+            AddToGrid(moved, moved.lod);
+            SetFirstState(moved);
+        }
+    }
+
+    /// <returns>False for an empty one, and one that is there.</returns>
+    public bool AddObjectTag(string tag, bool visible)
+    {
+        if (tag == "" || FindObjectTag(tag) != null) return false;
+
+        mObjectTags.Add(new(tag) { visible = visible });
+        return true;
+    }
+
+    public bool RemoveObjectTag(string tag) => FindObjectTag(tag) is { } known && mObjectTags.Remove(known);
+    public ObjectTagSetting? FindObjectTag(string name) => name == "" ? null : mObjectTags.Find(tag => tag.name == name);
+    public List<string> GetObjectTagNames() => mObjectTags.ConvertAll(tag => tag.name);
+
+    /// <summary>Also for one that isn't there.</summary>
+    public bool IsTagVisible(string tag) => FindObjectTag(tag)?.visible ?? true;
+
+    public void SetObjectsOfTagVisible(string tag, bool visible)
+    {
+        if (FindObjectTag(tag) is not { } known || known.visible == visible) return;
+
+        known.visible = visible;
+        foreach (var marked in mAllLODObjects.Values)
+            if (marked.objectTag == tag && marked.activeGridCount > 0) SetObjectActive(marked, true);
+    }
+
+    public override void OnDestroy()
+    {
+        foreach (int id in mAllLODObjects.Keys) Map.currentMap?.RemoveObject(id);
+        mAllLODObjects.Clear();
+        mVisibleObjects.Clear();
+        gridViewer?.OnDestroy();
+    }
+
+    /// <summary>The cells that a rectangle on the ground touches, also beyond the grid.</summary>
+    internal Rect2D CellsOf(Rect area)
+    {
+        var (left, low) = FromWorldPositionToCoordinate(area.Min.OnGround);
+        var (right, high) = FromWorldPositionToCoordinate(area.Max.OnGround);
+        return new(left, low, right, high);
+    }
+
+    ComplexGrid? GridAt(int x, int y) => (uint)x < horizontalTileCount && (uint)y < verticalTileCount ? mGrids[x + y * horizontalTileCount] : null;
+
+    bool IsValidPosition(Vector3 position)
+    {
+        var (x, y) = FromWorldPositionToCoordinate(position);
+        return GridAt(x, y) != null;
+    }
+
+    bool IsHidden(int lod) => lodConfig?.GetLOD(lod) is { hideObject: true };
+
+    ComplexGridModelData? FindIn(Vector3 position, int lod, Predicate<ComplexGridModelData> isMeant)
+    {
+        var (x, y) = FromWorldPositionToCoordinate(position);
+        return GridAt(x, y)?.GetLODObjects(lod)?.Find(isMeant);
+    }
+
+    bool AddToGrid(ComplexGridModelData added, int lod)
+    {
+        var cells = CellsOf(added.GetBounds());
+        bool any = false;
+        for (int y = cells.minY; y <= cells.maxY; y++)
+            for (int x = cells.minX; x <= cells.maxX; x++)
+            {
+                if (GridAt(x, y) is not { } grid) continue;
+
+                grid.AddObject(added, lod);
+                any = true;
+            }
+
+        added.occupiedGridCount = cells.width * cells.height;
+        return any;
+    }
+
+    void RemoveFromGrid(ComplexGridModelData gone)
+    {
+        var cells = CellsOf(gone.GetBounds());
+        for (int y = cells.minY; y <= cells.maxY; y++)
+            for (int x = cells.minX; x <= cells.maxX; x++) GridAt(x, y)?.RemoveObject(gone, gone.lod);
+    }
+
+    void SetFirstState(ComplexGridModelData added)
+    {
+        var shared = CellsOf(added.GetBounds()).GetIntersection(CellsOf(mLastViewport));
+        bool isSeen = !isLoading && added.lod == currentLOD && !IsHidden(currentLOD) && !shared.IsEmpty();
+        added.activeGridCount = isSeen ? shared.width * shared.height : 0;
+        SetObjectActive(added, isSeen);
+    }
+
+    void SetObjectActive(ComplexGridModelData known, bool active)
+    {
+        if (!known.SetObjActive(active && IsTagVisible(known.objectTag))) return;
+
+        if (known.IsObjActive()) mVisibleObjects[known.id] = known;
+        else mVisibleObjects.Remove(known.id);
+        mOnActiveStateChangeCallback?.Invoke(known, known.lod);
+    }
+
+    void SetGridsActive(Rect2D cells, bool active, int lod)
+    {
+        bool isShown = active && !IsHidden(lod);
+        for (int y = Math.Max(0, cells.minY); y <= Math.Min(verticalTileCount - 1, cells.maxY); y++)
+            for (int x = Math.Max(0, cells.minX); x <= Math.Min(horizontalTileCount - 1, cells.maxX); x++)
+            {
+                if (GridAt(x, y)!.GetLODObjects(lod) is not { } objects) continue;
+
+                foreach (var known in objects)
+                {
+                    bool wasSeen = known.activeGridCount > 0;
+                    known.activeGridCount = Math.Max(0, known.activeGridCount + (isShown ? 1 : -1));
+                    if (known.activeGridCount > 0 != wasSeen) SetObjectActive(known, !wasSeen);
+                }
+            }
+    }
+}
+
+/// <summary>An object of such a layer.</summary>
+public sealed class ComplexGridModelData(
+    int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate, int lod, string tag)
+    : ModelData(id, flag, position, rotation, scale, modelTemplate, calculateBounds: true)
+{
+    public int lod { get; } = lod;
+    public string objectTag { get; } = tag;
+
+    /// <summary>The cells that it covers, and how many of them are in view.</summary>
+    public int occupiedGridCount { get; internal set; }
+
+    /// <inheritdoc cref="occupiedGridCount"/>
+    public int activeGridCount { get; internal set; }
+}
+
+/// <summary>A cell, with a list of objects for each level.</summary>
+public sealed class ComplexGrid
+{
+    readonly List<GridLODData> mObjectsOfEachLOD = [];
+
+    public ComplexGrid(int lodCount) => SetLODCount(lodCount);
+
+    public void AddObject(ComplexGridModelData added, int lod)
+    {
+        mObjectsOfEachLOD[lod].objects.Add(added);
+        SetLODDirty(lod, true);
+    }
+
+    public void RemoveObject(ComplexGridModelData gone, int lod)
+    {
+        if (GetLODObjects(lod)?.Remove(gone) == true) SetLODDirty(lod, true);
+    }
+
+    public List<ComplexGridModelData>? GetLODObjects(int lod) => Has(lod) ? mObjectsOfEachLOD[lod].objects : null;
+    public bool IsLODDirty(int lod) => Has(lod) && mObjectsOfEachLOD[lod].dirty;
+
+    public void SetLODDirty(int lod, bool dirty)
+    {
+        if (Has(lod)) mObjectsOfEachLOD[lod].dirty = dirty;
+    }
+
+    public void SetLODCount(int count)
+    {
+        while (mObjectsOfEachLOD.Count < count) mObjectsOfEachLOD.Add(new());
+        mObjectsOfEachLOD.RemoveRange(count, mObjectsOfEachLOD.Count - count);
+    }
+
+    bool Has(int lod) => (uint)lod < mObjectsOfEachLOD.Count;
+
+    sealed class GridLODData
+    {
+        public readonly List<ComplexGridModelData> objects = [];
+        public bool dirty;
+    }
+}
+
+/// <summary>A word by which objects can be hidden together.</summary>
+public sealed class ObjectTagSetting(string name)
+{
+    public string name { get; } = name;
+    public bool visible { get; set; } = true;
+}
+
+public readonly record struct ObjectTransformInfo(int objectID, Vector3 position, Vector3 scale, Quaternion rotation);
+
+/// <summary>On a template: the word of all objects that the map's tools make from it.</summary>
+public sealed class ObjectTag : Component
+{
+    public string objectTag = "";
+}

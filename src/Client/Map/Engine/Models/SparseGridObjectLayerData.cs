@@ -1,0 +1,129 @@
+namespace Skeln.Map;
+
+/// <summary>Objects on a grid, one for each cell at most. An object that is moved still counts for the cell in which it was added.</summary>
+public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)
+    : MapObjectLayerData(header, config, groups)
+{
+    readonly Dictionary<int, Vector2Int> mCells = [];
+    Dictionary<Vector2Int, IMapObjectData> mGridObjects = [];
+    Rect mLastViewport = new(-10000, -10000, 0, 0);
+    float mLastCameraZoom;
+
+    /// <summary>Of the cells that have one.</summary>
+    public IReadOnlyDictionary<Vector2Int, IMapObjectData> gridObjects => mGridObjects;
+
+    /// <summary>False for a rectangle that reaches beyond the grid.</summary>
+    public bool IsEmpty(int x, int y, int width = 1, int height = 1)
+    {
+        bool isInside = x >= 0 && y >= 0 && width >= 1 && height >= 1 && x + width <= horizontalTileCount && y + height <= verticalTileCount;
+        if (!isInside) return false;
+
+        for (int row = y; row < y + height; row++)
+            for (int column = x; column < x + width; column++)
+                if (GetObjectData(column, row) != null) return false;
+
+        return true;
+    }
+
+    public IMapObjectData? GetObjectData(int x, int y) => mGridObjects.GetValueOrDefault(new(x, y));
+    public Vector2Int GetObjectCoordinate(IMapObjectData data) => FromWorldPositionToCoordinate(data.GetPosition());
+
+    /// <summary>The cells that a view touches, also beyond the grid.</summary>
+    public Rect2D GetViewRect(Rect viewport)
+    {
+        var (left, low) = FromWorldPositionToCoordinate(viewport.Min.OnGround);
+        var (right, high) = FromWorldPositionToCoordinate(viewport.Max.OnGround);
+        return new(left, low, right, high);
+    }
+
+    public override bool UpdateViewport(Rect newViewport, float newZoom)
+    {
+        bool lodChanged = !Utils.Approximately(newZoom, mLastCameraZoom) && SetZoom(newZoom);
+        mLastCameraZoom = newZoom;
+        Rect2D before = GetViewRect(mLastViewport), now = GetViewRect(newViewport);
+        mLastViewport = newViewport;
+        if (before == now) return lodChanged;
+
+        SetActive(before, except: now, active: false);
+        SetActive(now, except: before, active: true);
+        return lodChanged;
+    }
+
+    public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, 0);
+
+    /// <summary>Those too that are shown wherever the camera is.</summary>
+    public void SetObjectsActiveStateInRange(int x, int y, int width, int height, bool active)
+    {
+        for (int row = y; row < y + height; row++)
+            for (int column = x; column < x + width; column++)
+                if (GetObjectData(column, row) is { } data) SetObjectActive(data, active, currentLOD);
+    }
+
+    /// <summary>Makes the grid a square of so many cells. What it holds stays in its middle; the objects don't move.</summary>
+    /// <param name="useLayerOffset">It lies in the middle of the map, too.</param>
+    public void Resize(int newSize, bool useLayerOffset)
+    {
+        int added = newSize - horizontalTileCount, shift = added > 0 ? (added + 1) / 2 : -(-added / 2);
+        Dictionary<Vector2Int, IMapObjectData> moved = [];
+        foreach (var (cell, data) in mGridObjects)
+        {
+            var place = new Vector2Int(cell.X + shift, cell.Y + shift);
+            mCells.Remove(data.GetEntityID());
+            if ((uint)place.X >= newSize || (uint)place.Y >= newSize) continue;
+
+            moved[place] = data;
+            mCells[data.GetEntityID()] = place;
+        }
+
+        mGridObjects = moved;
+        horizontalTileCount = verticalTileCount = newSize;
+        var map = Map.currentMap!;
+        layerOffset = useLayerOffset ? new((map.mapWidth - tileWidth * newSize) / 2, 0, (map.mapHeight - tileHeight * newSize) / 2) : default;
+    }
+
+    public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
+    {
+        var (x, y) = FromWorldPositionToCoordinate(pos);
+        return GetObjectData(x, y);
+    }
+
+    public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found)
+    {
+        foreach (var data in mGridObjects.Values)
+            if (Utils.RectOverlap(data.GetBounds(), bounds)) found.Add(data);
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        mGridObjects.Clear();
+        mCells.Clear();
+    }
+
+    protected override bool IsAbleToAdd(IMapObjectData objectData)
+    {
+        var (x, y) = GetObjectCoordinate(objectData);
+        return IsEmpty(x, y);
+    }
+
+    /// <summary>While the layer is loading nothing is shown; the first view then finds it.</summary>
+    protected override void OnAddObjectData(IMapObjectData objectData)
+    {
+        var cell = GetObjectCoordinate(objectData);
+        mGridObjects[cell] = objectData;
+        mCells[objectData.GetEntityID()] = cell;
+        SetObjectActiveImpl(objectData, !isLoading && GetViewRect(mLastViewport).Contains(cell.X, cell.Y));
+    }
+
+    protected override void OnRemoveObjectData(IMapObjectData objectData)
+    {
+        if (mCells.Remove(objectData.GetEntityID(), out var cell)) mGridObjects.Remove(cell);
+    }
+
+    void SetActive(Rect2D cells, Rect2D except, bool active)
+    {
+        // A jump's rectangle may be far larger than what stands there.
+        foreach (var (cell, data) in mGridObjects)
+            if (cells.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport()) SetObjectActive(data, active, currentLOD);
+    }
+}

@@ -1,0 +1,80 @@
+namespace Skeln.Map;
+
+/// <summary>Templates that are put together from others, as a list of them says: each with its place, turn and size.</summary>
+public sealed class FakeTemplateManager
+{
+    readonly Dictionary<string, SceneObject> mFakeTemplates = [];
+
+    /// <summary>A new instance; null for a path without such a list.</summary>
+    public SceneObject? LoadSceneObject(string path)
+    {
+        if (LoadTemplate(path).Alive is not { } template) return null;
+
+        var instance = template.Clone();
+        instance.Active = true;
+        return instance;
+    }
+
+    /// <summary>What a list names and isn't there is left out.</summary>
+    public SceneObject? LoadTemplate(string path)
+    {
+        if (mFakeTemplates.TryGetValue(path, out var known)) return known;
+        if (MapModuleResourceMgr.ReadOnce(path) is not { } file) return null;
+
+        var template = new SceneObject(Utils.GetPathName(path, includeExtension: false)) { Active = false };
+        mFakeTemplates[path] = template;
+        foreach (var child in Read(file))
+        {
+            if (MapModuleResourceMgr.LoadSceneObject(child.path).Alive is not { } instance)
+            {
+                Log.Error($"child template {child.path} not found!");
+                continue;
+            }
+
+            instance.SetParent(template, keepPlace: false);
+            instance.Transform.LocalPosition = child.position;
+            instance.Transform.LocalRotation = child.rotation;
+            instance.Transform.LocalScale = child.scale;
+            instance.Active = true;
+        }
+
+        return template;
+    }
+
+    public static byte[] Save(FakeTemplateInfo[] children) => MapStream.Write(s => Describe(s, ref children));
+
+    public void OnDestroy()
+    {
+        foreach (var template in mFakeTemplates.Values) template.Alive?.Destroy();
+        mFakeTemplates.Clear();
+    }
+
+    static FakeTemplateInfo[] Read(byte[] file)
+    {
+        FakeTemplateInfo[] children = [];
+        Describe(MapStream.Read(file), ref children);
+        return children;
+    }
+
+    static void Describe(MapStream s, ref FakeTemplateInfo[] children)
+    {
+        long head = 0;
+        s.Value(ref head);
+        s.Items(ref children, 64, (ref FakeTemplateInfo child) =>
+        {
+            string unused = "";
+            child ??= new("", default, Quaternion.Identity, Vector3.One, default);
+            var (path, position, rotation, scale, bounds) = child;
+            s.Value(ref position);
+            s.Value(ref rotation);
+            s.Value(ref scale);
+            s.Text(ref unused);
+            s.Text(ref path);
+            s.Area(ref bounds);
+            child = new(path, position, rotation, scale, bounds);
+        });
+    }
+
+    /// <param name="bounds">On the ground.</param>
+    public sealed record FakeTemplateInfo(string path, Vector3 position, Quaternion rotation, Vector3 scale, Rect bounds);
+}

@@ -1,0 +1,17 @@
+namespace Skeln.Map;
+
+public interface IQualityControl
+{
+    int GetCurrentQuality();
+}
+
+/// <summary>How fine the picture is meant to be. Templates tell up to which quality they are shown.</summary>
+public static class QualityControl
+{
+    static IQualityControl? mImpl;
+
+    public static void SetQualityControlImpl(IQualityControl? impl) => mImpl = impl;
+
+    /// <summary>-1 while nobody sets it: everything is shown.</summary>
+    public static int GetCurrentQuality() => mImpl?.GetCurrentQuality() ?? -1;
+}

@@ -1,0 +1,108 @@
+namespace Skeln.Map;
+
+/// <summary>An object of a tile that is in view. It comes from a pool, and is another one at its next use.</summary>
+public class TileObjectData() : ModelData(0, ObjectFlag.kAddToObjectList, default, Quaternion.Identity, Vector3.One, modelTemplate: null, calculateBounds: false)
+{
+    TemplateInitInfo mTemplate = null!;
+    Rect mWorldBounds;
+    Action<TileObjectData>? mOnObjectScaleChangeCallback;
+
+    /// <summary>Its place among its tile's objects at that level.</summary>
+    public int localIndex { get; private set; }
+
+    public int tileIndex { get; private set; }
+    public int lod { get; private set; }
+    public TileObjectType objectType { get; private set; }
+
+    /// <summary>Before it keeps its size on the screen.</summary>
+    public float baseScale => mTemplate.scale.X;
+
+    public string templatePath => mTemplate.templatePath;
+
+    /// <summary>Its number with the cull manager, which tells when it comes into view; 0 for none.</summary>
+    public long cullObjectID { get; set; }
+
+    public bool useCullManager => cullObjectID != 0;
+
+    public bool isDecoration => IsDecoration(objectType);
+
+    /// <summary>Where it is in its layer's list.</summary>
+    internal int Slot { get; set; }
+
+    /// <summary>What shows it, if it has that for itself.</summary>
+    internal SceneObject? Shown { get; set; }
+
+    /// <summary>It gives way to whoever stands there.</summary>
+    public static bool IsDecoration(TileObjectType type) => type is TileObjectType.NoneScaleDecorationObject or TileObjectType.ScaleDecorationObject;
+
+    public override string GetAssetPath(int lodLevel) => templatePath;
+    public override Rect GetBounds() => mWorldBounds;
+
+    /// <summary>The same for all axes; whoever shows it hears of that.</summary>
+    public void SetScale(float scale)
+    {
+        SetScale(new Vector3(scale));
+        mOnObjectScaleChangeCallback?.Invoke(this);
+    }
+
+    public override void OnDestroy() => SetObjActive(false);
+
+    /// <summary>Makes it another object. Whoever has its id on the map gives way.</summary>
+    internal void Init(TileGridLayerData layer, int objectID, int tile, int level, int index, Action<TileObjectData>? onObjectScaleChangeCallback)
+    {
+        var place = layer.GetBigTileData(tile)!.PlaceOf(level, index);
+        var corner = layer.GetTilePosition(tile);
+        id = objectID;
+        tileIndex = tile;
+        lod = level;
+        localIndex = index;
+        objectType = place.objectType;
+        mTemplate = layer.templateInfos[place.templateInitInfoIndex];
+        mOnObjectScaleChangeCallback = onObjectScaleChangeCallback;
+        mWorldBounds = mTemplate.FootprintAt(corner.X + place.x, corner.Z + place.z);
+        cullObjectID = 0;
+        SetPosition(corner + new Vector3(place.x, mTemplate.y, place.z));
+        SetRotation(mTemplate.rotation);
+        SetScale(mTemplate.scale);
+        Map.currentMap!.AddObject(this);
+    }
+}
+
+/// <summary>One of the decoration layer.</summary>
+public sealed class TileObjectData2 : TileObjectData
+{
+    /// <summary>Shared by all that are one thing to see.</summary>
+    public int viewID { get; internal set; }
+
+    /// <summary>Somebody stood there when it came, or has come since.</summary>
+    public bool collidesWithNPC { get; set; }
+}
+
+public static class TileObjectDataPool
+{
+    static readonly ObjectPool<TileObjectData> mPool = new(10000, static () => new());
+
+    public static TileObjectData Require() => mPool.Require();
+
+    public static void Release(TileObjectData gone)
+    {
+        gone.OnDestroy();
+        Map.currentMap?.RemoveObject(gone.id);
+        mPool.Release(gone);
+    }
+}
+
+/// <inheritdoc cref="TileObjectDataPool"/>
+public static class TileObjectDataPool2
+{
+    static readonly ObjectPool<TileObjectData2> mPool = new(1000, static () => new());
+
+    public static TileObjectData2 Require() => mPool.Require();
+
+    public static void Release(TileObjectData2 gone)
+    {
+        gone.OnDestroy();
+        Map.currentMap?.RemoveObject(gone.id);
+        mPool.Release(gone);
+    }
+}

@@ -1,0 +1,122 @@
+namespace Skeln.Map;
+
+/// <summary>The edges of a box, for those who build the map.</summary>
+public abstract class WireBox : Component
+{
+    /// <summary>Over all edges in one go; some are passed twice. A corner's bits stand for its right, upper and far side.</summary>
+    static readonly int[] mWay = [0, 1, 5, 4, 0, 2, 3, 1, 3, 7, 5, 7, 6, 4, 6, 2];
+
+    readonly Vector3[] mPoints = new Vector3[mWay.Length];
+    LineRenderer? mLine;
+
+    /// <summary>Of the lines, in the world.</summary>
+    public float width = .5f;
+
+    /// <summary>In the world, and as it is now.</summary>
+    protected abstract Bounds Box { get; }
+
+    protected abstract Color BoxColor { get; }
+
+    protected override void OnUpdate()
+    {
+        mLine = mLine.Alive ?? new SceneObject("Edges", SceneObject).Add<LineRenderer>();
+        Vector3 min = Box.Min, max = Box.Max;
+        for (int i = 0; i < mWay.Length; i++)
+        {
+            int corner = mWay[i];
+            mPoints[i] = new((corner & 1) == 0 ? min.X : max.X, (corner & 2) == 0 ? min.Y : max.Y, (corner & 4) == 0 ? min.Z : max.Z);
+        }
+
+        mLine.Points = mPoints;
+        mLine.Width = width;
+        mLine.Color = BoxColor;
+    }
+
+    protected override void OnDisable() => mLine.Alive?.Points = [];
+}
+
+public sealed class DrawBounds : WireBox
+{
+    public Bounds bounds;
+    public Color color = Color.White;
+
+    /// <summary>Else the box is turned and moved with its object, and what surrounds that is shown.</summary>
+    public bool worldSpace = true;
+
+    protected override Bounds Box => worldSpace ? bounds : Utils.TransformBounds(bounds, Transform);
+    protected override Color BoxColor => color;
+}
+
+public sealed class DrawRegion : WireBox
+{
+    Bounds mBox;
+    Color mColor;
+
+    protected override Bounds Box => mBox;
+    protected override Color BoxColor => mColor;
+
+    public void Init(Vector3 center, Vector3 size, Color color)
+    {
+        mBox = new(center, size);
+        mColor = color;
+    }
+}
+
+/// <summary>How much room a thing takes.</summary>
+public sealed class DrawRendererBounds : WireBox
+{
+    static readonly Color own = Color.Parse("#0000FF");
+
+    /// <summary>With all below it.</summary>
+    public bool calculateBounds;
+
+    protected override Bounds Box => calculateBounds
+        ? SceneObjectBoundsCalculator.CalculateBounds(SceneObject, resetTransform: false)
+        : SceneObject.Find<Renderer>().Alive?.Bounds ?? default;
+
+    protected override Color BoxColor => calculateBounds ? Color.White : own;
+}
+
+/// <summary>Colours the cells of a grid in turn, with their numbers.</summary>
+public sealed class GridViewer
+{
+    const int AboveGround = 3100;
+
+    readonly SceneObject mRoot;
+    readonly Mesh mMesh = GroundPlane.CreateMesh(Vector2.One);
+
+    /// <param name="cells">As far as the layer has them.</param>
+    public GridViewer(
+        string name, SceneObject? parent, Rect2D cells, Rect layer, Vector2 regionSize, Color color0, Color color1, float planeHeight, bool showText = true)
+    {
+        mRoot = new(name, parent);
+        Material[] materials = [MaterialOf(color0), MaterialOf(color1)];
+        int lastColumn = (int)MathF.Ceiling(layer.Width / regionSize.X) - 1, lastRow = (int)MathF.Ceiling(layer.Height / regionSize.Y) - 1;
+        for (int y = Math.Max(0, cells.minY); y <= Math.Min(lastRow, cells.maxY); y++)
+            for (int x = Math.Max(0, cells.minX); x <= Math.Min(lastColumn, cells.maxX); x++)
+            {
+                var region = new SceneObject($"Region_{x}_{y}", mRoot);
+                region.Transform.LocalPosition = new(layer.X + x * regionSize.X, planeHeight, layer.Y + y * regionSize.Y);
+                region.Transform.LocalScale = new(regionSize.X, 1, regionSize.Y);
+                var renderer = region.Add<MeshRenderer>();
+                renderer.Mesh = mMesh;
+                renderer.Material = materials[(x + y) % 2];
+                if (!showText) continue;
+
+                var middle = new SceneObject("Text", mRoot);
+                middle.Transform.LocalPosition = region.Transform.LocalPosition + regionSize.OnGround / 2;
+                MapLabel.Create(middle, $"{x}_{y}");
+            }
+    }
+
+    public bool visible => mRoot.Alive is { Active: true };
+    public void SetVisible(bool value) => mRoot.Alive?.Active = value;
+
+    public void OnDestroy()
+    {
+        mRoot.Alive?.Destroy();
+        mMesh.Destroy();
+    }
+
+    static Material MaterialOf(Color color) => new(Shader.Find("Gridwright/ColorTransparent")!) { Color = color, Queue = AboveGround };
+}

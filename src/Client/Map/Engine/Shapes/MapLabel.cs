@@ -1,0 +1,15 @@
+namespace Skeln.Map;
+
+/// <summary>A word that stands on the map, for those who build it.</summary>
+public static class MapLabel
+{
+    const string Template = "Assets/Res/map/label.template";
+
+    public static void Create(SceneObject parent, string text)
+    {
+        if (MapModuleResourceMgr.LoadSceneObject(Template).Alive is not { } label) return;
+
+        label.SetParent(parent, keepPlace: false);
+        label.FindBelow<Text>()!.Value = text;
+    }
+}

@@ -1,0 +1,43 @@
+using Plorn;
+using Plorn.Chat;
+using static Plorn.V3SDKManager;
+
+namespace Logic;
+
+// Groups whose members all get the same letters. Each tells its news in a chat room of its own.
+public sealed partial class LMail
+{
+    static readonly string[] chatLogins = [InternalChatHandler.ChatHandlerOnLogin, InternalChatHandler.ChatHandlerOnReLogin];
+
+    void HearOfGroups()
+    {
+        var service = V3SDKManager.Instance;
+        foreach (string login in chatLogins) service.RegisterEvent(login, OnChatLogin, this);
+        service.RegisterEvent(V3EventType.GroupMemberAdd, OnGroupJoined, this);
+        service.RegisterEvent(V3EventType.NewMailToGroup, OnGroupMail, this);
+    }
+
+    async void OnChatLogin(object?[] args)
+    {
+        if (args is not [true, ..]) return;
+
+        var answer = await SDKMail.GetMailBoxGroupList();
+        if (!m_Inited || !answer.Success) return;
+
+        foreach (string room in answer.Members?.List("mail_group_list")?.OfType<string>() ?? []) LChat.I.EnterMucRoom(room);
+    }
+
+    static void OnGroupJoined(object?[] args)
+    {
+        if (args is [Payload { mailAnnouncePayloadValue.present_mail_group_jid: { Length: > 0 } room }, ..]) LChat.I.EnterMucRoom(room);
+    }
+
+    /// <summary>The letter lies with the group until each member has taken a copy.</summary>
+    async void OnGroupMail(object?[] args)
+    {
+        if (args is not [long[] and [var group, var kind], ..]) return;
+
+        var answer = await SDKMail.CopyMail(AppInfo.GameID ?? "", $"{kind}", $"{group}");
+        if (m_Inited && answer.Success) MailBoxListReq();
+    }
+}

@@ -1,0 +1,156 @@
+using Game.Level;
+
+namespace UI;
+
+/// <summary>
+/// A label with one of the player's powers. When that changes before his eyes, a glow can fly to it from where the power was won, and the
+/// number counts up.
+/// </summary>
+public sealed class PowerText : Component
+{
+    const float LegSeconds = .6f, CountSeconds = 1.2f;
+    const int LeastDetour = 100, MostDetour = 300;
+
+    /// <summary>The kind of power; below 1 it is all of it.</summary>
+    public int PowerID;
+
+    /// <summary>Off: a change is only written.</summary>
+    public bool ShowPowerTip;
+
+    /// <summary>Where the glow turns and shows the gain, and where it lands.</summary>
+    public Transform centerPoint = null!, endPoint = null!;
+
+    public SceneObject powerLoop = null!, powerText = null!;
+    public Text addPowerText = null!;
+    public SceneObject powetTargetParticle = null!;
+
+    Text textLabel = null!;
+    long curValue;
+    Transform? startPoint;
+    Tween? aniTweenSeq, textPlaySeq, counting;
+
+    /// <summary>A point beside the straight way, but never outside of the rectangle between its ends.</summary>
+    public static Vector2 Detour(Vector2 from, Vector2 to)
+    {
+        var aside = new Vector2(Aside(), Aside());
+        return Vector2.Clamp((from + to) / 2 + aside, Vector2.Min(from, to), Vector2.Max(from, to));
+
+        static int Aside() => Dice.Between(LeastDetour, MostDetour) * (Dice.Between(0, 2) == 0 ? 1 : -1);
+    }
+
+    protected override void OnCreate()
+    {
+        textLabel = SceneObject.Get<Text>();
+        HideFlight();
+    }
+
+    protected override void OnEnable()
+    {
+        EventMgr.RegisterEvent(TEventType.PlayerPowerChange, () => Refresh(mayPlay: true), this);
+        EventMgr.RegisterEvent(TEventType.PowerFlyStartPointSet, (Transform from) => { startPoint = from; }, this);
+        Refresh(mayPlay: false);
+    }
+
+    protected override void OnDisable()
+    {
+        EventMgr.UnregisterEvent(this);
+        StopFlight();
+        counting?.Kill();
+    }
+
+    void Refresh(bool mayPlay)
+    {
+        if (PowerID > 0 && LPlayer.I.GetPower(PowerID) == null) return;
+
+        long power = PowerID > 0 ? LPlayer.I.GetPower(PowerID)!.val : LPlayer.I.TotalPower;
+        if (!mayPlay || !ShowPowerTip || power == curValue)
+        {
+            Write(power);
+            return;
+        }
+
+        addPowerText.Value = $"{power - curValue:+0;-0}";
+        if (startPoint.Alive is { } from)
+            Fly(from.Position, power);
+        else
+            CountTo(power);
+    }
+
+    void Write(long power)
+    {
+        curValue = power;
+        textLabel.Value = UIStringUtils.ExchangeCostValue(power);
+    }
+
+    void Fly(Vector3 from, long power)
+    {
+        StopFlight();
+        powerLoop.Transform.Position = from;
+        powerLoop.Active = true;
+        aniTweenSeq = Tween.Chain(
+            Leg(from, centerPoint.Position).OnEnd(ShowGain),
+            Tween.Pause(LegSeconds).OnEnd(() => powerLoop.Active = true),
+            Leg(centerPoint.Position, endPoint.Position).OnEnd(() => Land(power)));
+    }
+
+    Tween Leg(Vector3 from, Vector3 to)
+    {
+        var camera = GameInstance.UICamera!;
+        var (start, end) = (camera.WorldToScreen(from), camera.WorldToScreen(to));
+        var between = camera.ScreenToWorld(new(Detour(start.XY, end.XY), (start.Z + end.Z) / 2));
+        return Tween.Path(powerLoop.Transform, CatmullRom.Through(from, between, to), LegSeconds);
+    }
+
+    void ShowGain()
+    {
+        const float fadeSeconds = .5f, rise = 20;
+        var gain = powerText.Transform;
+        var group = powerText.Get<CanvasGroup>();
+
+        powerLoop.Active = false;
+        powerText.Active = true;
+        group.Alpha = 1;
+        gain.LocalPosition = default;
+        gain.LocalScale = default;
+        textPlaySeq = Tween.Chain(
+            Tween.Scale(gain, new(1.2f), .2f),
+            Tween.Scale(gain, new(1), .1f),
+            Tween.Pause(.3f),
+            Tween.Run(powerText, fadeSeconds, Leave)).OnEnd(() => powerText.Active = false);
+
+        void Leave(float share)
+        {
+            group.Alpha = 1 - share;
+            gain.LocalPosition = new(0, rise * share, 0);
+        }
+    }
+
+    void Land(long power)
+    {
+        startPoint = null;
+        powerLoop.Active = false;
+        powetTargetParticle.Active = true;
+        CountTo(power);
+    }
+
+    void CountTo(long power)
+    {
+        counting?.Kill();
+        if (power <= 0) return;
+
+        long from = curValue;
+        if (from < power)
+            counting = Tween.Run(textLabel, CountSeconds, share => Write(from + (long)((power - from) * (double)share)));
+        else
+            Write(power);
+    }
+
+    void StopFlight()
+    {
+        aniTweenSeq?.Kill();
+        textPlaySeq?.Kill();
+        HideFlight();
+    }
+
+    void HideFlight() => powerLoop.Active = powerText.Active = powetTargetParticle.Active = false;
+}

@@ -1,0 +1,62 @@
+using Skeln;
+
+namespace UI;
+
+/// <summary>The tab of a page of technologies. It knows the names and pictures of all pages.</summary>
+public sealed class BuildingTechTab : Component
+{
+    /// <summary>Takes the taps.</summary>
+    public SceneObject Obj = null!;
+
+    public Animation Anim = null!;
+    public Image IconSelect = null!, Icon = null!;
+    public Text Name = null!;
+    public List<Info> CfgList = [];
+
+    int m_Type;
+    bool m_IsSelect;
+
+    /// <summary>Gets the page, when another tab was chosen before.</summary>
+    public Action<int>? OnClickCallback { get; set; }
+
+    /// <summary>A page that the template doesn't know keeps the tab's own look.</summary>
+    public void SetInfo(int type)
+    {
+        m_Type = type;
+        Obj.OnClick(OnClickBtn);
+        EventTriggerListener.Get(Obj).clickCD = true;
+        if (CfgList.Find(page => page.Type == type) is not { } look) return;
+
+        (IconSelect.Picture, Icon.Picture) = (look.ImgSelect, look.Img);
+        Name.Value = LocalizationMgr.Get(look.Name);
+    }
+
+    public void SetState(bool isSelect)
+    {
+        if (isSelect != m_IsSelect) Anim.Play(isSelect ? "MainMenuBtnAnim" : "MainMenuBtnAnimReverse");
+        m_IsSelect = isSelect;
+    }
+
+    void OnClickBtn()
+    {
+        if (m_IsSelect)
+        {
+            Anim.Play("MainMenuBtnAnimClick");
+            return;
+        }
+
+        SetState(true);
+        OnClickCallback?.Invoke(m_Type);
+    }
+
+    public sealed class Info
+    {
+        /// <summary>The page.</summary>
+        public int Type;
+
+        /// <summary>The key of its name.</summary>
+        public string Name = "";
+
+        public Picture? ImgSelect, Img;
+    }
+}

@@ -1,0 +1,17 @@
+using Q5;
+
+namespace UI;
+
+/// <summary>The city as a tab shows it: behind the main screen, and the back key leads away from it.</summary>
+public abstract class CityScene : SceneUI
+{
+    public override int SortingLayer => CustomSortingLayer.SceneUI;
+
+    public override ESortingOrder SortingOrder { get; set; } = ESortingOrder.MainCity;
+
+    public override bool LFullScreen => true;
+
+    public override bool SyncLoad => true;
+
+    public override void Pop() => UIMainPopup.I?.TrySwitch(WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY ? "Train" : "World");
+}

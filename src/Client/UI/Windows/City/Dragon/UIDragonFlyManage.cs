@@ -1,0 +1,111 @@
+namespace UI;
+
+/// <summary>Lets the player's dragon fly from point to point and look around there, once or for ever.</summary>
+public sealed class UIDragonFlyManage : Component
+{
+    /// <summary>What moves, beside the points, with the dragon in it.</summary>
+    public Transform dragonTr = null!;
+
+    public List<DragonFlyPoint> flyPoints = [];
+
+    /// <summary>It flies as soon as it is seen.</summary>
+    public bool AutoPlayAni;
+
+    /// <summary>From the last point it goes back to the first, and on.</summary>
+    public bool loop;
+
+    DragonFigure dragon = null!;
+    Tween? tweennSeq, growing;
+
+    /// <param name="onEnd">Runs at the last point; in a loop whenever the first is reached again.</param>
+    public void StartFly(Action? onEnd = null)
+    {
+        dragon.Refresh();
+        tweennSeq?.Kill();
+        if (flyPoints is not [var first, ..])
+        {
+            onEnd?.Invoke();
+            return;
+        }
+
+        dragonTr.LocalPosition = first.Transform.LocalPosition;
+        Rest();
+        tweennSeq = Tween.Chain([.. Steps(onEnd)]).Repeat(loop ? -1 : 1);
+    }
+
+    protected override void OnCreate() => dragon = new(dragonTr.SceneObject);
+
+    protected override void OnEnable()
+    {
+        EventMgr.RegisterEvent(TEventType.DragonDataRefresh, dragon.Refresh, this);
+        EventMgr.RegisterEvent(TEventType.DragonTechUp, dragon.Refresh, this);
+        dragon.Refresh();
+        if (AutoPlayAni) StartFly();
+    }
+
+    protected override void OnDisable()
+    {
+        EventMgr.UnregisterEvent(this);
+        tweennSeq?.Kill();
+        growing?.Kill();
+    }
+
+    IEnumerable<Tween> Steps(Action? onEnd)
+    {
+        foreach (var (i, here) in flyPoints.Index())
+        {
+            if (i == flyPoints.Count - 1 && !loop)
+            {
+                yield return Tween.Pause(0).OnEnd(Rest);
+                yield return Tween.Pause(here.Stay);
+                continue;
+            }
+
+            var next = flyPoints[(i + 1) % flyPoints.Count];
+            float seconds = here.TravelTime;
+            yield return Tween.Pause(here.Stay).OnEnd(() => SetOut(here, next, seconds));
+            yield return Tween.MoveLocal(dragonTr, next.Transform.LocalPosition, seconds).Ease(here.easePath);
+        }
+        yield return Tween.Pause(0).OnEnd(() => onEnd?.Invoke());
+    }
+
+    void SetOut(DragonFlyPoint here, DragonFlyPoint next, float seconds)
+    {
+        bool isWestward = next.Transform.LocalPosition.X < here.Transform.LocalPosition.X;
+        dragon.Fly();
+        Face(isWestward, here.scale);
+        growing = Tween.Scale(dragonTr, Size(isWestward, next.scale), seconds);
+    }
+
+    void Rest()
+    {
+        dragon.Rest();
+        Face(isWestward: false, flyPoints[0].scale);
+    }
+
+    void Face(bool isWestward, float scale)
+    {
+        growing?.Kill();
+        dragonTr.LocalScale = Size(isWestward, scale);
+    }
+
+    // The dragon is drawn looking east.
+    static Vector3 Size(bool isWestward, float scale) => new(isWestward ? -scale : scale, scale, 1);
+}
+
+/// <summary>A point of the dragon's way.</summary>
+public sealed class DragonFlyPoint : Component
+{
+    /// <summary>Seconds, from and to: how long it stays, and how long it flies to the next point.</summary>
+    public Vector2 stayRandom, nextPointRandomTime;
+
+    /// <summary>Of the flight that begins here.</summary>
+    public Ease easePath = Ease.Linear;
+
+    /// <summary>How large the dragon is here.</summary>
+    public float scale = 1;
+
+    public float Stay => Dice.Between(stayRandom.X, stayRandom.Y);
+
+    public float TravelTime => Dice.Between(nextPointRandomTime.X, nextPointRandomTime.Y);
+}

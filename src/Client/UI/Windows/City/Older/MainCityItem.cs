@@ -1,0 +1,105 @@
+using Cfg;
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>A house of the older city: whether it is open, what waits in it, and a tap that enters it.</summary>
+public sealed class MainCityItem : Component
+{
+    public enum CityType { Main = 1001, Barracks, College, Tavern, Gold, DragonPoint }
+
+    static readonly TEventType[] Changes =
+    [
+        TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.RefreshTech, TEventType.UpdateEvoInfoNtf,
+        TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.HideUI,
+    ];
+
+    public CityType cityType;
+
+    /// <summary>Only the castle has a level.</summary>
+    public Text? levelText;
+
+    public SceneObject UnlockGo = null!, LockGo = null!;
+    public SceneObject? effect;
+    public Image Icon = null!;
+    public SceneObject redPoint = null!;
+    public Text redPointNum = null!;
+
+    House Place => cityType switch
+    {
+        CityType.Main => new("City_Castle", () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech), () => UIEra_CastleWidget.CheckCastleUpdate() ? 1 : 0),
+        CityType.Barracks => new("City_Barrack", () => PopupManager.I.ShowLayer<UIEvo>(), CityNews.CountEvolutions),
+        CityType.College => new("City_Academy", () => PopupManager.I.ShowLayer<UIDefendGate>(), CountTechs),
+        CityType.Tavern => new("City_Tavern", UIMainCity.OpenTavern, () => CityNews.InTavern() ? 1 : 0),
+        CityType.Gold => new("City_Offline", () => WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData()), CountShopNews),
+        CityType.DragonPoint => new("Drangon_open_chapter", UIMainCity.OpenDragonHole, () => CityNews.InDragonHole() ? 1 : 0),
+        _ => throw new InvalidOperationException($"There is no house {cityType}."),
+    };
+
+    protected override void OnStart() => SceneObject.OnClick(OpenUI);
+
+    protected override void OnEnable()
+    {
+        foreach (var change in Changes) EventMgr.RegisterEvent(change, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.ShopRed, RefreshData, this);
+        RefreshData();
+    }
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void RefreshData()
+    {
+        bool isOpen = MenuOepnUtils.CheckFuncOpenState(Place.UnlockKey);
+        Icon.Grey = !isOpen;
+        UnlockGo.Active = isOpen;
+        LockGo.Active = !isOpen;
+        effect.Alive?.Active = isOpen;
+        levelText.Alive?.Value = $"{LSkill.I.GetMainCityLevel()}";
+
+        int news = isOpen ? Place.CountNews() : 0;
+        redPoint.Active = news > 0;
+        redPointNum.Value = $"{news}";
+    }
+
+    void OpenUI()
+    {
+        if (MenuOepnUtils.CheckFuncOpenState(Place.UnlockKey, true)) Place.Enter();
+    }
+
+    static int CountTechs() => GameData.I.SkillData.MTechs.Values.Count(tech => tech.Type != TechType.Castle && tech.ReadyToLevelUp);
+
+    static int CountShopNews()
+    {
+        ShopBagMgr.I.CheckRedNotify(out int count);
+        return count;
+    }
+
+    readonly record struct House(string UnlockKey, Action Enter, Func<int> CountNews);
+}
+
+/// <summary>Over the barracks: how far the training is.</summary>
+public sealed class MainCityItemBarracks : Component
+{
+    public Text labPro1 = null!, labPro2 = null!;
+    public Slider sliderPro = null!;
+
+    TrainingBar training = null!;
+
+    protected override void OnCreate() => training = new(sliderPro, labPro1, labPro2);
+
+    protected override void OnUpdate() => training.Refresh();
+}
+
+/// <summary>Over the dragon's house: its gift.</summary>
+public sealed class MainCityItemDragon : Component
+{
+    public SceneObject giftTip = null!, giftTime = null!;
+    public TimeUpdateText giftTimeText = null!;
+
+    DragonGift gift = null!;
+
+    protected override void OnCreate() => gift = new(giftTip, giftTime, giftTimeText);
+
+    protected override void OnUpdate() => gift.Refresh();
+}

@@ -1,0 +1,67 @@
+using Skeln;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>The older city, with six houses and buttons of its own. Nothing leads to it any more.</summary>
+public sealed class UIMainCityOld : CityScene
+{
+    const int ActivitySwitch = 19;
+
+    [PopupField("Root/Head")] MainHeadWidget headWidget;
+    [PopupField("Root/Head/Power")] SceneObject powerObj;
+    [PopupField("Root/ShopBtn")] BtnIconWidget shopWidget;
+    [PopupField("Root/MailBtn")] SceneObject _mailBtn;
+    [PopupField("Root/MailBtn/RedPoint")] SceneObject _mailBtnRedPoint;
+    [PopupField("Root/MailBtn/RedPoint/Text")] Text _mailBtnRedPointNum;
+    [PopupField("Root/ActivityBtn")] SceneObject _activtyBtnRoot;
+    [PopupField("Root/ActivityBtn/RedPoint")] SceneObject _activtyRedPoint;
+    [PopupField("Root/ActivityBtn/RedPoint/Text")] Text _activtyRedNum;
+
+    public override string assetPath => "MainCity/UIMainCityOld";
+
+    public void SetActivtyBtnRootState(bool state) =>
+        _activtyBtnRoot.Active = state && MenuOepnUtils.ActivityCenterOpenState && LSwitchMgr.I.IsFunctionOpen(ActivitySwitch);
+
+    protected override void OnLoad()
+    {
+        headWidget.SetClickHead(_ => OnClickHead());
+        shopWidget.SetBtnClickCallBack(() => ShopMgr.I.OpenShopPanel(ShopTabEnum.None, isScrollEnd: false));
+        _mailBtn.OnClick(OnClickHead);
+        _activtyBtnRoot.OnClick(() => UIActivityMain.Open(null));
+    }
+
+    protected override void OnShown()
+    {
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, DataRefesh, this);
+        EventMgr.RegisterEvent(TEventType.PlayerPowerChange, DataRefesh, this);
+        DataRefesh();
+    }
+
+    void DataRefesh()
+    {
+        var player = LPlayer.I;
+        powerObj.Active = player.TotalPower != 0;
+
+        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
+        string power = Game.Utils.ResourceUtils.GetResourceShowStr(player.TotalPower, 1, 0);
+        headWidget.SetData(player.AvatarCfgID, player.FrameId, $"{LSkill.I.GetMainCityLevel()}", power, most > 0 ? (float)stamina / most : 0);
+        shopWidget.SetData(UIStringUtils.ExchangeCostValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond)));
+
+        int letters = LMail.I.GetMailRedPointNum(), events = ActivityMgr.I.GetRedNum();
+        _mailBtn.Active = letters > 0 && MenuOepnUtils.CheckFuncOpenState("UnlockMailBtn");
+        _mailBtnRedPoint.Active = letters > 0;
+        _mailBtnRedPointNum.Value = $"{letters}";
+        _activtyRedPoint.Active = events > 0;
+        _activtyRedNum.Value = $"{events}";
+        SetActivtyBtnRootState(true);
+    }
+
+    static void OnClickHead()
+    {
+        if (WndMgr.IsUIShow<UIChat>()) return;
+
+        PopupManager.I.ShowLayer<UIPlayerMain>();
+        EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
+    }
+}

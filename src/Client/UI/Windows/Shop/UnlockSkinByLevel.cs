@@ -1,0 +1,92 @@
+namespace UI;
+
+/// <summary>The four looks of the battle field side by side, each with a mark while it is in use. A tap tells more.</summary>
+[Popup("MainCity/UIMainWorldSkin")]
+public sealed class UnlockSkinByLevel : BasePopupLayer
+{
+    static readonly (int Id, string Card)[] Skins = [(201, "Normal"), (1061, "Desert"), (301, "Fire"), (401, "Ice")];
+
+    [PopupField("Root")] SceneObject root;
+
+    public override bool DisposeOnClose => true;
+
+    protected override void OnInit()
+    {
+        foreach (var (id, card) in Skins) root.Child(card).OnClick(() => ShowDetail(id));
+    }
+
+    protected override void OnOpenStart() => ShowUsed();
+
+    [PopupEvent(TEventType.RefreshSkin)]
+    void ShowUsed()
+    {
+        int used = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id ?? 0;
+        foreach (var (id, card) in Skins) root.Child($"{card}/Select").Active = id == used;
+    }
+
+    static void ShowDetail(int id)
+    {
+        if (ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin).FirstOrDefault(skin => skin.id == id) is { } skin)
+            PopupManager.I.ShowDialog<UnlockSkinDetail>(new UnlockSkinDetailData { SkinData = skin });
+    }
+}
+
+public sealed class UnlockSkinDetailData : PopupData
+{
+    public ShopSkinData? SkinData;
+}
+
+/// <summary>One look of the field, and the button to use it or to go where it is won.</summary>
+[Popup("MainCity/UIMainWorldSkinPop")]
+public sealed class UnlockSkinDetail : BasePopup
+{
+    [PopupField("Root/Top/Unlock")] SceneObject UnlockGa;
+    [PopupField("Root/Button")] SceneObject btnGa;
+    [PopupField("Root/Button/Text")] Text btnText;
+    [PopupField("Root/Top")] UISkinInfo SkinInfo;
+
+    public override bool DisposeOnClose => true;
+
+    protected override void OnOpenStart()
+    {
+        if (Data is not UnlockSkinDetailData { SkinData: { } skin }) return;
+
+        bool isUsed = skin.IsServerSelectSkin();
+        UnlockGa.Active = !skin.isHas;
+        btnText.Value = isUsed ? LocalizationMgr.Get("Skill_Equip_Status_Text") ?? "" : UIChangeSkin.ButtonText(skin);
+        btnGa.OnClick(() =>
+        {
+            if (!isUsed) UIChangeSkin.Use(skin);
+        });
+        SkinInfo.SetData(skin);
+    }
+}
+
+/// <summary>A look's name, its picture and what it brings. What has nothing to tell takes no room.</summary>
+public sealed class UISkinInfo : Component
+{
+    public Text nameText = null!, attrText1 = null!, attrText2 = null!;
+    public List<Text> attrTestList1 = [], attrTestList2 = [];
+    public Image interBg = null!;
+
+    public void SetData(ShopSkinData skin)
+    {
+        nameText.Value = skin.GetName();
+        Show(attrText1, "Skin_own_buff_desc", attrTestList1, skin.GetOwnAttrs());
+        Show(attrText2, "Skin_use_buff_desc", attrTestList2, skin.GetUseAttrs());
+
+        interBg.Enabled = skin.GetSkinType() == ShopSkinEnum.internalSkin;
+        if (interBg.Enabled) UIHelper.SetImage(interBg, skin.GetMaxPreview(), "Skin");
+    }
+
+    static void Show(Text title, string key, List<Text> lines, List<string> gains)
+    {
+        title.Value = LocalizationMgr.Get(key) ?? "";
+        title.SceneObject.Active = gains is [_, ..];
+        foreach (var (place, line) in lines.Index())
+        {
+            line.Value = gains.ElementAtOrDefault(place) ?? "";
+            line.SceneObject.Active = place < gains.Count;
+        }
+    }
+}

@@ -1,0 +1,69 @@
+using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
+
+namespace UI;
+
+/// <summary>A technology as a tile: its picture, how far it is, and whether it can go on. A tap opens it.</summary>
+public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(root)
+{
+    [PopupField("Normal")] protected SceneObject m_ObjNormalRoot;
+    [PopupField("Lock")] SceneObject m_ObjLockRoot;
+    [PopupField("Normal/lab_1")] Text m_LabLv;
+    [PopupField("Normal/lab_2")] protected SceneObject title;
+    [PopupField("Normal/sp_jdt_di")] Slider m_ProTime;
+    [PopupField("Normal/sp_jdt_di/lab_time")] Text m_LabTime;
+    [PopupField("Normal/sp_red")] SceneObject m_ObjRedPoint;
+    [PopupField("Normal/sp_up")] SceneObject m_ObjLevelUpTips;
+
+    /// <summary>The technology that is shown from the next <see cref="Refresh"/> on.</summary>
+    public int m_TypeID { get; set; } = typeID;
+
+    protected BuildingTechInfo Tech => Research.Of(m_TypeID);
+
+    protected abstract bool IsOpen { get; }
+
+    public void Refresh()
+    {
+        if (Tech.GetCfg() is not { } row)
+        {
+            D.Error($"Tech build SetInfo:{m_TypeID} techCfg is is null");
+            return;
+        }
+
+        (m_ObjNormalRoot.Active, m_ObjLockRoot.Active) = (IsOpen, !IsOpen);
+        ShowFace(IsOpen ? m_ObjNormalRoot : m_ObjLockRoot, row);
+        if (IsOpen) ShowState();
+    }
+
+    public void UpdateTime()
+    {
+        if (Tech.IsRunning) Tech.ShowProgress(m_ProTime, m_LabTime);
+    }
+
+    protected override void OnInit()
+    {
+        m_ObjNormalRoot.OnClick(() => Tech.OpenLevelUp());
+        m_ObjLockRoot.OnClick(() => Tech.OpenLevelUp());
+    }
+
+    /// <summary>A new technology wears a red dot until it has been opened once, one that can go on an arrow.</summary>
+    protected virtual void ShowState()
+    {
+        m_LabLv.Value = $"{Tech.CurLevel}/{Tech.MaxLevel}";
+        title.Active = !Tech.IsRunning;
+        m_ProTime.SceneObject.Active = Tech.IsRunning;
+        m_ObjRedPoint.Active = !Tech.IsClicked && !Tech.IsRunning;
+        m_ObjLevelUpTips.Active = Tech.IsClicked && Tech.CanStart;
+        UpdateTime();
+    }
+
+    void ShowFace(SceneObject face, CR8Tech row)
+    {
+        face.Get<Text>("lab_2").Value = Tech.Name;
+        Tech.ShowIcon(face.Get<Image>("sp_jz"));
+        face.Child("sp_icon").Active = row.SpecialIcon != 0;
+        if (row.SpecialIcon == 0) return;
+
+        UIHelper.SetImage(face.Get<Image>("sp_icon"), row.SpecialIcon, Research.IconFolder);
+        face.Get<Text>("sp_icon/num").Value = $"{row.SpecialValue}";
+    }
+}

@@ -1,0 +1,44 @@
+using Game.Data;
+using UI;
+
+namespace Testing.Chapter;
+
+public sealed class UnlockPanelTests
+{
+    const string Sheet = "UnlockPanel/Canvas";
+
+    [Theory]
+    [InlineData(19, 20, "")]
+    [InlineData(23, 26, "Ice")]
+    [InlineData(30, 30, "")]
+    public void A_later_visit_tells_which_soldiers_are_new(int last, int now, string news) => Stage.Run(() =>
+    {
+        TableSet.Current = TestTables.Shipped();
+        List<UnLockType> panels = [];
+        EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, panels.Add, this);
+        new UnLockGameData().AnnounceField(last, now, hasPlace: false, hasTower: false);
+        Assert.Equal(news, string.Join(' ', panels));
+    });
+
+    [Fact]
+    public void Each_news_has_one_picture_and_a_title_and_ends_by_itself() => WindowStage.Run(stage =>
+    {
+        List<(string Picture, string Title)> seen = [];
+        foreach (var type in Enum.GetValues<UnLockType>().Where(type => type != UnLockType.TrainLevel))
+        {
+            var panel = stage.OpenPanel<UnLockPanel>(new UIUnlockPanelData { type = type });
+            var sheet = panel.SceneObject.Child(Sheet);
+            var picture = Assert.Single(sheet.Children, node => node.Active && (node.Name.EndsWith("Img") || node.Name.StartsWith("SoldierImg")
+                || node.Name.EndsWith("image") || node.Name is "TaskBtn" or "skinBtn"));
+            seen.Add((picture.Name, sheet.Get<Text>("titleText").Value));
+            if (type is UnLockType.Tower or UnLockType.chat) Testing.Tour.Add($"unlock-{type}");
+
+            Assert.True(panel.IsShow);
+            stage.Seconds(Game.Config.MetaConfig.DelayTime + 1);
+            Assert.False(panel.IsShow);
+        }
+
+        Assert.Equal(seen.Count, seen.Distinct().Count());
+        Assert.DoesNotContain(seen, news => news.Title == "");
+    }, window: true);
+}

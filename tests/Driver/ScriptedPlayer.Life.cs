@@ -1,0 +1,103 @@
+using Cfg;
+using Cfg.G;
+using Cfg.H;
+using cspb;
+using LocalServer;
+using Logic;
+using Plorn.Chat;
+
+namespace Testing;
+
+sealed partial class ScriptedPlayer
+{
+    /// <summary>Also does what the game offers beside the stages: letters, tasks, the city, the map, an alliance, the arena.</summary>
+    public bool TakesPart { get; init; }
+
+    void TakePart()
+    {
+        if (!TakesPart) return;
+
+        Claim();
+        LiveInAlliance();
+        SendOut();
+        Train();
+        FeedDragon();
+        Talk();
+        TryArena();
+    }
+
+    /// <summary>Whatever waits for him.</summary>
+    void Claim()
+    {
+        foreach (var box in Me.Mailbox.Letters.Select(letter => letter.boxID).Distinct().ToList()) Send(new GetAttachmentAllReq { boxID = box });
+        if (Me.IsOpen("City_Resource_Mine")) Send(new DepotGetResReq());
+
+        foreach (var task in Me.DayTasks.Tasks.Where(task => task.state == QuestState.QuestStateFinish).ToList()) Send(new GetQuestRewardReq { cfgID = task.cfgID });
+        if (Me.DayTasks.Tasks is [_, ..])
+            foreach (var chest in Tables.All<CQuestChest>()) Send(new GetQuestChestRewardReq { cfgID = chest.Id });
+
+        var signIn = game.Feature<SignInEventFeature>();
+        foreach (var run in game.Feature<EventCalendarFeature>().Today(Me).Where(run => run.Row.Type == (int)signIn.Kind).ToList())
+            foreach (var gift in signIn.Waiting(Me, run, 0).ToList()) Send(new ActvSignInReq { actvID = run.Id, day = gift.Key });
+    }
+
+    void LiveInAlliance()
+    {
+        if (!Me.IsOpen("UnlockUnionBtn")) return;
+
+        if (game.Feature<AllianceBookFeature>().IdOf(Me.Id) == 0) Send(new QuickJoinUnionReq());
+        long[] asking = [.. game.Feature<HelpFeature>().List(Me, new()).infos.Select(ask => ask.ID)];
+        Send(new UnionHelpReq { IDs = [.. asking] });
+        Send(new UnionTechDonateR8Req { groupId = Tables.All<CUnionTechList>()[0].Id, dTyp = DonateType.DonateTypeCoin });
+        foreach (var task in Tables.All<CNewQuestCommon>()) Send(new DailyQuestRewardReq { cfgID = task.Id });
+        foreach (var chest in Tables.All<CNewQuestChest>()) Send(new ChestRewardReq { cfgID = chest.Id });
+    }
+
+    /// <summary>Hunting and gathering by turns.</summary>
+    void SendOut()
+    {
+        const int nearby = 60, shortStay = 60_000;
+        if (!Me.IsOpen("UnlockWorldBtn")) return;
+
+        if (Me.City.Place == null) Send(new NewMapCityReq());
+        Send(new LineupQuickEditSoldiersReq());
+        foreach (var march in Me.Marches.All.Where(march => march.Gathering?.Start < Me.NowMilliseconds - shortStay).ToList()) Send(new RecallMarchReq { entityID = march.Id });
+        if (!Me.Lineups.All[0].IsAtHome) return;
+
+        bool gathers = Fights.Count % 2 == 0;
+        if (gathers && game.Feature<WildFeature>().Near(Me.City.Place!, nearby, IsUseful).FirstOrDefault() is { } point)
+            Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+        else
+            Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = FindMonster() });
+    }
+
+    /// <summary>The next level of the first kind.</summary>
+    long FindMonster()
+    {
+        const int monsters = 1;
+        var search = Tables.All<CR8Search>().First(row => row.Type == monsters);
+        int level = Me.Hunts.Best.GetValueOrDefault(search.SearchId) + 1 - Tables.MergeLevelAt(Me.Techs.CastleLevel);
+        return game.Feature<HuntFeature>().Search(Me, new() { searchID = search.Id, level = level }).results.FirstOrDefault()?.ID ?? 0;
+    }
+
+    bool IsUseful(WildThing thing) => thing.IsPoint && WildFeature.CanUse(Me, Tables.Get<CR8Gather>(thing.Row));
+
+    void FeedDragon()
+    {
+        if (!Me.IsOpen("Drangon_open_chapter")) return;
+
+        Send(new TakeOnlineRewardReq { id = Tables.All<COnlineReward>()[Me.Dragon.GiftsTaken % Tables.All<COnlineReward>().Count].Id });
+        Send(new DragonUpgradeReq { quality = 1, times = 1 });
+    }
+
+    void Train()
+    {
+        if (Me.IsOpen("City_Castle") && !Me.Barracks.IsRunning) Send(new SlgCampProduceReq { Count = 10 });
+    }
+
+    void Talk()
+    {
+        if (LChatRoomMgr.I.SelfWorldChatRoomID is { } world && LChatRoomMgr.I.IsRoomConnected(world) && !LChatMessageMgr.I.GetChannelRecord(world).Any(line => line.isSelfSend))
+            LChatMessageMgr.I.SendTextMessage(world, MsgType.PeerToGroup, "Good day to all.");
+    }
+}

@@ -1,0 +1,144 @@
+using Skeln.Map;
+
+namespace Play.Tests;
+
+/// <summary>Layers on grids that the game's own map doesn't use, and what helps those who build one.</summary>
+public class GridLayerTests
+{
+    const string Red = "CB3A2D", Gold = "F0B73E", Water = "55808F";
+
+    [Fact]
+    public void What_covers_several_cells_is_shown_while_one_of_them_is_in_view() => SampleMap.Run(_ => { }, map =>
+    {
+        var layer = map.Map.CreateComplexGridModelLayer("cells", SampleMap.Size, SampleMap.Size, 100, 100);
+        ModelTemplate stone = new(-900, SampleMap.Sheet(Red, 100, 40), new(0, 0, 100, 40)), sign = new(-901, SampleMap.Sheet(Gold, 30, 40), new(0, 0, 30, 40));
+        var wall = ModelAt(-902, 220, stone, "");
+        Assert.True(layer.AddObject(0, wall));
+        Assert.True(layer.AddObject(0, ModelAt(-903, 405, sign, "signs")));
+        Assert.Equal((false, false), (layer.AddObject(0, wall), layer.AddObject(0, ModelAt(-904, 700, sign, ""))));
+        map.Game.Frames(2);
+        Assert.Equal((Red, Gold, 2), (ColorAt(300), ColorAt(420), wall.occupiedGridCount));
+
+        Assert.True(layer.layerData!.AddObjectTag("signs", visible: true));
+        layer.layerData.SetObjectsOfTagVisible("signs", visible: false);
+        Assert.Equal(Water, ColorAt(420));
+        layer.layerData.SetObjectsOfTagVisible("signs", visible: true);
+        Assert.Equal(Gold, ColorAt(420));
+
+        // First the cells from 300 to 500, then those from 400 on.
+        var area = layer.sceneObject!.Child("Decoration_Viewport").Transform;
+        area.LocalScale = new(90, 1, 90);
+        area.LocalPosition = new(400, 30, 300);
+        map.Game.Frames(2);
+        Assert.Equal((Red, Gold, 0f), (ColorAt(300), ColorAt(420), area.Position.Y));
+        layer.MoveLocalViewport(new(100, 0, 0));
+        map.Game.Frames(2);
+        Assert.Equal((Water, Gold), (ColorAt(300), ColorAt(420)));
+
+        List<ComplexGridModelData> found = [];
+        layer.GetObjectsInRange(0, default, new(600, 0, 600), found);
+        Assert.Equal([-903], found.Select(known => known.id));
+        Assert.Equal((true, false), (layer.CheckIfTemplateIsNeededForThisTile(2, 3), layer.CheckIfTemplateIsNeededForThisTile(0, 0)));
+        layer.layerData.UpdateTransformChangedObjects([new(-902, new(340, 0, 300), Vector3.One, Quaternion.Identity)]);
+        Assert.Equal(Red, ColorAt(360));
+        layer.RemoveAllObjects();
+        Assert.Equal((Water, 0), (ColorAt(420), layer.layerData.objectCount));
+
+        static ComplexGridModelData ModelAt(int id, float x, ModelTemplate template, string tag) =>
+            new(id, 0, new(x, 0, 300), Quaternion.Identity, Vector3.One, template, lod: 0, tag);
+    });
+
+    [Fact]
+    public void A_cell_holds_one_thing_and_forgets_it_wherever_that_has_gone() => SampleMap.Run(_ => { }, map =>
+    {
+        var cells = new SparseGridObjectLayerData(new(-70, "cells", 3, 3, 100, 100, GridType.Rectangle, default), null);
+        var thing = ThingAt(-71, 50);
+        Assert.True(cells.AddObjectData(thing));
+        Assert.False(cells.AddObjectData(ThingAt(-72, 80)));
+        Assert.Equal((false, true, false, false), (cells.IsEmpty(0, 0, 2, 2), cells.IsEmpty(1, 0), cells.IsEmpty(3, 0), cells.IsEmpty(1, 1, 0, 1)));
+
+        cells.UpdateViewport(new(10, 10, 50, 50), 1);
+        Assert.True(thing.IsObjActive());
+        cells.UpdateViewport(new(110, 10, 50, 50), 1);
+        Assert.False(thing.IsObjActive());
+
+        // What it held stays in the middle of it.
+        cells.Resize(6, useLayerOffset: false);
+        Assert.Same(thing, cells.GetObjectData(2, 2));
+        cells.Resize(3, useLayerOffset: false);
+        Assert.Same(thing, cells.GetObjectData(1, 1));
+
+        cells.SetObjectPosition(-71, new(250, 0, 250));
+        Assert.True(cells.RemoveObjectData(-71));
+        Assert.Empty(cells.gridObjects);
+
+        static ModelData ThingAt(int id, float x) => new(id, 0, new(x, 0, 50), Quaternion.Identity, Vector3.One, null, calculateBounds: false);
+    });
+
+    [Fact]
+    public void Models_may_wait_for_a_frame_with_room() => SampleMap.Run(_ => { }, map =>
+    {
+        var layer = map.Map.CreateModelLayer("models", SampleMap.Size, SampleMap.Size);
+        layer.layerData!.useFrameAction = true;
+        int id = layer.AddObject(SampleMap.Sheet(Red, 100, 100), 0, new(250, 0, 250), Quaternion.Identity, Vector3.One);
+        SampleMap.Look(map, "models");
+        Assert.Equal(Red, ColorAt(300));
+
+        layer.HideObject(id);
+        layer.ShowObject(id);
+        layer.HideObject(id);
+        Assert.Equal(Red, ColorAt(300));
+        map.Game.Frames(2);
+        Assert.Equal(Water, ColorAt(300));
+    });
+
+    [Fact]
+    public void A_list_of_templates_stands_for_one() => SampleMap.Run(_ => { }, map =>
+    {
+        SampleMap.Files["group"] = FakeTemplateManager.Save(
+        [
+            new(SampleMap.Sheet(Red, 20, 20), new(10, 0, 0), Quaternion.Identity, Vector3.One, default),
+            new("nothing", default, Quaternion.Identity, Vector3.One, default),
+        ]);
+        var group = map.Map.view.LoadSceneObject("Sample/group");
+        group.Transform.Position = new(300, 0, 300);
+        map.Game.Frames();
+
+        Assert.Equal((Red, Water), (ColorAt(320), ColorAt(305)));
+        Assert.Equal(["child template nothing not found!"], Stage.TakeErrors());
+        Assert.Null(map.Map.view.fakeTemplateManager.LoadSceneObject("Sample/none"));
+        group.DestroyNow();
+    });
+
+    [Fact]
+    public void Who_builds_a_map_sees_tiles_cells_and_boxes() => SampleMap.Run(_ => { }, map =>
+    {
+        var trees = map.Map.CreateGridModelLayer("trees", 600, 600, 200, 200, GridType.Rectangle);
+        var tiles = new SceneObject("Tiles", map.Map.root).Add<TileLayerDebugger>();
+        tiles.Create(trees.layerData!);
+        tiles.Create(trees.layerData!);
+        Assert.Equal(9, tiles.SceneObject.Children.Count);
+
+        Color red = Color.Parse("#" + Red), gold = Color.Parse("#" + Gold);
+        var cells = new GridViewer("Cells", map.Map.root, new(2, 2, 3, 9), new(0, 0, 600, 300), new(100, 100), red, gold, planeHeight: 0);
+        map.Game.Frames(2);
+        Assert.Equal((Red, Gold), (SampleMap.ColorAt(220, 220), SampleMap.ColorAt(320, 220)));
+
+        var turned = new SceneObject("Box", map.Map.root);
+        turned.Transform.Position = new(300, 0, 450);
+        turned.Transform.Rotation = Quaternion.FromEuler(new(0, 45, 0));
+        var box = turned.Add<DrawBounds>();
+        box.bounds = new(default, new(100, 0, 100));
+        box.worldSpace = false;
+        box.width = 8;
+        map.Game.Frames(2);
+        Tour.Add("map-tools");
+        Assert.Equal("FFFFFF", SampleMap.ColorAt(300 + 50 * MathF.Sqrt(2), 450));
+
+        cells.SetVisible(false);
+        Assert.False(cells.visible);
+        cells.OnDestroy();
+    });
+
+    static string ColorAt(float x) => SampleMap.ColorAt(x, 310);
+}

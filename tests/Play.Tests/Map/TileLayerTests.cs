@@ -1,0 +1,154 @@
+using Skeln.Map;
+using Skeln.Map.config;
+
+namespace Play.Tests;
+
+/// <summary>The two layers of large tiles on a map of 2 x 1 tiles, each 300 wide. Its levels change at height 300.</summary>
+public class TileLayerTests
+{
+    const string Red = "CB3A2D", Gold = "F0B73E", Green = "5F9E4B", Water = "55808F";
+
+    [Fact]
+    public void Near_and_far_the_land_holds_other_things_and_the_large_ones_change_at_once() => Run(
+    [
+        [new(150, 300, Small(Red), TileObjectType.StaticObject), new(200, 300, Small(Gold), TileObjectType.BigObject)],
+        [new(175, 300, Small(Green), TileObjectType.BigObject)],
+    ], [], map =>
+    {
+        map.GoTo(200, 310, 200);
+        Assert.Equal([Red, Gold, Water], ColorsAt(160, 210, 185));
+
+        // One step a frame: the stone goes after the large ones have changed.
+        map.Map.frameActionManager.maxExecuteTimePerFrame = 0;
+        MapCameraMgr.MoveCameraToTargetInstantly(map.Map.CalculateCameraPositionFromLookAtPosition(200, 310, 400, 0));
+        map.Game.Frames(2);
+        Assert.Equal([Red, Water, Green], ColorsAt(160, 210, 185));
+
+        map.GoTo(200, 310, 400);
+        Assert.Equal([Water, Water, Green], ColorsAt(160, 210, 185));
+    });
+
+    [Fact]
+    public void What_is_wider_than_the_cells_of_the_view_still_comes_and_goes() => Run(
+        [[new(0, 200, Wide(Red), TileObjectType.StaticObject), new(250, 390, Small(Gold), TileObjectType.AlwaysVisible)], []], [], map =>
+        {
+            map.GoTo(60, 210, 60);
+            Assert.Equal(Red, SampleMap.ColorAt(60, 210));
+            Assert.Equal(2, Shown(map.Map.frontLayer!));
+
+            map.GoTo(60, 500, 60);
+            Assert.Equal(1, Shown(map.Map.frontLayer!));
+            map.GoTo(60, 210, 60);
+            Assert.Equal(2, Shown(map.Map.frontLayer!));
+        });
+
+    [Fact]
+    public void Only_decorations_make_room_wherever_the_settler_stands_last() => Run(
+        [[new(150, 300, Small(Red), TileObjectType.NoneScaleDecorationObject), new(200, 300, Small(Gold), TileObjectType.NoneScaleDecorationObject), new(175, 300, Small(Green), TileObjectType.StaticObject)], []],
+        [], map =>
+        {
+            map.GoTo(200, 310, 200);
+            var front = map.Map.frontLayer!;
+            front.OnShowNPC(7, new(160, 0, 310), 20);
+            map.Game.Frames(2);
+            Assert.Equal([Water, Gold, Green], ColorsAt(160, 210, 185));
+
+            front.OnShowNPC(7, new(210, 0, 310), 8);
+            map.Game.Frames(2);
+            Assert.Equal([Water, Water, Green], ColorsAt(160, 210, 185));
+
+            // Where it stood first things are there again at the next visit.
+            GoAwayAndBack(map);
+            Assert.Equal([Red, Water, Green], ColorsAt(160, 210, 185));
+            front.OnHideNPC(7);
+            GoAwayAndBack(map);
+            Assert.Equal([Red, Gold, Green], ColorsAt(160, 210, 185));
+        });
+
+    /// <summary>A wall over both tiles stands on each of them, and a stone on one has the same path.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // each tile in a file of its own
+    public void What_reaches_over_two_tiles_is_shown_once_until_both_are_out_of_view(bool singleFiles) => Run([[], []],
+    [
+        [new(new(290, 300, Small(Red), TileObjectType.StaticObject), viewID: 1)],
+        [new(new(-10, 300, Small(Red), TileObjectType.StaticObject), viewID: 1), new(new(30, 300, Small(Gold), TileObjectType.StaticObject), viewID: 2)],
+    ], map =>
+    {
+        map.GoTo(300, 310, 200);
+        var wall = map.Map.decorationLayer!;
+        Assert.Equal([Red, Gold], ColorsAt(300, 340));
+        Assert.Equal(2, Shown(wall));
+
+        map.GoTo(60, 550, 60);
+        Assert.Equal(0, Shown(wall));
+        int free = map.Map.view.reusableSceneObjectPool.count;
+        map.GoTo(300, 310, 200);
+        Assert.Equal((2, free - 2), (Shown(wall), map.Map.view.reusableSceneObjectPool.count));
+
+        // A layer that leaves takes its work along.
+        Assert.True(map.Map.RemoveMapLayerByID(wall.id));
+        map.Game.Frames(3);
+        Assert.Equal(Water, SampleMap.ColorAt(300, 310));
+    }, singleFiles);
+
+    static short Small(string color) => (short)Array.IndexOf(colors, color);
+    static short Wide(string color) => (short)(colors.Length + Small(color));
+
+    static readonly string[] colors = [Red, Gold, Green];
+
+    static TemplateInitInfo[] Templates =>
+    [
+        .. colors.Select(color => new TemplateInitInfo(SampleMap.Sheet(color, 20, 20), 0, 0, 20, 20, Quaternion.Identity, Vector3.One, 0)),
+        .. colors.Select(color => new TemplateInitInfo(SampleMap.Sheet(color, 120, 20), 0, 0, 120, 20, Quaternion.Identity, Vector3.One, 0)),
+    ];
+
+    static string[] ColorsAt(params float[] places) => [.. places.Select(x => SampleMap.ColorAt(x, 310))];
+    static int Shown(MapLayerBase layer) => layer.sceneObject!.Children.Sum(node => node.Children.Count);
+
+    static void GoAwayAndBack(WorldMap map)
+    {
+        map.GoTo(60, 550, 30);
+        map.GoTo(200, 310, 200);
+    }
+
+    /// <param name="front">What stands on the left tile of the front layer at each level.</param>
+    /// <param name="decoration">What stands on the two tiles of the other one.</param>
+    static void Run(ChildTemplateTransform2[][] front, BigTileChildTemplateData[][] decoration, Action<WorldMap> test, bool singleFiles = false) => SampleMap.Run(data =>
+    {
+        var levels = new Skeln.Map.config.MapLayerLODConfig { lodConfigs = [new() { changeZoom = 0, changeZoomThreshold = 0 }, new() { changeZoom = .42f, changeZoomThreshold = 0 }] };
+        data.map.mapLayers =
+        [
+            .. data.map.mapLayers,
+            new Skeln.Map.config.GridModelLayerData
+            {
+                id = 5, name = MapCoreDef.MAP_LAYER_NODE_FRONT, xTileCount = 2, zTileCount = 1, tileWidth = 300, tileHeight = 600, objects = [null, null], config = levels,
+            },
+        ];
+        var tile = new OptimizedTileData(0);
+        tile.objectsOfEachLOD.AddRange(front.Select(places => new OptimizedTileData.LOD("", places)));
+        SampleMap.Files[MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME] =
+            new OptimizedTileFile { templates = { infos = Templates }, tiles = [tile], cells = [0, -1] }.Save();
+        if (decoration.Length == 0) return;
+
+        data.map.mapLayers =
+        [
+            .. data.map.mapLayers,
+            new GridModelLayerData2 { id = 6, name = MapCoreDef.MAP_LAYER_NODE_DECORATION, xTileCount = 2, zTileCount = 1, tileWidth = 300, tileHeight = 600, tileIsNotEmpty = [true, true] },
+        ];
+        SampleMap.Files[$"{MapCoreDef.MAP_BIG_TILE_DATA_FOLDER_NAME}/{MapCoreDef.MAP_GRID_MODEL_LAYER2_HEADER_FILE_NAME}"] =
+            BigTileFiles.SaveHeader(new() { infos = Templates }, cells: 2);
+        var tiles = decoration.Select((places, x) => (x, Tile: TileOf(places))).ToDictionary(entry => new Vector2Int(entry.x, 0), entry => entry.Tile);
+        if (!singleFiles) SampleMap.Files[$"{MapCoreDef.MAP_BIG_TILE_DATA_FOLDER_NAME}/all_tiles.bytes"] = BigTileFiles.SaveAll(tiles);
+        else
+            foreach (var (cell, known) in tiles)
+                SampleMap.Files[$"{MapCoreDef.MAP_BIG_TILE_DATA_FOLDER_NAME}/tile_{cell.X}_{cell.Y}.bytes"] = BigTileFiles.SaveOne(known);
+    }, test);
+
+    static ComplexGridBigTileData TileOf(BigTileChildTemplateData[] places)
+    {
+        var tile = new ComplexGridBigTileData();
+        tile.objectsOfEachLOD.Add(places);
+        return tile;
+    }
+}

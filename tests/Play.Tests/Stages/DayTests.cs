@@ -1,0 +1,61 @@
+using LocalServer;
+using Platform;
+
+namespace Testing.Stages;
+
+public sealed class DayTests
+{
+    const int Hours = 24, HoursBetweenKills = 6;
+
+    /// <summary>A player who leaves the game open and looks in each hour, while the server is killed now and then.</summary>
+    [Fact]
+    public void After_a_day_nothing_is_lost_and_nothing_has_piled_up() => Play.AtStage(30, game =>
+    {
+        // The windows of an hour stay at hand until the next login. What leaks grows with each of the other 18 hours.
+        const int few = 12, littleMemory = 20_000_000, littleSpace = 500_000;
+
+        var monkey = new Monkey(game, new Random(1));
+        LiveFor(HoursBetweenKills);
+        var morning = Census();
+        LiveFor(Hours - HoursBetweenKills);
+        var evening = Census();
+
+        Assert.InRange(evening.Timers - morning.Timers, int.MinValue, few);
+        Assert.InRange(evening.Callbacks - morning.Callbacks, int.MinValue, few);
+        Assert.InRange(evening.Objects, 0, 2 * morning.Objects);
+        Assert.InRange(evening.Memory - morning.Memory, long.MinValue, littleMemory);
+        Assert.InRange(evening.Saved - morning.Saved, long.MinValue, littleSpace);
+
+        void LiveFor(int hours)
+        {
+            for (int hour = 1; hour <= hours; hour++)
+            {
+                monkey.Play(300);
+                monkey.FindTheBoard();
+                Assert.Equal(Holdings.Kept(game.LastPlayed), Holdings.Shown());
+
+                Host.SetDate(Clock.UtcNow.AddHours(1));
+                if (hour % HoursBetweenKills == 0) KillServer();
+                game.Seconds(10);
+                monkey.FindTheBoard();
+            }
+        }
+
+        void KillServer()
+        {
+            var kept = Holdings.Kept(game.LastPlayed);
+            game.StopServer();
+            game.Seconds(5);
+            game.StartServer();
+            Assert.Equal(kept with { Assets = "" }, Holdings.Kept(game.LastPlayed) with { Assets = "" });
+            game.Seconds(20);
+        }
+
+        (int Objects, int Timers, int Callbacks, long Memory, long Saved) Census()
+        {
+            game.Recorder.Clear();
+            long saved = Directory.GetFiles(Folders.Data, "*", SearchOption.AllDirectories).Sum(file => new FileInfo(file).Length);
+            return (game.ObjectCount, NTimer.Count, FrameUpdateMgr.HandlerCount, GC.GetTotalMemory(forceFullCollection: true), saved);
+        }
+    });
+}
