@@ -194,21 +194,21 @@ public sealed class Shader : Resource
         new("Gridwright/Transparent", DepthUse.Test, Tinted),
         new("Gridwright/DiffuseTransparent", DepthUse.Test, Tinted),
         new("Lit/Paper", DepthUse.Solid, Lit),
-        new("Lit/Shade", DepthUse.None, Shade),
-        new("Lit/PlanarShadow", new ShaderPass(Plain, Flattened)),
+        new("Lit/Shade", DepthUse.Test, Shade),
+        new("Lit/PlanarShadow", DepthUse.Test, new ShaderPass(Plain, Flattened)),
         new("Effects/Blur", DepthUse.None, Blur(along: "1, 0"), Blur(along: "0, 1")),
         new("Shaders/SwitchShader", DepthUse.None, CrossFade),
         new("Hidden/Mask", DepthUse.None, Mask),
         new("Map/RadialFade", DepthUse.None, RadialFade),
         new("Map/MaskedClouds", DepthUse.None, MaskedClouds),
-        new("Map/Land", new ShaderPass(Plain, PixelsAside)),
+        new("Map/Land", DepthUse.None, new ShaderPass(Plain, PixelsAside)),
         new("Map/Pictures", DepthUse.None, Stepped),
     }.ToDictionary(shader => shader.Name);
 
     Shader(string name, DepthUse depth, params string[] passes) =>
         (Name, Depth, Passes) = (name, depth, [.. passes.Select(source => new ShaderPass(source))]);
 
-    Shader(string name, ShaderPass pass) => (Name, Depth, Passes) = (name, DepthUse.None, [pass]);
+    Shader(string name, DepthUse depth, ShaderPass pass) => (Name, Depth, Passes) = (name, depth, [pass]);
 
     /// <summary>Values for all shaders, where neither material nor renderer has its own.</summary>
     public static ShaderValues Global { get; } = new();

@@ -16,11 +16,11 @@ public sealed class DebugGraphicTests
         Tour.Add("debug-1-layers");
 
         var front = Map.currentMap!.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_FRONT)!;
-        game.Click("Layers/Front");
+        game.Click("Layers/Front/Check");
         Assert.False(front.active);
         game.Seconds(.5f);
         Tour.Add("debug-2-without-trees");
-        game.Click("Layers/Front");
+        game.Click("Layers/Front/Check");
         Assert.True(front.active);
 
         game.Click("Tabs/Capture");

@@ -448,7 +448,7 @@ public class SampleMapTests
         MapMgr.MapCamera!.Mask &= ~(1 << maskLayer);
 
         var mask = new SceneObject("Mask");
-        mask.Add<Camera>().Depth = -20;
+        mask.Add<Platform.Camera>().Depth = -20;
         var manager = mask.Add<MapCloudManager>();
         (manager.CloudRoot, manager.maskLayers) = (sheet, 1 << maskLayer);
         map.Game.Frames(3);
@@ -460,26 +460,29 @@ public class SampleMapTests
         Assert.Equal(Water, SampleMap.ColorAt(375, 300));
     });
 
-    /// <summary>Under the sun stand three towers. Their shadows come from the sun's own map, from a flattened copy, and from a camera above.</summary>
+    /// <summary>Under the sun stand two towers, and a third thing floats. Their shadows come from the sun's own map, from a flattened copy, and from a camera above.</summary>
     [Fact]
     public void Suns_and_shadows_fall_on_paper_models() => SampleMap.Run(_ => { }, map =>
     {
         var paper = new Material(Shader.Find("Lit/Paper")!) { Color = Color.Parse("#" + Cream) };
-        var (tower, flat, blurred) = (new Vector3(300, 0, 300), new Vector3(200, 0, 380), new Vector3(400, 0, 380));
-        Box(new(300, -10.5f, 300), new(500, 10, 500), paper);
+        var (tower, flat, blurred) = (new Vector3(300, 0, 300), new Vector3(250, 0, 380), new Vector3(345, 50, 380));
+        Box(new(300, -10.5f, 300), new(500, 10, 500), new(paper) { Color = Color.Parse("#AFC08F") });
         Box(tower, new(40, 60, 40), paper);
         Box(flat, new(40, 60, 40), paper);
 
         var sun = new SceneObject("Sun");
-        sun.Transform.Position = new(150, 250, 250);
+        sun.Transform.Position = new(150, 250, 150);
         sun.Transform.LookAt(tower);
         var light = sun.Add<DirectionalLight>();
         map.GoTo(300, 300, 420);
         string lit = SampleMap.ColorAt(338, 300);
 
+        int[] layers = [.. Enumerable.Range(1, 31).Where(bit => (MapMgr.MapCamera!.Mask >> bit & 1) != 0)];
+        int layer = layers[0], copies = layers[1];
         var shadows = sun.Add<CustomSelfShadow>();
+        shadows.ShadowRenderMask = ~(1 << copies);
         (shadows.orthographicSize, shadows.farClipPlane, shadows.Intensity, shadows.LightMapResolution) = (260, 700, .4f, 1024);
-        (shadows.lightShadowMapBias, shadows.ONPCF) = (.004f, true);
+        (shadows.lightShadowMapBias, shadows.ONPCF) = (.006f, true);
         map.Game.Frames(2);
         Assert.Equal(lit, SampleMap.ColorAt(250, 250));
         Assert.NotEqual(lit, SampleMap.ColorAt(338, 300));
@@ -487,18 +490,17 @@ public class SampleMapTests
         var plane = new SceneObject("Plane");
         var planar = plane.Add<PlanarShadow>();
         (planar.receiverPlaneGameObj, planar.targetLight) = (plane.Transform, light);
-        Box(flat, new(40, 60, 40), new Material(Shader.Find("Lit/PlanarShadow")!) { Color = Color.Parse("#" + Green) });
+        Box(flat, new(40, 60, 40), new Material(Shader.Find("Lit/PlanarShadow")!) { Color = Color.Parse("#" + Green) }).Layer = copies;
         map.Game.Frames(2);
         Assert.Equal(Green, SampleMap.ColorAt(flat.X + 38, flat.Z));
 
-        int layer = Enumerable.Range(1, 31).First(bit => (MapMgr.MapCamera!.Mask >> bit & 1) != 0);
-        Box(blurred, new(40, 60, 40), paper).Layer = layer;
+        Box(blurred, new(40, 20, 40), paper).Layer = layer;
         var above = new SceneObject("Above");
-        above.Transform.Position = blurred + new Vector3(15, 200, 0);
+        above.Transform.Position = blurred + new Vector3(0, 150, 0);
         var soft = above.Add<C5Shadow>();
         (soft.Size, soft.Depth, soft.CameraLayerMask, soft.ShadowColor) = (60, 400, 1 << layer, Color.Black with { A = .5f });
         map.Game.Frames(2);
-        Assert.NotEqual(lit, SampleMap.ColorAt(blurred.X, blurred.Z - 18));
+        Assert.NotEqual(lit, SampleMap.ColorAt(blurred.X - 10, blurred.Z - 10));
 
         var second = new SceneObject("Second");
         second.Transform.LocalEuler = new(30, -60, 0);

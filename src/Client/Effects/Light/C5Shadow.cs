@@ -21,7 +21,24 @@ public sealed class C5Shadow : Component
     SceneObject? shadow;
     Vector3 mFollowTargetOffsetPos;
 
-    protected override void OnEnable()
+    protected override void OnUpdate()
+    {
+        if (shadow.Alive == null) Init();
+        if (followTarget.Alive is { } target) Transform.Position = target.Transform.Position + mFollowTargetOffsetPos;
+        shadow!.Transform.Position = Transform.Position with { Y = 0 };
+    }
+
+    protected override void OnDisable()
+    {
+        shadow.Alive?.Destroy();
+        if (fCamera.Alive is not { } camera) return;
+
+        camera.Target.Alive?.Destroy();
+        camera.Target = null;
+        camera.Enabled = false;
+    }
+
+    void Init()
     {
         if (followTarget.Alive is { } target) mFollowTargetOffsetPos = Transform.Position - target.Transform.Position;
 
@@ -43,21 +60,5 @@ public sealed class C5Shadow : Component
             Triangles = [0, 1, 2, 0, 2, 3],
         };
         sheet.Material = new(Shader.Find("Lit/Shade")!) { Color = ShadowColor, MainTexture = camera.Target };
-    }
-
-    protected override void OnDisable()
-    {
-        shadow.Alive?.Destroy();
-        if (fCamera.Alive is not { } camera) return;
-
-        camera.Target.Alive?.Destroy();
-        camera.Target = null;
-        camera.Enabled = false;
-    }
-
-    protected override void OnUpdate()
-    {
-        if (followTarget.Alive is { } target) Transform.Position = target.Transform.Position + mFollowTargetOffsetPos;
-        shadow!.Transform.Position = Transform.Position with { Y = 0 };
     }
 }

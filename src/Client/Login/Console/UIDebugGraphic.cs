@@ -16,7 +16,8 @@ public sealed class UIDebugGraphic : HistoricPopup
 
     readonly List<SceneObject> switches = [];
 
-    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+    /// <summary>One wants to see the map.</summary>
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
     protected override void OnLoad()
     {
@@ -59,8 +60,13 @@ public sealed class UIDebugGraphic : HistoricPopup
         for (int i = 0; i < Map.currentMap?.GetMapLayerCount(); i++)
         {
             var layer = Map.currentMap!.GetMapLayer(i)!;
-            if (layer.sceneObject.Alive != null) AddSwitch(layer.name!.Replace("Layer", ""), layer.active, on => layer.active = on);
+            if (layer.sceneObject.Alive?.FindBelow<Renderer>(inactive: true) != null) AddSwitch(layer.name!.Replace("Layer", ""), layer.active, on => layer.active = on);
         }
+
+        var land = MapMgr.MapRoot.Alive?.Child("Land");
+        if (land != null) AddSwitch("Land", land.Active, on => land.Active = on);
+        foreach (string name in (ReadOnlySpan<string>)[MapCoreDef.MAP_LAYER_NODE_TERRITORY, "LayerCloud"])
+            AddSwitch(name.Replace("Layer", ""), MapMgr.IsLayerVisible(name), on => MapMgr.SetLayerVisible(name, on));
 
         if (UIMainPopup.I is { } hud) AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
     }
@@ -71,8 +77,9 @@ public sealed class UIDebugGraphic : HistoricPopup
         added.Name = title;
         added.Active = true;
         added.Get<Text>("Text").Value = title;
-        added.Get<Toggle>().On = isOn;
-        added.Get<Toggle>().Changed = change;
+        var check = added.Get<Toggle>("Check");
+        check.On = isOn;
+        check.Changed = change;
         switches.Add(added);
     }
 }
@@ -86,7 +93,7 @@ public sealed class UIDebugCapture(SceneObject root) : UIWidgetBase(root)
     [PopupField("Scale/Slider")] Slider uiScale;
     [PopupField("ScaleValue")] Text scaleValue;
     [PopupField("FileName")] InputField uiName;
-    [PopupField("Crop")] Toggle uiCrop;
+    [PopupField("Options/Crop")] Toggle uiCrop;
 
     public void Refresh()
     {

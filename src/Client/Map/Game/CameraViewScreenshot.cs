@@ -22,15 +22,16 @@ public static class CameraViewScreenshot
     {
         var taken = Take(camera, width, height);
         var picture = crop ? Crop(taken) : taken;
-        if (picture != null)
+        bool isDrawn = picture != null;
+        if (isDrawn)
         {
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.WriteAllBytes(file, picture.Encode());
+            File.WriteAllBytes(file, picture!.Encode());
         }
 
         if (picture != taken) picture.Alive?.DestroyNow();
         taken.DestroyNow();
-        return picture != null;
+        return isDrawn;
     }
 
     /// <returns>Null when all of it is empty.</returns>
