@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
+using System.Runtime;
 using Script.Logo;
 using Skeln.Map;
 using Testing;
@@ -16,8 +17,12 @@ static class MapFlight
 
     public static void Run() => Stage.OnEngineThread(() =>
     {
+        // As at every start of the game but the first: its pictures are drawn, and other cores compile what the last run has needed.
+        string kept = Directory.CreateDirectory(Path.Combine(Repo.Artifacts, "benchmarks", "map")).FullName;
+        ProfileOptimization.SetProfileRoot(kept);
+        ProfileOptimization.StartProfile("start.profile");
         using var data = new TempFolder();
-        Host.Open(new(Repo.Content, data.Path, FirstScene: "", [Assembly.Load("Client")]) { Title = "Map" });
+        Host.Open(new(Repo.Content, data.Path, FirstScene: "", [Assembly.Load("Client")]) { Title = "Map", PicturesFolder = Path.Combine(kept, "pictures") });
         Open("The map opens", Startup.ShowMap);
         MapMgr.UnloadMap();
         Open("Again, with its code compiled,", () => MapMgr.LoadMap("main", 0, 0));

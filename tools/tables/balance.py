@@ -4,7 +4,7 @@ import math
 from itertools import product
 from pathlib import Path
 
-from . import areas, events, field, heroes, lands, rallies, sheets, throne, world
+from . import areas, events, field, heroes, lands, rallies, sheets, throne, traits, world
 from .curves import amount, between, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
@@ -45,7 +45,7 @@ RESEARCH_TIME_FACTOR = 1
 
 # Stages
 CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
-ENEMY_FACTOR = 1.12  # From FIRST_HARD_STAGE on. At 1 the scripted player loses under 5 % of those fights, at 1.15 a quarter.
+ENEMY_FACTOR = 1.1  # From FIRST_HARD_STAGE on. The scripted player loses 16 to 20 % of those fights, at 1.12 up to a quarter.
 FIRST_HARD_STAGE = 10
 # By stage: what the usual stars, awakenings and pieces are worth to a player's army.
 GROWTH_FACTOR = {1: 1, 10: 1, 20: 1.01, 30: 1.03, 40: 1.06, 50: 1.09, 60: 1.09}
@@ -258,6 +258,7 @@ def special_levels(first):
 
 
 def write():
+    traits.write()
     stages, first = read_stages(), first_cards()
     levels = [stage.row(first) for stage in stages]
     # The chapter screen also looks at the level before the first.

@@ -1,3 +1,5 @@
+using UI;
+
 namespace Game.Data;
 
 /// <summary>The alliance's battles against players and for dragon nests, as of the last answer.</summary>
@@ -18,13 +20,17 @@ public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGame
         MessageMgr.Send(new PvpInfoReq());
     }
 
-    /// <summary>Of both kinds, the last one first.</summary>
-    public List<object> Battles(PvpStatus status)
-    {
-        var players = PvpRecordList.Where(battle => battle.status == status).Select(battle => (battle.timestamp, Battle: (object)battle));
-        var nests = PvdRecordList.Where(battle => battle.status == status).Select(battle => (battle.timestamp, Battle: (object)battle));
-        return [.. players.Concat(nests).OrderByDescending(entry => entry.timestamp).Select(entry => entry.Battle)];
-    }
+    /// <summary>Those that still go on, the last one first.</summary>
+    public List<CommonBattleItemData> GoingOn() =>
+    [
+        .. PvpRecordList.Where(battle => battle.status == PvpStatus.PvpStatusGoOn).Select(battle => new CommonBattleItemData { pvpData = battle })
+            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatus.PvpStatusGoOn).Select(battle => new CommonBattleItemData { pvdData = battle }))
+            .Order(),
+    ];
+
+    public IEnumerable<BattleRecordItemData> Finished() =>
+        PvpRecordList.Where(battle => battle.status == PvpStatus.PvpStatusFinish).Select(battle => new CommonBattleRecordItemData(battle))
+            .Concat(PvdRecordList.Where(battle => battle.status == PvpStatus.PvpStatusFinish).Select(battle => new CommonBattleRecordItemData(battle)));
 
     void OnPvpInfoAck(PvpInfoAck answer)
     {

@@ -22,7 +22,10 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
         {
             int old = field;
             field = value;
-            if (value != old) OnCurLevelChanged?.Invoke(old, value);
+            if (value == old) return;
+
+            OnCurLevelChanged?.Invoke(old, value);
+            EventMgr.FireEvent(TEventType.GameLevelChange);
         }
     }
 

@@ -1,6 +1,6 @@
+using Game.Data;
 using Game.Sprite.Fight;
 using Skeln.Map;
-using UI.Utils;
 
 namespace Logic;
 
@@ -107,11 +107,10 @@ public sealed class LSearch : SessionIns<LSearch>
 
     static string LevelKey(int type) => $"SearchLv_{type}_{LPlayer.I.PlayerID}";
 
-    /// <summary>Of those that the player may find by now.</summary>
     internal static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
     {
         SearchTargetType.ST_Monster => Math.Max(0, LPlayer.I.GetKillOrderData(row.SearchId)) + 1,
-        SearchTargetType.ST_Resource => PointsOf(row).Where(IsOpen).Select(point => point.Level).DefaultIfEmpty(LowestLevel(row)).Max(),
+        SearchTargetType.ST_Resource => LevelsOf(row).Where(level => level <= OpenPointLevel).DefaultIfEmpty(1).Max(),
         SearchTargetType.ST_Gather => MostRallyLevel,
         _ => 1,
     };
@@ -119,16 +118,14 @@ public sealed class LSearch : SessionIns<LSearch>
     /// <summary>Nobody has beaten a rally's monster yet, so it begins with the weakest.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Gather ? 1 : HighestLevel(row);
 
-    internal static int LowestLevel(CR8Search row) => PointsOf(row).Select(point => point.Level).DefaultIfEmpty(1).Min();
+    static int OpenPointLevel => TableSet.PointLevelAt(GameData.I.LevelData.CurrGameLevel);
 
-    /// <summary>All that bring the same.</summary>
-    static IEnumerable<CR8Gather> PointsOf(CR8Search row)
+    /// <summary>Of all points that bring the same.</summary>
+    internal static IEnumerable<int> LevelsOf(CR8Search row)
     {
         int group = CH<CR8Gather>.I(row.SearchId)?.Group ?? 0;
-        return group == 0 ? [] : CH<CR8Gather>.RawList().Where(point => point.Group == group);
+        return group == 0 ? [] : CH<CR8Gather>.RawList().Where(point => point.Group == group).Select(point => point.Level);
     }
-
-    static bool IsOpen(CR8Gather point) => point.UnlockTech == 0 || MenuOepnUtils.CheckFuncOpenState(point.UnlockTech, false);
 
     void ParseConfig()
     {
@@ -180,6 +177,9 @@ public sealed class SearchData
 public sealed class SearchItem(CR8Search row)
 {
     public CR8Search Data => row;
+
+    /// <summary>That the player can do something about.</summary>
     public int MaxLevel => LSearch.HighestLevel(row);
-    public int MinLevel => LSearch.LowestLevel(row);
+
+    public int MinLevel => LSearch.LevelsOf(row).DefaultIfEmpty(1).Min();
 }

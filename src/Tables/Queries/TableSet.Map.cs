@@ -27,6 +27,9 @@ public sealed partial class TableSet
     /// <summary>The row of a monster of that level, in <see cref="CNpcTroop"/> too.</summary>
     public static int MonsterId(int band, int level) => 100 * band + level;
 
+    /// <summary>The highest level of resource points that a player at that stage sees; 0 for none yet.</summary>
+    public static int PointLevelAt(int stage) => (stage - 1) / 10;
+
     /// <summary>A row of <see cref="CSoldier"/>. What fights on the map gets no better than that of the last level.</summary>
     public static int SoldierRow(int kind, int level)
     {

@@ -114,4 +114,39 @@ public class SmallPartTests
 
         Assert.False(notice.IsShow);
     });
+
+    [Fact]
+    public void A_kind_of_soldiers_shows_its_level_and_on_request_its_number() => WindowStage.Run(stage =>
+    {
+        const int archers = 10007, surgeons = 30012, shields = 40003;
+        var row = stage.OpenTemplate("Samples/Curtain").Child("Root");
+        List<int> clicked = [];
+        UISoldierItem[] items = [.. new[] { archers, surgeons, shields }.Select((kind, index) => new UISoldierItem(new()
+        {
+            name = $"Soldiers{index}",
+            attachNode = PlaceIn(row, 220 * index - 220),
+            cfgId = kind,
+            count = 180 * index,
+            isShowCount = index > 0,
+            clickCallback = item => clicked.Add(item.Count),
+        }))];
+        items[2].IsSelected = true;
+        items[1].SetGrey(true);
+        stage.Settle();
+        Tour.Add("soldier-items");
+
+        Assert.Equal(["7", "12", "3"], items.Select(item => item.sceneObject.Get<Text>("img/lv/txt").Value));
+        Assert.Equal(["", "180", "360"], items.Select(item => item.sceneObject.Get<Text>("img/num").Value));
+        Assert.Equal([false, false, true], items.Select(item => item.sceneObject.Child("selected").Active));
+        stage.Click(items[1].sceneObject);
+        Assert.Equal([180], clicked);
+
+        static SceneObject PlaceIn(SceneObject parent, float x)
+        {
+            var place = new SceneObject("Place", parent);
+            place.RectTransform.AnchorMin = place.RectTransform.AnchorMax = new(.5f);
+            place.RectTransform.AnchoredPosition = new(x, 0);
+            return place;
+        }
+    }, window: true);
 }

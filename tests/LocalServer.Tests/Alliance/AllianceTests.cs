@@ -55,6 +55,25 @@ public sealed class AllianceTests
     }
 
     [Fact]
+    public void Whoever_has_just_written_is_there()
+    {
+        var player = TestPlayer.InAlliance();
+        string room = ChatAddress.OfAlliance(player.Alliance.Id);
+        int heard = 0;
+        for (int time = 0; time < 2 * Hour; time += Minute)
+        {
+            player.Pass(Minute);
+            long now = player.Player.NowMilliseconds;
+            foreach (var line in player.Feature<ChatArchiveFeature>().TalkOfNeighbours(room, player.Player, now - Minute * 1000, now))
+            {
+                Assert.True(player.Feature<AllianceFeature>().PresenceOf(player.Alliance.Find(line.Speaker)!).IsOnline);
+                heard++;
+            }
+        }
+        Assert.True(heard > 5);
+    }
+
+    [Fact]
     public void People_come_to_a_founder()
     {
         var player = TestPlayer.Founder();

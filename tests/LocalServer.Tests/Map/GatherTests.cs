@@ -63,6 +63,23 @@ public class GatherTests
     }
 
     [Fact]
+    public void The_search_finds_a_free_point_of_every_kind_and_level()
+    {
+        const int points = 2;
+        var player = Settled();
+        var wild = player.Feature<WildFeature>();
+        foreach (var search in player.Player.Tables.All<CR8Search>().Where(row => row.Type == points))
+        {
+            for (int level = 1; level <= 5; level++)
+            {
+                var found = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = search.Id, level = level }).results;
+                var row = player.Player.Tables.Get<CR8Gather>(wild.Find(found[0].ID)!.Row);
+                Assert.Equal((player.Player.Tables.Get<CR8Gather>(search.SearchId).Group, level), (row.Group, row.Level));
+            }
+        }
+    }
+
+    [Fact]
     public void Nobody_gathers_where_somebody_is()
     {
         var player = Settled();

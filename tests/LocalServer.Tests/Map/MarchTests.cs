@@ -105,35 +105,61 @@ public class MarchTests
     }
 
     [Fact]
-    public void Random_orders_lose_no_soldier_and_no_stamina()
+    public void Random_orders_to_three_line_ups_lose_or_double_nothing()
     {
+        const int gold = 5;
         var player = Settled();
+        player.Player.Progress.Stage = 24;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005002), Amount.Hero(1005007));
+        player.Player.Lineups.Reserve += 500;
+        long[] free = [.. player.Player.Heroes.All.Select(hero => hero.heroId).Where(id => player.Player.Lineups.Of(id) == null)];
+        player.Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [free[0]] }, new() { index = 2, heroIDs = [free[1]] }] });
+        player.Send(new LineupQuickEditSoldiersReq());
+        Assert.Equal(3, player.Player.Lineups.All.Count(troop => troop.SoldierCount > 0));
+
         var dice = new Random(7);
         var home = player.Player.City.Place!;
-        long soldiers = player.Player.Lineups.All.Sum(troop => troop.SoldierCount) + player.Player.Lineups.Reserve;
-
-        for (int step = 0; step < 300; step++)
+        long soldiers = Soldiers();
+        for (int step = 0; step < 600; step++)
         {
-            var ground = home.Moved(dice.Next(-60, 60), dice.Next(-60, 60));
-            long march = player.Player.Marches.All.FirstOrDefault()?.Id ?? 0;
-            player.Send(dice.Next(6) switch
+            int lineup = dice.Next(3);
+            long march = player.Player.Marches.All.Find(march => march.Lineup == lineup)?.Id ?? 0, points = Points();
+            IMessage order = dice.Next(7) switch
             {
-                0 => new NewTroopReq { action = MarchAct.MarchActMove, endCoord = ground },
-                1 => Attack(Nearest(player).Id, camps: dice.Next(2) == 0),
-                2 => new NewMarchReq { startID = march, action = MarchAct.MarchActMove, endCoord = ground },
-                3 => new NewMarchReq { startID = march, action = MarchAct.MarchActReturn },
-                4 => new RecallMarchReq { entityID = march },
+                0 => new NewTroopReq { lineupIndex = lineup, action = MarchAct.MarchActMove, endCoord = Ground() },
+                1 => Attack(Nearest(player).Id, camps: dice.Next(2) == 0).With(request => request.lineupIndex = lineup),
+                2 => new NewTroopReq { lineupIndex = lineup, action = MarchAct.MarchActGather, targetID = Mine() },
+                3 => new NewMarchReq { startID = march, action = MarchAct.MarchActMove, endCoord = Ground() },
+                4 => new NewMarchReq { startID = march, action = MarchAct.MarchActReturn },
+                5 => new RecallMarchReq { entityID = march },
                 _ => new StopMarchReq { entityID = march },
-            });
-            player.Pass(dice.Next(8));
+            };
+            player.Send(order);
+            Assert.Equal(points, Points());
 
-            var lineups = player.Player.Lineups;
-            Assert.Equal(soldiers, lineups.All.Sum(troop => troop.SoldierCount) + lineups.Reserve);
-            Assert.Equal(player.Player.Marches.All.Count, lineups.All.Count(troop => !troop.IsAtHome));
-            Assert.InRange(player.Player.Marches.All.Count, 0, 1);
-            Assert.InRange(player.Player.Assets[Stamina.Typ, Stamina.Id], 0, 100);
-            if (player.Player.Marches.All is [{ Stage: not MarchStage.Standing, Due: 0 }]) Assert.Fail("It waits for nothing.");
+            // The time brings a point each 12 seconds, and more come from nowhere.
+            int seconds = dice.Next(8);
+            if (dice.Next(30) == 0)
+                player = player.Restart(secondsDown: seconds);
+            else
+                player.Pass(seconds);
+            Assert.InRange(Points(), 0, points + 1 + seconds / 12);
+
+            var marches = player.Player.Marches.All;
+            Assert.Equal(soldiers, Soldiers());
+            Assert.Equal(marches.Select(one => one.Lineup).Order(), player.Player.Lineups.All.Index().Where(troop => !troop.Item.IsAtHome).Select(troop => troop.Index));
+            Assert.DoesNotContain(marches, one => one is { Stage: not MarchStage.Standing, Due: 0 });
         }
+
+        long Soldiers() => player.Player.Lineups.All.Sum(troop => troop.SoldierCount) + player.Player.Lineups.Reserve;
+
+        // What a line-up on its way has cost comes back if it turns.
+        long Points() => player.Player.Assets[Stamina.Typ, Stamina.Id]
+            + player.Player.Marches.All.Where(march => march.Stage == MarchStage.Going).Sum(march => march.Order.Paid.Sum(paid => paid.Val));
+
+        Coord Ground() => home.Moved(dice.Next(-60, 60), dice.Next(-60, 60));
+
+        long Mine() => player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = gold, level = 1 }).results.FirstOrDefault()?.ID ?? 0;
     }
 
     [Fact]

@@ -110,11 +110,18 @@ public class RallyTests
     [InlineData(RallyState.RallyStateReady, "recall")]
     [InlineData(RallyState.RallyStateReady, "alliance")]
     [InlineData(RallyState.RallyStateReady, "target")]
+    [InlineData(RallyState.RallyStateReady, "member")]
+    [InlineData(RallyState.RallyStateReady, "kick")]
+    [InlineData(RallyState.RallyStateWaiting, "leader")]
+    [InlineData(RallyState.RallyStateWaiting, "recall")]
+    [InlineData(RallyState.RallyStateWaiting, "alliance")]
+    [InlineData(RallyState.RallyStateWaiting, "target")]
     [InlineData(RallyState.RallyStateMarching, "target")]
     [InlineData(RallyState.RallyStateMarching, "recall")]
     [InlineData(RallyState.RallyStateMarching, "character")]
     [InlineData(RallyState.RallyStateMarching, "alliance")]
     [InlineData(RallyState.RallyStateBattling, "target")]
+    [InlineData(RallyState.RallyStateBattling, "alliance")]
     [InlineData(RallyState.RallyStateBattling, "character")]
     public void A_rally_ends_cleanly(RallyState state, string lost)
     {
@@ -126,9 +133,12 @@ public class RallyTests
         var golem = GolemNear(leader);
         long horns = Horns(leader);
         var rally = Start(leader, golem.Id);
+
+        // Only who comes at the last moment is waited for.
+        if (state == RallyState.RallyStateWaiting) leader.Pass((rally.Due - leader.Player.NowMilliseconds) / 1000.0 - .5);
         Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
         PassUntil(leader, () => Running(leader).Single().State == state);
-        bool hadLeft = state >= RallyState.RallyStateMarching;
+        bool isPaid = state >= RallyState.RallyStateMarching || lost is "alliance" or "member" or "kick";
         switch (lost)
         {
             case "leader":
@@ -143,6 +153,14 @@ public class RallyTests
                 friend.Send(new QuitUnionReq());
                 break;
 
+            case "member":
+                friend.Send(new RallyQuitReq { rallyTroopID = rally.Id, selfTroopID = friend.Player.Marches.All[0].Id });
+                break;
+
+            case "kick":
+                leader.Send(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = friend.Player.Marches.All[0].Id });
+                break;
+
             case "character":
                 leader.World.FindPlayer(friend.Id)!.Marches.All.Clear();
                 break;
@@ -154,8 +172,28 @@ public class RallyTests
 
         PassUntil(leader, () => Running(leader).Count == 0 && leader.Player.Marches.All.Count == 0 && friend.Player.Marches.All.Count == 0);
         Assert.True(leader.Player.Lineups.All[0].IsAtHome);
-        Assert.InRange(Horns(leader), horns - (hadLeft || lost is "alliance" ? 1 : 0), horns);
+        Assert.InRange(Horns(leader), horns - (isPaid ? 1 : 0), horns);
         Assert.InRange(leader.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == ReportTemplate.RallyChests), 0, 1);
+    }
+
+    [Theory]
+    [InlineData(RallyState.RallyStateReady)]
+    [InlineData(RallyState.RallyStateMarching)]
+    public void A_rally_turns_back_from_a_city_under_a_shield(RallyState state)
+    {
+        var leader = Member();
+        var cities = leader.Feature<CityFeature>();
+        var strangers = leader.Feature<NeighbourFeature>().All.Where(lord => !cities.AreAllied(leader.Player, lord.Id));
+        var victim = strangers.MinBy(lord => cities.HomeOf(lord).DistanceTo(leader.Player.City.Place!))!;
+        long horns = Horns(leader);
+        Start(leader, MapIds.CityOf(victim.Id));
+        PassUntil(leader, () => Running(leader).Single().State == state);
+
+        cities.Change(victim.Id, city => city.Shielded(leader.Player.NowMilliseconds, TimeSpan.FromHours(8)));
+
+        PassUntil(leader, () => Running(leader).Count == 0 && leader.Player.Marches.All.Count == 0);
+        Assert.DoesNotContain(leader.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
+        if (state == RallyState.RallyStateReady) Assert.Equal(horns, Horns(leader));
     }
 
     [Fact]

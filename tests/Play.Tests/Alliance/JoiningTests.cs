@@ -31,6 +31,25 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void An_invitation_gives_way_to_a_march_and_stays_away_once_it_is_declined() => Play.AtStage(Stage, game =>
+    {
+        game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
+        game.Click("Menu/World");
+        game.Within(20, () => Render.RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        UIMainPopup.I!.StartDispatchTroop(new MarchArgs { act = cspb.MarchAct.MarchActMove, targetPosition = LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 0) });
+        Assert.False(WndMgr.IsUIShow<UIUnionInviteTips>());
+        game.Seconds(.5f);
+        game.Click("LineUp/animation/Mask");
+        Assert.True(WndMgr.IsUIShow<UIUnionInviteTips>());
+
+        game.Seconds(1);
+        game.Click("Root/Msg/Bg/CloseBtn");
+        game.Restart(secondsAway: 60);
+        game.Seconds(8);
+        Assert.False(WndMgr.IsUIShow<UIUnionInviteTips>());
+    });
+
+    [Fact]
     public void Tour_of_the_ways_into_an_alliance() => Play.AtStage(Stage, game =>
     {
         Show<UIAllianceWel_q5>(game, "alliance-welcome");

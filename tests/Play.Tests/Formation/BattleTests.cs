@@ -56,6 +56,17 @@ public sealed class BattleTests
     });
 
     [Fact]
+    public void The_gravedigger_calls_a_soldier_who_leaves_again() => Play.AtStage(40, game =>
+    {
+        var field = new Field(game).Open(stage: 40);
+        field.StartFight();
+
+        TActor? called = null;
+        game.Within(60, () => (called = Standing(SpriteCampEnum.CAMP_ENEMY).OfType<TSummon>().FirstOrDefault()) != null);
+        game.Within(15, () => !called!.IsStanding);
+    });
+
+    [Fact]
     public void Tour_of_a_crowded_fight() => Play.AtStage(40, game =>
     {
         var field = new Field(game).Open(stage: 40);

@@ -47,6 +47,27 @@ public sealed class MenuTests
     });
 
     [Fact]
+    public void A_tab_opens_as_soon_as_its_stage_is_reached() => Play.AtStage(6, game =>
+    {
+        Assert.True(game.IsShown("World/Defualt/lock"));
+
+        GameData.I.LevelData.CurrGameLevel = 9;
+
+        game.Within(10, () => !game.IsShown("World/Defualt/lock"));
+    });
+
+    [Fact]
+    public void The_back_key_takes_nothing_off_the_main_screen() => Play.AtStage(16, game =>
+    {
+        string[] before = [.. WndMgr.GetShowUIName()];
+
+        for (int i = 0; i < 3; i++) game.Back();
+
+        Assert.Equal(before, WndMgr.GetShowUIName());
+        Assert.True(game.IsShown("ChatButton/Button"));
+    });
+
+    [Fact]
     public void Rewards_that_have_been_seen_fly_to_their_counter_and_into_the_bag() => Play.AtStage(7, game =>
     {
         TypIDVal gold = new() { typ = "vm", ID = Cfg.CfgConst.GoldId, val = 500 }, pack = new() { typ = "item", ID = 1001, val = 2 };

@@ -147,10 +147,18 @@ public sealed class RallyPlayTests
         Tour.Add("rally-summoned");
         PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
 
+        // A battle's place leads there.
+        AllianceWarRecordGameData.I.PvpRecordList.Add(new()
+        {
+            status = PvpStatus.PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400, selfCoord = game.Player.City.Place,
+            hostileHead = new() { name = "Tamsin", avatarCfgID = 13010001 }, hostileUnionNickName = "SUN", hostilePower = 3900, hostileCoord = guard.Place,
+        });
         PopupManager.I.ShowPanel<UIRallyListBattleRecordPanel>();
         game.Seconds(1);
         Tour.Add("rally-records");
-        PopupManager.I.ClosePopup<UIRallyListBattleRecordPanel>();
+        game.Click("item/postext_defender");
+        game.Within(5, () => Vector3.Distance(RMap.ViewCenter, guard.Place.WorldPosition) < 2);
+        Assert.False(PopupManager.I.AnyPopup);
         WndMgr.Show<UIRallyConfirm>(new UIRallyConfirmArgs { EntityId = summoned.Id });
         game.Seconds(1);
         Tour.Add("rally-confirm");

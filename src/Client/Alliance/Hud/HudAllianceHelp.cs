@@ -45,10 +45,15 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     /// <summary>In seconds: so long after the first show of the main screen a leader invites.</summary>
     const float FirstInvitation = 2;
 
+    /// <summary>When the player has last declined, in seconds. Kept on this device, or each login would ask anew.</summary>
+    const string DeclinedKey = "UnionInviteDeclined";
+
     [PopupField("AllianceHelpBtn")] SceneObject allianceHelpBtn;
     [PopupField("AllianceHelpBtn/red/Text")] Text allianceHelpRedPointNum;
 
     UIRallyTroopTips? rallyTroopTips;
+    UIUnionInviteTipsData? invitation;
+    bool isInvitationWaiting;
     float curUnionInviteTimer = FirstInvitation;
 
     static string MoveCityTipKey => $"UnionMoveCity_{LPlayer.I.PlayerID}_{LPlayer.I.UnionID}";
@@ -74,6 +79,28 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     {
         Hud.canUnionInviteTimer = state;
         curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;
+    }
+
+    /// <summary>The player doesn't want to join now, so he is left in peace for a while.</summary>
+    public void PutInvitationOff()
+    {
+        GamePlayerPrefs.SetByRole(DeclinedKey, (int)(GameTime.Time / 1000));
+        SetCanUnionInviteTimerState(true);
+    }
+
+    /// <summary>An invitation would lie over the strip of line-ups. It comes back when that closes.</summary>
+    public void MakeRoom(bool isNeeded)
+    {
+        if (isNeeded && WndMgr.IsUIShow<UIUnionInviteTips>())
+        {
+            WndMgr.Hide<UIUnionInviteTips>();
+            isInvitationWaiting = true;
+        }
+        else if (!isNeeded && isInvitationWaiting)
+        {
+            isInvitationWaiting = false;
+            WndMgr.Show<UIUnionInviteTips>(invitation);
+        }
     }
 
     public void CheckShowUnionMoveCityTips()
@@ -162,23 +189,28 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
     void OnInvited(List<UnionInfo> invitations)
     {
-        if (invitations is [var first, ..]) ShowInvitation(first);
+        int declined = GamePlayerPrefs.GetIntByRole(DeclinedKey);
+        if (invitations.Find(invitation => invitation.TS > declined) is { } latest) ShowInvitation(latest);
     }
 
+    static bool WasJustDeclined => GameTime.Time < GamePlayerPrefs.GetIntByRole(DeclinedKey) * 1000L + (long)MetaConfig.UnionPushCDTimes;
+
     /// <summary>Not while the player is busy in another window.</summary>
-    bool MayInvite() => MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && Tab is (TRAIN or WORLD)
+    bool MayInvite() => !WasJustDeclined && MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && Tab is (TRAIN or WORLD)
         && !PopupManager.I.AnyPopup && !Game.Level.FieldVisit.I.IsOn;
 
-    static void ShowInvitation(UnionInfo alliance)
+    void ShowInvitation(UnionInfo alliance)
     {
         if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>()) return;
 
-        WndMgr.Show<UIUnionInviteTips>(new UIUnionInviteTipsData
+        invitation = new()
         {
             unionID = alliance.ID,
             unionName = alliance.name,
             leaderHead = alliance.leaderHead,
             leaderName = alliance.leaderHead?.name ?? alliance.leaderName,
-        });
+        };
+        isInvitationWaiting = Hud.LineUp.IsChoosing;
+        if (!isInvitationWaiting) WndMgr.Show<UIUnionInviteTips>(invitation);
     }
 }

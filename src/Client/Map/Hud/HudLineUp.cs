@@ -1,4 +1,5 @@
 using Game.Data;
+using Skeln.Map;
 
 namespace UI;
 
@@ -142,6 +143,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
         foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>())) (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
         Hud.CheckShowUnionMoveCityTips();
+        Hud.AllianceHelp.MakeRoom(!isShown);
+        Hud.Locator.ToggleCityLocator(MapMgr.CurrentLod);
     }
 
     void RefreshSlots()

@@ -18,10 +18,10 @@ public sealed class HudLocator(SceneObject root) : HudPart(root)
 
     static bool IsPlayerCityInView => MapMgr.GetRenderArea().Contains(LPlayer.I.GetMainCityPosition().XZ);
 
-    /// <summary>It shows on the map while the city is out of sight, unless the camera is very high.</summary>
+    /// <summary>It shows on the map while the city is out of sight, unless the camera is very high or a march is planned there.</summary>
     public void ToggleCityLocator(float currentLod)
     {
-        bool isWanted = !Hud.isCity && MapMgr.IsLoaded() && LPlayer.I.MainCityID != 0 && currentLod < s_LocatorHideLOD && !IsPlayerCityInView;
+        bool isWanted = !Hud.isCity && !Hud.LineUp.IsChoosing && MapMgr.IsLoaded() && LPlayer.I.MainCityID != 0 && currentLod < s_LocatorHideLOD && !IsPlayerCityInView;
         if (isWanted) m_CityLocator ??= new UILocator(rootObj);
         m_CityLocator?.SetRootVisible(isWanted);
     }

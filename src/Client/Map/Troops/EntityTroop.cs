@@ -107,8 +107,22 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         selection.Alive?.SetParent(Root.ActorNode, keepPlace: false);
     }
 
+    /// <summary>Where it gathers or defends; null while it is out for itself.</summary>
+    Entity? Host => EntityInfo?.PlayerTroop switch
+    {
+        { IsGathering: true } troop => RMapEntityManager.I.GetEntity(troop.gather.gatherID),
+        { IsDefended: true } troop => RMapEntityManager.I.GetEntity(troop.defend.ID),
+        _ => null,
+    };
+
     public override void OnClick()
     {
+        if (Host is { } host)
+        {
+            host.OnClick();
+            return;
+        }
+
         GameAudio.PlayAudio(ClickSound);
         WndMgr.Show<UIPlayerTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
     }
@@ -116,6 +130,12 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <summary>The camera goes along until the player takes it.</summary>
     public override void Select(bool playAudio)
     {
+        if (Host is { } host)
+        {
+            host.OnClick();
+            return;
+        }
+
         const float catchSeconds = .3f;
         MapCameraMgr.StartFollowTarget(Position.X, Position.Z, catchSeconds);
         followed = Id;

@@ -8,8 +8,6 @@ public static class PlayerBuffHelper
     /// <summary>The bonus to what a soldier carries: the player's own, and that of a hero's skill.</summary>
     public const int SOLDIER_LOAD_UP = 51012, TROOP_SOLDIER_LOAD_UP = 61012;
 
-    const int BaseLoadRow = 543;
-
     /// <summary>Every technology of the alliance is known to be complete. Whoever changes them clears it.</summary>
     public static bool TechDonateFull { get; set; }
 
@@ -26,25 +24,18 @@ public static class PlayerBuffHelper
     /// <inheritdoc cref="GetPropDes(CBuffProperty, float)"/>
     public static string GetPropDes(int valueID, float value) => GetPropDes(CH<CBuffProperty>.I(valueID), value);
 
-    /// <summary>What one soldier of a line-up carries; below 0 without any heroes.</summary>
-    public static float GetSingleSoldierLoad(int teamIndex)
+    /// <summary>What one soldier of a line-up carries: the same sum as the server's.</summary>
+    public static double GetSingleSoldierLoad(int teamIndex)
     {
-        var data = GameData.I;
-        double bonus = data.PlayerData.PropData.GetPropValue(SOLDIER_LOAD_UP, true);
-        foreach (var member in data.LineUpData.GetLineUpDataByIndex(teamIndex)?.heroes ?? [])
-            if (data.HeroData.GetHeroById(member.heroID) is { } hero) bonus += GetSoldierLoadUp_Hero(hero);
-        return (float)(CH<CR8Config>.I(BaseLoadRow)?.Val ?? 0) * (float)(bonus + 1);
+        var heroes = FormulaCalculate.HeroesOf(LineUpGameData.I.GetLineUpDataByIndex(teamIndex));
+        double bonus = PlayerPropGameData.Bonus(SOLDIER_LOAD_UP) + heroes.Sum(GetSoldierLoadUp_Hero);
+        return TableSet.Current.LoadOfSoldier(bonus / 10_000);
     }
 
-    /// <summary>The share that a hero's passive skills add to the load.</summary>
-    public static double GetSoldierLoadUp_Hero(HeroData hero)
-    {
-        // The first skill slot is that of the active skill.
-        var skills = (hero.HeroCfg?.PassiveSkill ?? []).Select((baseId, index) => SkillLevel(hero, index + 1) is > 0 and var level
-            ? CH<CR8HeroPassiveSkill>.I(baseId + level)
-            : null);
-        return skills.Sum(skill => skill?.BuffPropertyId == TROOP_SOLDIER_LOAD_UP ? GetRealPropValue(TROOP_SOLDIER_LOAD_UP, skill.Value) : 0.0);
-    }
+    /// <summary>What a hero's passive skills add to the load, in ten-thousandths.</summary>
+    public static double GetSoldierLoadUp_Hero(HeroData hero) => hero.HeroCfg is { } row
+        ? TableSet.Current.PassiveBonuses(row, hero.Level).Where(bonus => bonus.Key == TROOP_SOLDIER_LOAD_UP).Sum(bonus => bonus.Value)
+        : 0;
 
     /// <summary>The donation points for the red dot of the alliance's technologies; 0 while they are few or nothing needs them.</summary>
     public static int GetAllianceTechDonateNum()
@@ -56,7 +47,4 @@ public static class PlayerBuffHelper
         PlayerAssetsMgr.I.GetAllianceTechShowAction(out long points, out _);
         return points >= MetaConfig.Alliance_Technology_Red_Dot ? (int)points : 0;
     }
-
-    static int SkillLevel(HeroData hero, int slot) => CH<CR8HeroLv>.RawList()
-        .Where(row => row.Id <= hero.Level).Select(row => row.SkillLevel.ElementAtOrDefault(slot)).LastOrDefault(level => level != 0);
 }

@@ -3,7 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>What the other features about alliances share: who may do what, who is there, and what everybody is told.</summary>
-sealed class AllianceFeature(World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book)
+sealed class AllianceFeature(
+    World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, ChatArchiveFeature chats)
 {
     /// <summary>An alliance that the player looks at, or his own.</summary>
     public UnionAck Show(Player player, UnionReq request)
@@ -53,9 +54,15 @@ sealed class AllianceFeature(World world, TableSet tables, NeighbourFeature neig
 
         if (member.AwaySince > 0 && member.ComesAt == 0) return (false, member.AwaySince);
 
+        // Whoever has just written something is there, too.
+        const long afterwards = 5 * (long)TimeSpan.MillisecondsPerMinute;
+        long wrote = chats.LastWordOf(member.Id, ChatAddress.OfAlliance(book.IdOf(member.Id)));
+        if (now < wrote + afterwards) return (true, now);
+
         var (isOnline, lastSeen) = Habits.PresenceOf(neighbour, world.Now);
         bool wasReminded = member.ComesAt > 0 && member.ComesAt + visit <= now;
-        return (isOnline, Math.Max(lastSeen.ToUnixTimeMilliseconds(), wasReminded ? member.ComesAt + visit : 0));
+        long left = Math.Max(wrote + afterwards, wasReminded ? member.ComesAt + visit : 0);
+        return (isOnline, Math.Max(lastSeen.ToUnixTimeMilliseconds(), left));
     }
 
     /// <summary>Tells every player among its members how the alliance is now.</summary>

@@ -26,6 +26,15 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
 
     public CampAutoComposeAck MergeAll(Player player, CampAutoComposeReq request)
     {
+        var made = MergePairs(player);
+        player.Board().TellCards();
+        if (made is not []) Merged(player, made);
+        return new CampAutoComposeAck();
+    }
+
+    /// <summary>Merges until no two equal cards are left, and gives all that came of it. Nobody hears of it, and it counts for nothing.</summary>
+    public List<int> MergePairs(Player player)
+    {
         var board = player.Board();
         List<int> made = [];
         while (board.Cards.FirstOrDefault(card => card.Value >= 2 && CheckMerge(player, card.Key) == ErrCodeSuccess).Key is > 0 and var id)
@@ -33,10 +42,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             MergePair(board, id);
             made.Add(id + 1);
         }
-
-        board.TellCards();
-        if (made is not []) Merged(player, made);
-        return new CampAutoComposeAck();
+        return made;
     }
 
     public CampRecycleAck Recycle(Player player, CampRecycleReq request)

@@ -29,6 +29,9 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours)
     public IEnumerable<ChatLine> TalkOfNeighbours(string talk, Player listener, long after, long until) =>
         neighbours.Between(talk, Log.In(talk), listener, after, until);
 
+    /// <inheritdoc cref="TalkFeature.LastWordOf"/>
+    public long LastWordOf(long neighbourId, string talk) => neighbours.LastWordOf(neighbourId, talk, world.Chats.Peek<ChatLog>().In(talk));
+
     public void Answer(ChatGuest guest, XElement question, XElement query, Action<XElement> send)
     {
         string with = question.To is { } room && ChatAddress.IsRoom(room) ? room : Field(query, "with") ?? "";

@@ -9,7 +9,7 @@ namespace LocalServer;
 enum Mood { Rest, Greeting, Question, Thanks, Newcomer, Private }
 
 /// <summary>What the neighbours say. Nothing of it is stored: it follows from the clock, and from what the players have said.</summary>
-sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
+sealed partial class TalkFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book)
 {
     /// <summary>How many of the neighbours are to be met in World.</summary>
     const int RegularCount = 20;
@@ -29,6 +29,9 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
     const long AnswersApart = 30_000, TalkOfPlayers = 120_000;
 
     readonly Phrases phrases = new(world.Tables);
+
+    /// <summary>By talk: when it was asked for last, and when each neighbour had said something by then.</summary>
+    readonly Dictionary<string, (long Time, Dictionary<long, long> Words)> lastWords = [];
 
     /// <summary>The neighbours who can be met in World and in the feed. They are spread over weak and strong.</summary>
     public IReadOnlyList<Neighbour> Regulars =>
@@ -52,6 +55,20 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
         SmallTalk(talk, after, until).Concat(Answers(talk, said, after, until))
             .OrderBy(remark => remark.Time)
             .Select(remark => remark.ToLine(listener.SpeaksChinese));
+
+    /// <summary>When a neighbour has last said something there, in milliseconds; 0 for not lately.</summary>
+    /// <param name="said">By players, in the same talk.</param>
+    public long LastWordOf(long neighbourId, string talk, IReadOnlyList<ChatLine> said)
+    {
+        const long fresh = 2000;
+        long now = world.Now.ToUnixTimeMilliseconds();
+        if (!lastWords.TryGetValue(talk, out var known) || Math.Abs(now - known.Time) > fresh)
+        {
+            var remarks = SmallTalk(talk, now - Memory, now).Concat(Answers(talk, said, now - Memory, now));
+            known = lastWords[talk] = (now, remarks.GroupBy(remark => remark.Speaker.Id, remark => remark.Time).ToDictionary(one => one.Key, one => one.Max()));
+        }
+        return known.Words.GetValueOrDefault(neighbourId);
+    }
 
     /// <summary>Decides whether and how a player's line is answered.</summary>
     public ChatLine Consider(string talk, IReadOnlyList<ChatLine> said, ChatLine line, string text)
@@ -138,7 +155,12 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
     /// <summary>The neighbours who can be met there.</summary>
     IReadOnlyList<Neighbour> SpeakersIn(string talk)
     {
-        if (ChatAddress.AllianceOf(talk) is > 0 and var alliance) return [.. neighbours.Of(alliance)];
+        if (ChatAddress.AllianceOf(talk) is > 0 and var id)
+        {
+            // Who was put out is silent, and so is a leader whom nobody has seen for days.
+            var alliance = book.Find(id);
+            return [.. neighbours.Of(id).Where(lord => alliance?.Find(lord.Id) is { AwaySince: 0 })];
+        }
         if (IsPrivate(talk)) return [.. PartnersIn(talk).Select(neighbours.Find).OfType<Neighbour>()];
 
         return Regulars;

@@ -28,7 +28,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         while (drawn.Count < request.Times) drawn.Add(DrawOne(player, request.lotteryId));
 
         heroes.Welcome(player, drawn, _ => DrawnLevel);
-        player.Raise(new HeroesDrawn(drawn.Count));
+        player.Raise(new HeroesDrawn(drawn.Count, drawn.Max(row => row.StarRating)));
         return Answer(request, draws, rewards: drawn.ConvertAll(row => (TypIDVal)Amount.Hero(row.Id)));
     }
 
@@ -120,8 +120,8 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     }
 }
 
-/// <summary>So many heroes were drawn at once.</summary>
-sealed record HeroesDrawn(int Count) : PlayerEvent;
+/// <summary>So many heroes were drawn at once, and the best of them has these stars.</summary>
+sealed record HeroesDrawn(int Count, int MostStars) : PlayerEvent;
 
 /// <summary>A day has ended, and the free draws are back.</summary>
 sealed record FreeDrawsRenewed : PlayerEvent;

@@ -94,7 +94,7 @@ sealed class HuntFeature(
     /// <summary>The nearest of that kind and level. If there is none, one comes, since nobody likes to search in vain.</summary>
     public SearchMapUnitAck Search(Player player, SearchMapUnitReq request)
     {
-        const int farthest = 120, most = 5, BandsOfMonsters = 1;
+        const int most = 5, BandsOfMonsters = 1;
         if (tables.Find<CR8Search>(request.searchID) is not { } search) return new() { errCode = ErrCodeErrSearchCfgID };
         if (player.City.Place is not { } home) return new() { errCode = ErrCodeCityNotFound };
 
@@ -102,7 +102,10 @@ sealed class HuntFeature(
         bool isMonster = tables.Find<CR8NpcTroopClass>(row) != null;
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
         int level = request.level + (search.Type == BandsOfMonsters ? tables.MergeLevelAt(player.Techs.CastleLevel) : 0);
-        var found = wild.Near(home, farthest, thing => thing.Level == level && IsWanted(thing)).Take(most).ToList();
+
+        // Some points are rare. A long way is better than none.
+        int[] circles = isMonster ? [120] : [120, 300, 700];
+        var found = circles.Select(circle => wild.Near(home, circle, IsWanted).Take(most).ToList()).FirstOrDefault(near => near is [_, ..]) ?? [];
         if (found is [] && isMonster && tables.MonsterPower(row, level) > 0)
         {
             int distance = world.Random.Next(30, 60);
@@ -112,6 +115,7 @@ sealed class HuntFeature(
 
         bool IsWanted(WildThing thing)
         {
+            if (thing.Level != level || thing.Visitor != null) return false;
             if (!thing.IsPoint) return thing.Row == row;
 
             var point = tables.Get<CR8Gather>(thing.Row);

@@ -111,7 +111,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
 
     /// <summary>Each kind opens at its time, each level after ten more stages.</summary>
     public static bool CanUse(Player player, CR8Gather point) =>
-        player.Progress.Stage > 10 * point.Level
+        point.Level <= TableSet.PointLevelAt(player.Progress.Stage)
         && player.Tables.Find<CUnlockConfig>(point.UnlockTech) is { } rule && player.IsOpen(rule.Constant);
 
     IEnumerable<WildThing> In(MapArea area)

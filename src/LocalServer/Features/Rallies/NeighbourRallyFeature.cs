@@ -52,7 +52,11 @@ sealed class NeighbourRallyFeature(
     public List<RallyMember> HelpersFor(long allianceId, Coord place, long missing, long begin, long id)
     {
         const double weakest = 1.1, strongest = 1.35;
-        var helpers = LordsOf(allianceId).OrderBy(_ => world.Random.Next()).Take(world.Random.Next(2, 5)).ToArray();
+
+        // Where several players are, one of them may want to come along.
+        bool hasFriends = book.Find(allianceId) is { } alliance && book.PlayersIn(alliance).Skip(1).Any();
+        int most = Rally.Places - (hasFriends ? 2 : 1);
+        var helpers = LordsOf(allianceId).OrderBy(_ => world.Random.Next()).Take(world.Random.Next(2, most + 1)).ToArray();
         double share = weakest + (strongest - weakest) * world.Random.NextDouble();
         return [.. helpers.Select((helper, index) => Member(helper, id, place, begin + (15 + 25 * index + world.Random.Next(10)) * 1000L, (long)(share * Math.Max(0, missing) / helpers.Length)))];
     }

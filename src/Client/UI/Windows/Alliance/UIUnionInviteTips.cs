@@ -42,6 +42,6 @@ public sealed class UIUnionInviteTips : UIBase
     void Decline()
     {
         Hide();
-        UIMainPopup.I?.SetCanUnionInviteTimerState(true);
+        UIMainPopup.I?.AllianceHelp.PutInvitationOff();
     }
 }

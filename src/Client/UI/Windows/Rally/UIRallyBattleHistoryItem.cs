@@ -8,61 +8,50 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
     public SceneObject attackerIcon = null!, defenderIcon = null!, winBG = null!, loseBG = null!;
     public Text time_win = null!, time_lose = null!, name_attacker = null!, name_defender = null!, power_attacker = null!, power_defender = null!;
     public Image leftDragonNestIcon = null!, rightDragonNestIcon = null!;
+    public PosText postext_attacker = null!, postext_defender = null!;
 
-    public void RefreshData(PvpInfo battle) => RefreshPvpData(
-        battle.status == PvpStatus.PvpStatusGoOn ? battle.isAtk : battle.isWin, battle.timestamp,
-        new(battle.selfHead, battle.selfPower), new(battle.hostileHead, battle.hostilePower, battle.hostileUnionNickName));
-
-    public void RefreshData(RallyHistoryEntity battle) => RefreshPvpData(
-        battle.isWin, battle.timestamp, new(battle.selfHead, battle.selfPower), new(battle.hostileHead, battle.hostilePower));
-
-    /// <summary>The nest stands on the left when it is the alliance's own.</summary>
-    public void RefreshData(PvdInfo battle)
+    /// <summary>A nest of the player's alliance stands on the left, though others are named first.</summary>
+    public void RefreshData(BattleRecordItemData battle)
     {
-        bool isOwn = battle.draNestUnionId == LPlayer.I.UnionID;
-        ShowResult(battle.status == PvpStatus.PvpStatusGoOn ? !battle.isAtk : battle.isWin, battle.timestamp);
+        winBG.Active = battle.isWin;
+        loseBG.Active = !battle.isWin;
+        time_win.Value = time_lose.Value = $"{DateTimeOffset.FromUnixTimeMilliseconds(battle.timestamp).ToLocalTime():yyyy-MM-dd HH:mm:ss}";
 
-        var nest = GameData.I.AllianceData.AllianceWarData.GetCentralCityInfo(battle.draNestCfgId);
-        string nestName = nest?.BuildingCfg is { } row ? $"Lv.{nest.Level} {LocalizationMgr.Get(row.Name)}" : "";
-        ShowSide(isOwn ? null : battle.troopPlayerHead, attackerIcon, leftDragonNestIcon);
-        ShowSide(isOwn ? battle.troopPlayerHead : null, defenderIcon, rightDragonNestIcon);
-        (name_attacker.Value, name_defender.Value) = isOwn ? (nestName, battle.troopPlayerHead?.name ?? "") : (battle.troopPlayerHead?.name ?? "", nestName);
+        bool isNest = battle.dragNestAreaId > 0;
+        var own = new Side(battle.selfHead, battle.selfHead?.name ?? "", battle.selfPower, battle.selfPos);
+        var other = new Side(battle.hostileHead, isNest ? NestName(battle.dragNestAreaId) : OpponentName(battle), battle.hostilePower, battle.hostilePos);
+        var (left, right) = isNest && battle.dragNestUnionId == LPlayer.I.UnionID ? (other, own) : (own, other);
 
-        string troopPower = UIStringUtils.ExchangeCostValue(battle.troopPower), nestPower = UIStringUtils.ExchangeCostValue(battle.draNestPower);
-        (power_attacker.Value, power_defender.Value) = isOwn ? (nestPower, troopPower) : (troopPower, nestPower);
+        ShowSide(left, attackerIcon, leftDragonNestIcon, name_attacker, power_attacker, postext_attacker);
+        ShowSide(right, defenderIcon, rightDragonNestIcon, name_defender, power_defender, postext_defender);
     }
 
-    void RefreshPvpData(bool isWin, long timestamp, BattleSide own, BattleSide other)
-    {
-        ShowResult(isWin, timestamp);
-        ShowSide(own.Head, attackerIcon, leftDragonNestIcon);
-        ShowSide(other.Head, defenderIcon, rightDragonNestIcon);
+    static string NestName(int area) => GameData.I.AllianceData.AllianceWarData.GetCentralCityInfo(area) is { BuildingCfg: { } row } nest
+        ? $"Lv.{nest.Level} {LocalizationMgr.Get(row.Name)}"
+        : "";
 
-        // A monster's name is that of its text.
-        string otherName = LocalizationMgr.Get(other.Head?.name ?? "");
-        name_attacker.Value = own.Head?.name ?? "";
-        name_defender.Value = other.Tag == "" ? otherName : $"<color=#FDE547>[{other.Tag}]</color>{otherName}";
-        power_attacker.Value = UIStringUtils.ExchangeCostValue(own.Power);
-        power_defender.Value = UIStringUtils.ExchangeCostValue(other.Power);
+    /// <summary>A monster's name is that of its text.</summary>
+    static string OpponentName(BattleRecordItemData battle)
+    {
+        string name = LocalizationMgr.Get(battle.hostileHead?.name ?? "");
+        return battle.hostileUnionNickName == "" ? name : $"<color=#FDE547>[{battle.hostileUnionNickName}]</color>{name}";
     }
 
-    void ShowResult(bool isWin, long timestamp)
+    static void ShowSide(Side side, SceneObject person, Image nest, Text name, Text power, PosText place)
     {
-        winBG.Active = isWin;
-        loseBG.Active = !isWin;
-        time_win.Value = time_lose.Value = $"{DateTimeOffset.FromUnixTimeMilliseconds(timestamp).ToLocalTime():yyyy-MM-dd HH:mm:ss}";
-    }
-
-    /// <param name="head">Null for a nest, and for a monster.</param>
-    static void ShowSide(UnifyPlayerHead? head, SceneObject place, Image nest)
-    {
-        bool isPerson = head is { avatarCfgID: > 0 };
-        place.Active = isPerson;
+        bool isPerson = side.Head is { avatarCfgID: > 0 };
+        person.Active = isPerson;
         nest.SceneObject.Parent!.Active = !isPerson;
-        if (isPerson) new PlayerIconWidget(place.Child("Head_q5")).InitData(head);
+        if (isPerson) new PlayerIconWidget(person.Child("Head_q5")).InitData(side.Head);
+
+        name.Value = side.Name;
+        power.Value = UIStringUtils.ExchangeCostValue(side.Power);
+        place.SceneObject.Active = side.Place != null;
+        if (side.Place is { } coord) place.InitData(coord.X / 1000, coord.Z / 1000);
     }
 
-    readonly record struct BattleSide(UnifyPlayerHead? Head, long Power, string Tag = "");
+    /// <param name="Head">Null for a nest, and for a monster.</param>
+    readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, Coord? Place);
 }
 
 /// <summary>The alliance's finished battles, the last one first.</summary>
@@ -73,7 +62,7 @@ public sealed class UIRallyListBattleRecordPanel : BasePopup
     [PopupField("Root/NoneTips")] Text noneTips;
     [PopupField("Root/BtnClose")] SceneObject closeBtn;
 
-    List<object> battleRecordItemDatas = [];
+    List<BattleRecordItemData> battleRecordItemDatas = [];
 
     public override bool PopBackEnabled => true;
 
@@ -83,10 +72,7 @@ public sealed class UIRallyListBattleRecordPanel : BasePopup
         noneTips.Value = LocalizationMgr.Get("Rally_no_records");
         battleHistoryScroll.onInitializeItem = (cell, number) =>
         {
-            var row = cell.Get<UIRallyBattleHistoryItem>("item");
-            if (battleRecordItemDatas.ElementAtOrDefault(number - 1) is RallyHistoryEntity rally) row.RefreshData(rally);
-            if (battleRecordItemDatas.ElementAtOrDefault(number - 1) is PvpInfo battle) row.RefreshData(battle);
-            if (battleRecordItemDatas.ElementAtOrDefault(number - 1) is PvdInfo nest) row.RefreshData(nest);
+            if (battleRecordItemDatas.ElementAtOrDefault(number - 1) is { } battle) cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle);
         };
     }
 
@@ -101,17 +87,9 @@ public sealed class UIRallyListBattleRecordPanel : BasePopup
 
     void Show(IReadOnlyList<RallyHistoryEntity> rallies)
     {
-        battleRecordItemDatas = [.. AllianceWarRecordGameData.I.Battles(PvpStatus.PvpStatusFinish).Concat(rallies).OrderByDescending(TimeOf)];
+        battleRecordItemDatas = [.. AllianceWarRecordGameData.I.Finished().Concat(rallies.Select(rally => new RallyBattleRecordItemData(rally))).Order()];
         battleHistoryScroll.maxNum = battleRecordItemDatas.Count;
         battleHistoryScroll.refresh_list();
         noneTips.SceneObject.Active = battleRecordItemDatas.Count == 0;
     }
-
-    static long TimeOf(object battle) => battle switch
-    {
-        RallyHistoryEntity rally => rally.timestamp,
-        PvpInfo duel => duel.timestamp,
-        PvdInfo nest => nest.timestamp,
-        _ => 0,
-    };
 }

@@ -16,8 +16,8 @@ public sealed class UIRallyList : HistoricPopupLayer
     [PopupField("Root/BattleReport")] ScrollViewPro battleHistoryScroll;
 
     readonly Dictionary<SceneObject, UIRallyListItem> items = [];
-    List<Rally> battleItemDatas = [];
-    List<object> battlePVPItemDatas = [];
+    List<RallyBattleItemData> battleItemDatas = [];
+    List<CommonBattleItemData> battlePVPItemDatas = [];
 
     public override bool PopBackEnabled => true;
 
@@ -57,7 +57,7 @@ public sealed class UIRallyList : HistoricPopupLayer
     [PopupEvent(TEventType.AllianceRallyDataUpdate)]
     void ShowRallies()
     {
-        battleItemDatas = [.. RallyGameData.I.GetAllRally().OrderByDescending(rally => rally.BeginTime)];
+        battleItemDatas = [.. RallyGameData.I.GetAllRally().Select(rally => new RallyBattleItemData(rally)).Order()];
         battleListScroll.maxNum = battleItemDatas.Count;
         battleListScroll.refresh_list();
         ShowWhetherEmpty();
@@ -66,7 +66,7 @@ public sealed class UIRallyList : HistoricPopupLayer
     [PopupEvent(TEventType.PvpInfoAck)]
     void ShowBattles()
     {
-        battlePVPItemDatas = AllianceWarRecordGameData.I.Battles(PvpStatus.PvpStatusGoOn);
+        battlePVPItemDatas = AllianceWarRecordGameData.I.GoingOn();
         battleHistoryScroll.maxNum = battlePVPItemDatas.Count;
         battleHistoryScroll.refresh_list();
         ShowWhetherEmpty();
@@ -82,14 +82,12 @@ public sealed class UIRallyList : HistoricPopupLayer
         if (battleItemDatas.ElementAtOrDefault(number - 1) is not { } rally) return;
 
         if (!items.TryGetValue(cell, out var item)) items[cell] = item = cell.Get<UIRallyListItem>("Item");
-        item.RefreshTroop(rally);
+        item.RefreshTroop(rally.data);
     }
 
     void FillBattle(SceneObject cell, int number)
     {
-        var row = cell.Get<UIRallyBattleHistoryItem>("item");
-        if (battlePVPItemDatas.ElementAtOrDefault(number - 1) is PvpInfo battle) row.RefreshData(battle);
-        if (battlePVPItemDatas.ElementAtOrDefault(number - 1) is PvdInfo nest) row.RefreshData(nest);
+        if (battlePVPItemDatas.ElementAtOrDefault(number - 1) is { } battle) cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle.ToRecord());
     }
 }
 

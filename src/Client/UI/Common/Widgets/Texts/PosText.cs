@@ -27,6 +27,7 @@ public sealed class PosText : Component
     void GoThere()
     {
         WndMgr.HideAll(typeof(UIMainPopup));
+        PopupManager.I.ClearAllPanel();
         PopupManager.I.ClearAllLayer();
         GameAudio.PlayAudio(JumpSound);
         FlyTo(mX, mY);

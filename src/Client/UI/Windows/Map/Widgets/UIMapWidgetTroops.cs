@@ -49,6 +49,9 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 {
     const float TroopAbove = 3, PortraitGap = 60, FingerGap = 100;
 
+    /// <summary>From the foot of the troop to its name. Where it gathers, the point's own level stands between them.</summary>
+    const float NameBelow = 42, NameBelowLevel = 92;
+
     static readonly Dictionary<MarchAct, string> frames = new()
     {
         [MarchAct.MarchActGuard] = "Guard",
@@ -89,6 +92,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         Want(element, !isHidden);
         Want(nameElement, !isNameless);
         name.Value = UIMapWidgetHelper.GetPlayerNameWithColor(info);
+        nameElement.Child("Root").RectTransform.AnchoredPosition = new(0, -(troop is { IsGathering: true } ? NameBelowLevel : NameBelow));
 
         int leader = troop?.heros is [var hero, ..] ? hero.cfgID : 0;
         if (!IsOwn)

@@ -1,0 +1,38 @@
+namespace LocalServer;
+
+/// <summary>Cries out to all who play what the whole server should hear. The client shows it in a banner at the top.</summary>
+sealed class CrierFeature(World world, TableSet tables, AllianceBookFeature book, NeighbourFeature neighbours)
+{
+    /// <summary>A neighbour has luck in the tavern about so often.</summary>
+    static readonly TimeSpan betweenLucky = TimeSpan.FromMinutes(20);
+
+    public void OnThrone(Player witness, ThroneWon won)
+    {
+        if (won.IsNew && book.Find(won.AllianceId) is { } alliance) Cry("Crier_throne", alliance.Name);
+    }
+
+    public void OnArea(Player witness, AreaChanged changed)
+    {
+        // What went on while nobody played is no news any more.
+        bool isNews = changed.Time > witness.NowMilliseconds - 60_000;
+        if (isNews && book.Find(changed.AllianceId) is { } alliance) Cry("Crier_area", alliance.Name, $"{tables.Get<CUnionWarArea>(changed.Area).Level}");
+    }
+
+    public void OnDrawn(Player player, HeroesDrawn drawn)
+    {
+        if (drawn.MostStars >= tables.BestDrawnStars) Cry("Crier_hero", player.Head.name);
+    }
+
+    public void OnSecond(Player player, SecondPassed _)
+    {
+        if (player.NowSeconds % (long)betweenLucky.TotalSeconds != 0) return;
+
+        int lucky = (int)(FixedDice.Roll("lucky", player.NowSeconds) * neighbours.All.Count);
+        player.Send(new MarqueeNtf { id = "Crier_hero", args = [neighbours.All[lucky].Name] });
+    }
+
+    void Cry(string text, params List<string> values)
+    {
+        foreach (var player in world.Present) player.Send(new MarqueeNtf { id = text, args = values });
+    }
+}

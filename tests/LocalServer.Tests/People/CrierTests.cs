@@ -1,0 +1,18 @@
+namespace LocalServer.Tests;
+
+public class CrierTests
+{
+    [Fact]
+    public void Everybody_hears_of_one_of_the_finest_heroes_and_nobody_of_a_plain_one()
+    {
+        var player = TestPlayer.New();
+        var other = player.Another().LogIn();
+        int finest = player.World.Tables.BestDrawnStars;
+
+        player.Player.Raise(new HeroesDrawn(1, finest - 1));
+        Assert.DoesNotContain(nameof(MarqueeNtf), other.Names);
+
+        player.Player.Raise(new HeroesDrawn(10, finest));
+        Assert.Equal([player.Player.Head.name], other.Got<MarqueeNtf>().args);
+    }
+}

@@ -1,0 +1,165 @@
+using Cfg.H;
+using cspb;
+using Game.Data;
+using LocalServer;
+using Render;
+using Testing.City;
+
+namespace Testing.Area;
+
+/// <summary>Several line-ups of one player, and what is said of each.</summary>
+public sealed class LineupMarchTests
+{
+    const string March = "Button/btn_ye", Orders = "animation/cont";
+    const int Gatherer = 1, Camper = 2;
+
+    static EntityInfo? TroopOf(int lineup) => LMapEntityManager.I.GetPlayerTroops().FirstOrDefault(troop => troop.PlayerTroop!.lineupID == lineup + 1);
+
+    /// <summary>Three line-ups with soldiers wait in the city, and the map is open.</summary>
+    static void WithThree(Action<PlayDriver> test) => Play.AtStage(24, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005005), Amount.Hero(1005006));
+        long[] free = [.. game.Player.Heroes.All.Select(hero => hero.heroId).Where(id => game.Player.Lineups.Of(id) == null)];
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+
+        game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
+        game.Seconds(1);
+        game.Click("Root/Msg/Bg/CloseBtn");
+
+        game.Player.Lineups.Reserve += 500;
+        MessageMgr.Send(new LineupEditReq { list = [new() { index = Gatherer, heroIDs = [free[0]] }, new() { index = Camper, heroIDs = [free[1]] }] });
+        MessageMgr.Send(new LineupQuickEditSoldiersReq());
+        game.Within(5, () => LineUpGameData.I.GetLineUpDataByIndex(Camper) is { power: > 0 });
+        test(game);
+    }, window: true);
+
+    static void Look(PlayDriver game, WildThing thing)
+    {
+        game.Feature<WildFeature>().Keep(thing with { Deadline = game.Player.NowMilliseconds + 3_600_000 });
+        RMap.JumpIntoTargetPosition(thing.Place.X / 1000f, thing.Place.Z / 1000f, null, forceMoving: false);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(thing.Id) != null);
+        game.Seconds(1);
+        RMapEntityManager.I.GetEntity(thing.Id)!.OnClick();
+        game.Seconds(1.5f);
+    }
+
+    /// <summary>In the strip, which is open.</summary>
+    static void Send(PlayDriver game, int lineup)
+    {
+        game.Seconds(.7f);
+        game.Click(game.All("content/LineUpItem(Clone)")[lineup]);
+        game.Seconds(.3f);
+        game.Click(March);
+        game.Within(5, () => TroopOf(lineup) is { IsMoving: true });
+    }
+
+    static void SendTo(PlayDriver game, Vector3 ground, int lineup)
+    {
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground });
+        game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+        game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
+        Send(game, lineup);
+    }
+
+    [Fact]
+    public void Three_line_ups_hunt_gather_and_camp_at_once_and_each_obeys() => WithThree(game =>
+    {
+        const int firstMine = 13340101;
+        var home = game.Player.City.Place!;
+        var wild = game.Feature<WildFeature>();
+        long soldiers = game.Player.Lineups.All.Sum(troop => troop.SoldierCount) + game.Player.Lineups.Reserve;
+
+        Look(game, wild.Near(home, 800, thing => thing.Row == firstMine).First());
+        game.Click("Button/NoPeopleGatherBtn");
+        Send(game, Gatherer);
+        game.Within(120, () => TroopOf(Gatherer) is { IsGathering: true });
+
+        var camp = home.Moved(20, -14).WorldPosition;
+        SendTo(game, camp, Camper);
+        game.Within(30, () => TroopOf(Camper) is { IsMoving: false });
+
+        Look(game, wild.Near(home, 60, thing => thing is { IsPoint: false, Level: 1 }).First());
+        game.Click("ContentDetail/Image/BtnGather");
+        Send(game, lineup: 0);
+        game.Seconds(.5f);
+        Tour.Add("three-1-out");
+        Assert.Equal(3, game.All("MarList/animation/ScrollView/Content/Item(Clone)").Length);
+        game.Within(60, () => TroopOf(0) == null);
+
+        // The one that camps is found by the list and sent on; the one that gathers stays where it is.
+        long id = TroopOf(Camper)!.ID;
+        game.Click(CellOf(game, id));
+        game.Within(5, () => game.IsShown(Orders));
+        game.Seconds(.5f);
+        Tour.Add("three-2-found");
+        Assert.True(Vector3.Distance(RMap.ViewCenter, camp) < 20);
+        game.Tap(new(Screen.Width * .3f, Screen.Height * .3f));
+        game.Within(2, () => !game.IsShown("ui4119PlayerTroopPopup(Clone)"));
+        SendTo(game, camp + new Vector3(-60, 0, 5), Camper);
+        Assert.Equal(id, TroopOf(Camper)!.ID);
+        Assert.True(TroopOf(Gatherer) is { IsGathering: true });
+
+        // Each comes when it is called: one by its orders, the other by the window of its mine.
+        game.Click(CellOf(game, id));
+        game.Within(5, () => game.IsShown("oushu/btn_bk2"));
+        game.Seconds(.5f);
+        game.Click("oushu/btn_bk2");
+        game.Click(CellOf(game, TroopOf(Gatherer)!.ID));
+        game.Within(5, () => game.IsShown("Button/GatherBtn"));
+        game.Seconds(1);
+        Tour.Add("three-3-gatherer");
+        game.Click("Button/GatherBtn");
+        game.Within(300, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
+
+        Assert.True(game.Player.Lineups.All.TrueForAll(troop => troop.IsAtHome));
+        Assert.Equal(soldiers, game.Player.Lineups.All.Sum(troop => troop.SoldierCount) + game.Player.Lineups.Reserve);
+
+        static SceneObject CellOf(PlayDriver game, long troop) =>
+            game.All("MarList/animation/ScrollView/Content/Item(Clone)")[LMapEntityPlayerTroop.I!.GetPlayerSelfTroopIDs().ToList().IndexOf(troop)];
+    });
+
+    [Fact]
+    public void Power_soldiers_and_load_are_the_same_numbers_everywhere() => WithThree(game =>
+    {
+        const int loadRow = 543;
+        foreach (var tables in (TableSet[])[TableSet.Current, game.Player.Tables]) tables.Get<CR8Config>(loadRow).Val = 1.15f;
+        var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
+        var (power, soldiers) = (lineup.combatPower, lineup.soldiers.Values.Sum());
+        long load = game.Feature<LineupFeature>().LoadOf(game.Player, game.Player.Lineups.All[0]);
+        Assert.True(load > soldiers);
+        string shortPower = UIStringUtils.ExchangeValue(power, 1);
+
+        PopupManager.I.ShowLayer<UIFormation>();
+        game.WaitFor<UIFormation>();
+        Assert.Equal((shortPower, $"{soldiers:N0}/{lineup.powerMax:N0}", $"{load:N0}"), (game.Text("Team1/labFightPower"), game.Text("Team1/labSoldierNum"), game.Text("Team1/labLoad")));
+
+        game.Click("Team1/objBtnInfo");
+        game.WaitFor<UITeamInfo>();
+        Assert.Equal(($"{power:N0}", $"{soldiers:N0}/{lineup.powerMax:N0}", $"{load:N0}"), (game.Text("Top/Fight"), game.Text("Top/Troop"), game.Text("Top/Load")));
+        PopupManager.I.ClearAllDialog();
+        PopupManager.I.ClearAllLayer();
+        game.Seconds(1);
+
+        // Only who gathers or robs is asked what he can carry.
+        const int firstMine = 13340101;
+        var wild = game.Feature<WildFeature>();
+        Look(game, wild.Near(game.Player.City.Place!, 800, thing => thing.Row == firstMine).First());
+        game.Click("Button/NoPeopleGatherBtn");
+        game.Seconds(1);
+        Assert.Equal((shortPower, $"{load:N0}"), (game.Text("PowerBg/txt"), game.Text("GatherGrid/Load/txt")));
+        Assert.Equal(soldiers, Enumerable.Range(1, 4).Sum(kind => int.Parse(game.Text($"CereateLineUp/Soldiers/Kind{kind}/Text"))));
+        Tour.Add("strip-load");
+        game.Click("animation/Mask");
+
+        Look(game, wild.Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First());
+        game.Click("ContentDetail/Image/BtnGather");
+        Send(game, lineup: 0);
+        var march = TroopOf(0)!.PlayerTroop!;
+        Assert.Equal((power, soldiers), (march.combatPower, march.SoldiersCount.Values.Sum()));
+
+        game.Within(60, () => game.Player.Stories.Kept.Count > 0);
+        var fought = game.Player.Stories.Kept[^1].Attackers[0];
+        Assert.Equal((power, soldiers), (fought.Info.combatPower, fought.Total));
+    });
+}

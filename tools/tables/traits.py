@@ -1,0 +1,103 @@
+"""What is special about each kind of soldier and each hero: whom they go for first, and what their blows do besides the damage."""
+
+from . import sheets
+
+# Buffs: type, numbers, seconds, effect on the bearer.
+ATTACK_SPEED, MOVE_SPEED, DIZZY, BURN, ATTACK, PERCENT_SHIELD = 1, 2, 4, 5, 6, 8
+BUFFS = {
+    "dazed": (DIZZY, [], 1, "Effects/dazed.template"),
+    "burning": (BURN, [1500, 1], 2.5, "Effects/field_burning.template"),
+    "quick_hands": (ATTACK_SPEED, [0.2], 5, "Effects/field_rage.template"),
+    "quick_feet": (MOVE_SPEED, [0.5], 5, ""),
+    "strong": (ATTACK, [0.15], 6, "Effects/field_rage.template"),
+    "sheltered": (PERCENT_SHIELD, [1500], 5, "Effects/sheltered.template"),
+}
+FIRST_BUFF = 101
+
+# Somebody whom a hero calls: seconds, soldier, and shares of the caller's health and attack in ten-thousandths.
+SUMMONS = {"risen": (10, 101001, 1200, 2500)}
+FIRST_SUMMON = 1
+MOVES = 1
+
+# What may follow a blow: the work of a box, and its numbers.
+PUSH, LAY_BUFFS, SUMMON = 1, 3, 5
+EVERY, FIRST_ONES, ALWAYS = 1, 2, 4
+ON_ALL_HIT, AT_THE_TARGET = 0, 1
+
+# The box that a trait follows: when, how often in ten-thousandths, and what it does.
+TRAITS = {
+    10101: ((EVERY, 4), 10000, PUSH, [0.5]),  # Shieldbearers shove.
+    10501: ((ALWAYS, 0), 3000, LAY_BUFFS, ["burning"]),  # Fire throwers set on fire.
+    10601: ((ALWAYS, 0), 3000, PUSH, [0.4]),  # Catapults knock back.
+    10701: ((FIRST_ONES, 1), 10000, LAY_BUFFS, ["dazed"]),  # Riders charge.
+    20111: ((ALWAYS, 0), 10000, PUSH, [1]),  # The ferrywoman
+    20211: ((ALWAYS, 0), 10000, LAY_BUFFS, ["quick_hands", "quick_feet"]),  # The lamplighter
+    20411: ((ALWAYS, 0), 10000, LAY_BUFFS, ["dazed"]),  # The quarryman
+    20511: ((ALWAYS, 0), 10000, LAY_BUFFS, ["sheltered"]),  # The bell-founder
+    20611: ((ALWAYS, 0), 10000, LAY_BUFFS, ["burning"]),  # The saltmaker
+    20711: ((ALWAYS, 0), 10000, PUSH, [1.5]),  # The drover
+    20811: ((ALWAYS, 0), 10000, PUSH, [0.8]),  # The clockmaker
+    20911: ((ALWAYS, 0), 10000, SUMMON, ["risen"]),  # The gravedigger
+    21011: ((ALWAYS, 0), 10000, LAY_BUFFS, ["strong"]),  # The herb-wife
+    21211: ((ALWAYS, 0), 10000, LAY_BUFFS, ["dazed"]),  # The stargazer
+    21311: ((ALWAYS, 0), 10000, PUSH, [1]),  # The understudy
+    21411: ((ALWAYS, 0), 10000, LAY_BUFFS, ["dazed"]),  # The puppeteer
+}
+FIRST_TRAIT = 30000  # Its box and its rule have the number of the blow's box above this one.
+
+# Whom they go for first. All others take the nearest.
+BACK_FARTHEST, MIDDLE, FLANK = 2, 4, 6
+OPENINGS = {106001: MIDDLE, 107001: FLANK, 203001: BACK_FARTHEST, 207001: MIDDLE, 211001: BACK_FARTHEST}
+HASTE_LIMIT = 2  # How many times its usual speed a unit can reach.
+
+
+def buffs():
+    for number, (kind, numbers, seconds, effect) in enumerate(BUFFS.values(), FIRST_BUFF):
+        yield {
+            "id": number, "buff_type": kind, "buff_params": numbers, "buff_times": seconds, "repeat_add_flush_time": 1,
+            "is_remove_by_creator_die": 0, "max_superpose": 1, "buff_effect": effect,
+        }
+
+
+def summons():
+    for number, (seconds, soldier, health, attack) in enumerate(SUMMONS.values(), FIRST_SUMMON):
+        yield {"id": number, "survival_time": seconds, "army_id": soldier, "type": MOVES, "max_hp": health, "atk": attack, "def": 0}
+
+
+def numbers_of(work, words):
+    names, first = {LAY_BUFFS: (BUFFS, FIRST_BUFF), SUMMON: (SUMMONS, FIRST_SUMMON)}.get(work, ([], 0))
+    return [first + list(names).index(word) for word in words] if names else words
+
+
+def boxes():
+    """The box of each trait, and the blows that they follow. Other levels of a skill are made from these."""
+    camps = {row["id"]: row["target_camp"] for row in sheets.table("CArmySkillEffectBox").read()}
+    for blow, (_, _, work, words) in TRAITS.items():
+        trait = FIRST_TRAIT + blow
+        yield {"id": blow, "special_effect_list": [trait]}
+        yield {
+            "id": trait, "offset": [0, 0], "target_camp": camps[str(blow)], "range_style": 0, "target_lim": 1,
+            "effect_type": work, "effect_params": numbers_of(work, words), "special_effect_list": [0],
+        }
+
+
+def rules():
+    for blow, ((condition, number), chance, work, _) in TRAITS.items():
+        yield {
+            "id": FIRST_TRAIT + blow, "inherit_target": AT_THE_TARGET if work == SUMMON else ON_ALL_HIT,
+            "spe_atk_tigger_cond": condition, "spe_atk_tigger_cond_params": number, "probability": chance, "effect_box": [FIRST_TRAIT + blow],
+        }
+
+
+def soldiers():
+    for row in sheets.table("CArmy").read():
+        first = int(row["id"]) // 1000 * 1000 + 1
+        yield {"id": row["id"], "max_speed": HASTE_LIMIT * int(row["mid_speed"]), "begin_target": OPENINGS.get(first, 0)}
+
+
+def write():
+    sheets.put("CArmyBuff", buffs())
+    sheets.put("CSummon", summons())
+    sheets.put("CArmySkillEffectBox", list(boxes()))
+    sheets.put("CArmySkillSpeEffect", rules())
+    sheets.put("CArmy", list(soldiers()))
