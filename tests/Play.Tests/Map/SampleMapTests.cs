@@ -492,7 +492,7 @@ public class SampleMapTests
         (planar.receiverPlaneGameObj, planar.targetLight) = (plane.Transform, light);
         Box(flat, new(40, 60, 40), new Material(Shader.Find("Lit/PlanarShadow")!) { Color = Color.Parse("#" + Green) }).Layer = copies;
         map.Game.Frames(2);
-        Assert.Equal(Green, SampleMap.ColorAt(flat.X + 38, flat.Z));
+        Assert.Equal(Green, SampleMap.ColorAt(flat.X + 30, flat.Z + 25));
 
         Box(blurred, new(40, 20, 40), paper).Layer = layer;
         var above = new SceneObject("Above");
