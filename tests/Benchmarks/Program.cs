@@ -42,9 +42,21 @@ if (args is ["pan"])
     return;
 }
 
+if (args is ["troops", .. var troops])
+{
+    Benchmarks.MapTroops.Run(troops is [] ? 60 : int.Parse(troops[0]));
+    return;
+}
+
 if (args is ["heroes"])
 {
     Benchmarks.HeroFrames.Run();
+    return;
+}
+
+if (args is ["map", "long"])
+{
+    Benchmarks.MapFlight.Wander();
     return;
 }
 

@@ -38,11 +38,8 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 
     public bool IsAlly(long entityId) => allyCityData.ContainsKey(entityId);
 
-    /// <summary>The map is shown: from now on it draws them.</summary>
-    public void RefreshAllyCity()
-    {
-        if (allyCityData.Count > 0) LMapEntityManager.I.OnWildMapUnionView(allyCityData);
-    }
+    /// <summary>The map is shown: from now on it draws them. What it has known before has followed every change since, unlike these records.</summary>
+    public void RefreshAllyCity() => Give(allyCityData.Values.Where(city => !LMapEntityManager.I.Contains(city.ID)));
 
     void OnWildMapUnionViewAck(WildMapUnionViewAck answer)
     {
@@ -54,5 +51,12 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
     void Store(List<EntityInfo> cities)
     {
         foreach (var city in cities) allyCityData[city.ID] = city;
+        Give(cities.Where(city => LMapEntityManager.I.Contains(city.ID)));
+    }
+
+    static void Give(IEnumerable<EntityInfo> cities)
+    {
+        var given = cities.ToDictionary(city => city.ID);
+        if (given.Count > 0) LMapEntityManager.I.OnWildMapUnionView(given);
     }
 }

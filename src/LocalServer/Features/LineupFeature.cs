@@ -97,9 +97,14 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         troop.Wounds = 1 - (1 - troop.WoundsAt(time)) * (1 - loss);
         troop.HealedAt = time + Troop.HealingTime;
 
-        int index = player.Lineups.All.IndexOf(troop);
-        player.Schedule(new WoundsHeal(index, IsHalfTime: true), DateTimeOffset.FromUnixTimeMilliseconds(time + Troop.HealingTime / 2));
-        player.Schedule(new WoundsHeal(index, IsHalfTime: false), DateTimeOffset.FromUnixTimeMilliseconds(troop.HealedAt));
+        WatchHealing(player, player.Lineups.All.IndexOf(troop), time);
+    }
+
+    /// <summary>Its power rises meanwhile, and the player decides by it what to attack.</summary>
+    void WatchHealing(Player player, int index, long time)
+    {
+        long next = Math.Min(time + Troop.HealingTime / Troop.HealingSteps, player.Lineups.All[index].HealedAt);
+        player.Schedule(new WoundsHeal(index), DateTimeOffset.FromUnixTimeMilliseconds(next));
     }
 
     /// <summary>Of those who fall in fights between people; all others are wounded.</summary>
@@ -112,7 +117,12 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         Tell(player);
     }
 
-    public void OnHealing(Player player, WoundsHeal _) => Tell(player);
+    public void OnHealing(Player player, WoundsHeal healing)
+    {
+        Tell(player);
+        long now = player.NowMilliseconds;
+        if (player.Lineups.All[healing.Lineup].HealedAt > now) WatchHealing(player, healing.Lineup, now);
+    }
 
     public LineupEditAck SetHeroes(Player player, LineupEditReq request)
     {
@@ -325,6 +335,9 @@ sealed class Troop
     /// <summary>In milliseconds.</summary>
     public const long HealingTime = 3 * 60 * 1000;
 
+    /// <summary>So often the player hears how far they are.</summary>
+    public const int HealingSteps = 12;
+
     /// <summary>They heal evenly.</summary>
     public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)HealingTime, 0, 1);
 }
@@ -332,8 +345,8 @@ sealed class Troop
 /// <summary>Line-ups have taken soldiers from the reserve, or sent some back.</summary>
 sealed record ReserveChanged : PlayerEvent;
 
-/// <summary>The client counts a line-up's strength only between two notices.</summary>
-sealed record WoundsHeal(int Lineup, bool IsHalfTime) : PlayerEvent;
+/// <summary>The client takes a line-up's strength from the last notice.</summary>
+sealed record WoundsHeal(int Lineup) : PlayerEvent;
 
 static class LineupSection
 {

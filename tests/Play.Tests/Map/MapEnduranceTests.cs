@@ -52,6 +52,51 @@ public sealed class MapEnduranceTests
         }
     });
 
+    [Fact]
+    public void After_a_thousand_marches_and_fights_all_is_as_after_the_first() => Play.AtStage(9, game =>
+    {
+        const int Group = 10, few = 5;
+
+        game.Click("Menu/World");
+        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        var crowd = new MapCrowd(game);
+        March(50);
+        var before = Census();
+        March(950);
+        var after = Census();
+
+        Assert.InRange(after.Objects - before.Objects, int.MinValue, few);
+        Assert.Equal(before.Lines, after.Lines);
+        Assert.InRange(after.Timers - before.Timers, int.MinValue, few);
+        Assert.InRange(after.Sounds - before.Sounds, int.MinValue, few);
+
+        // The last ones may still be on a list that is used again.
+        Assert.InRange(crowd.Remembered, 0, 2 * Group);
+
+        void March(int count)
+        {
+            for (int done = 0; done < count; done += Group)
+            {
+                crowd.SetOut(Group, seconds: .5f);
+                game.Seconds(.6f);
+                crowd.Fight(Group);
+                game.Seconds(.2f);
+                crowd.Strike();
+                game.Seconds(.4f);
+                crowd.Leave();
+                game.Seconds(.2f);
+            }
+        }
+
+        (int Objects, int Lines, int Timers, int Sounds) Census()
+        {
+            // Stores of models keep what was used last for a while.
+            game.Seconds(150);
+            int sounds = Enum.GetValues<AudioChannelType>().Sum(type => AudioManager.Instance!.Channel(type).Playing.Count);
+            return (game.ObjectCount, MarchLineManager.I.Count, NTimer.Count, sounds);
+        }
+    });
+
     /// <summary>Clouds come and go as they like.</summary>
     static int Count(SceneObject root) => root.Find<MapCloud>() != null ? 0 : 1 + root.Children.Sum(Count);
 }

@@ -9,9 +9,9 @@ public class WorldMapTour
     [Fact]
     public void Every_level_shows_the_same_place_from_further_away() => WorldMap.Run(map =>
     {
-        foreach (float height in (float[])[13, 60, 150, 220, 400, 630, 800])
+        foreach (float height in (float[])[13, 60, 80, 110, 150, 200, 260, 340, 440, 560, 800])
         {
-            map.GoTo(2410, 3560, height);
+            map.GoTo(2404, 3590, height);
             Tour.Add($"map-{height:0000}");
         }
 

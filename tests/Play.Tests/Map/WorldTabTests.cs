@@ -147,6 +147,7 @@ public sealed class WorldTabTests
         game.Within(5, () => game.IsShown("UIInvestigationResults_New(Clone)"));
         game.Seconds(1);
         Tour.Add("city-3-scouted");
+        Assert.False(LPlayer.I.ShieldOpen);
 
         void Open(long city, string picture)
         {
@@ -155,6 +156,21 @@ public sealed class WorldTabTests
             Tour.Add(picture);
         }
     }, window: true);
+
+    [Fact]
+    public void A_broken_shield_stays_away_when_the_map_is_shown_again() => Play.AtStage(18, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        LAllianceMgr.I.JoinUnionReq(game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null).Alliance!.Id);
+        game.Within(10, () => LAllianceAllyCity.I.IsAlly(LPlayer.I.MainCityID));
+
+        game.Feature<DefenceFeature>().BreakShield(game.Player);
+        game.Within(5, () => !LPlayer.I.ShieldOpen);
+        LAllianceAllyCity.I.RefreshAllyCity();
+
+        Assert.False(LPlayer.I.ShieldOpen);
+    });
 
     [Fact]
     public void A_shield_and_fires_are_seen_on_the_cities_that_have_them() => Play.AtStage(9, game =>
@@ -314,6 +330,23 @@ public sealed class WorldTabTests
             position = new() { position = new() { X = (int)((home.X + x) * 1000), Z = (int)((home.Z + z) * 1000) } },
         };
     }, window: true);
+
+    [Fact]
+    public void The_place_on_the_map_is_told_only_there() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        Assert.True(game.IsShown("PosButtom"));
+
+        // The heroes' window fills the screen and hides what stood around the menu.
+        foreach (string tab in (string[])["Hero", "Train"])
+        {
+            UIMainPopup.I!.TrySwitch(tab);
+            game.Seconds(2);
+            Assert.False(game.IsShown("PosButtom"));
+        }
+    });
 
     [Fact]
     public void A_search_leads_to_a_monster() => Play.AtStage(9, game =>

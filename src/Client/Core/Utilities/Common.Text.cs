@@ -71,13 +71,18 @@ public static partial class Common
         return SplitTagged(value, (int)text.RectTransform.Rect.Width, advances);
     }
 
-    /// <summary>Tags don't nest here: they open and close in turn.</summary>
+    /// <summary>From here on the characters of languages that put no blanks between words.</summary>
+    const char FirstWithoutGaps = '\u2E80';
+
+    /// <summary>Between words, if there are any. Tags don't nest here: they open and close in turn.</summary>
     internal static List<string> SplitTagged(string value, int room, ReadOnlySpan<int> advances)
     {
         List<string> lines = [];
         var line = new StringBuilder();
         string openTag = "";
         int width = 0;
+        bool hasWords = false;
+        Gap gap = default;
         for (int i = 0; i < value.Length; i++)
         {
             if (TagAt(value, i) is { } tag)
@@ -91,15 +96,28 @@ public static partial class Common
             width += advances[i];
             if (width > room)
             {
-                lines.Add($"{line}{(openTag == "" ? "" : TagAt(value, value.IndexOf('<', i)))}");
-                line.Clear().Append(openTag);
-                width = advances[i];
+                // A word that fills the line by itself is cut.
+                if (gap.Length == 0) gap = new(line.Length, width - advances[i], i, openTag);
+
+                string rest = line.ToString(gap.Length, line.Length - gap.Length);
+                line.Length = gap.Length;
+                lines.Add($"{line}{(gap.OpenTag == "" ? "" : TagAt(value, value.IndexOf('<', gap.Next)))}");
+                line.Clear().Append(gap.OpenTag).Append(rest);
+                width -= gap.Width;
+                gap = default;
             }
-            line.Append(value[i]);
+
+            char letter = value[i];
+            line.Append(letter);
+            hasWords |= letter != ' ';
+            if (hasWords && (letter == ' ' || letter >= FirstWithoutGaps)) gap = new(line.Length, width, i + 1, openTag);
         }
         if (line.Length > 0) lines.Add(line.ToString());
         return lines;
     }
+
+    /// <summary>Where a line may end: how much of it lies before, and how the text goes on.</summary>
+    readonly record struct Gap(int Length, int Width, int Next, string OpenTag);
 
     static string? TagAt(string value, int start) =>
         start >= 0 && value[start] == '<' && value.IndexOf('>', start) is >= 0 and var end ? value[start..(end + 1)] : null;

@@ -111,7 +111,6 @@ public sealed class MapOffline : Component
         if (!MapMgr.LoadMap("main", 0, 0)) return;
 
         MapMgr.StartInitNavigation(MapCoreDef.GetNavMeshDataFilePath(Map.currentMap!.dataFolder));
-        MapMgr.WaitInitNavigation();
         MapMgr.SetCameraEnable(true);
         MapCameraMgr.SetCameraPositionChangingListener(OnCameraPositionChanging);
         if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is { } parchment)
@@ -147,6 +146,7 @@ public sealed class MapOffline : Component
         }
 
         mWayStart = null;
+        MapMgr.WaitInitNavigation();
         MapMgr.FindPath(start, place, mWay);
         mWayLine.Points = [.. mWay.SelectMany(bend => (float[])[bend.X, bend.Z])];
         if (mWay.Count == 0) Log.Info($"There is no way from {start.XZ} to {place.XZ}.");

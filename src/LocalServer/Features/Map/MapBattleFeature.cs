@@ -87,7 +87,7 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
     }
 
     /// <summary>The client drops all that follows a line of another form.</summary>
-    static IEnumerable<BLog> Blow(long striker, long struck, long damage, long left, long most) =>
+    internal static IEnumerable<BLog> Blow(long striker, long struck, long damage, long left, long most) =>
     [
         new() { typ = BlogType.BlogTypeT2TSkill, args = [Number(0), Number(0), Id(striker), Id(struck)] },
         new() { typ = BlogType.BlogTypeTroopDmg, args = [Number(0), Id(struck), Id(striker), Number(int.CreateSaturating(damage))] },

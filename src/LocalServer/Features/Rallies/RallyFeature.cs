@@ -446,10 +446,19 @@ sealed class RallyFeature(
         var name = rally.Monster is { } monster
             ? LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt)
             : rally.Building is { } building ? LetterArg.Text(building.Name) : world.FindPlayer(rally.Victim)?.Head.name ?? neighbours.Find(rally.Victim)?.Name ?? "";
+
+        // Fights between people don't lie among those with monsters.
+        int news = (rally.Victim != 0, hasWon) switch
+        {
+            (true, true) => ReportTemplate.AttackWon,
+            (true, false) => ReportTemplate.AttackLost,
+            (false, true) => ReportTemplate.RallyWon,
+            (false, false) => ReportTemplate.RallyLost,
+        };
         foreach (var (player, march) in players)
         {
             var spoils = hasWon ? SpoilsFor(player, march, rally, players.Length, time) : [];
-            reports.Tell(player, hasWon ? ReportTemplate.RallyWon : ReportTemplate.RallyLost, name, battle.Record, spoils);
+            reports.Tell(player, news, name, battle.Record, spoils);
             if (hasWon) player.Raise(new RallyWon(rally.Id));
         }
         if (rally.Victim != 0) TellVictim(rally, battle);

@@ -15,6 +15,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
 {
     const float CountSeconds = 1.2f;
     const int FewPlaces = 4;
+    const string TripleKey = "Offline3times";
 
     [PopupField("Root/TitleBar/TitleText")] Text title;
     [PopupField("Root/Turn/HelpBtn")] SceneObject helpBtn;
@@ -47,7 +48,9 @@ public sealed class UIOfflineRevenue : HistoricPopup
         helpBtn.OnClick(() => Turn(toHelp: true));
         addBtn.OnClick(() => Turn(toHelp: true));
         backBtn.OnClick(() => Turn(toHelp: false));
-        hint.Value = LocalizationMgr.Format("No_ad_offline", MenuOepnUtils.GetFuncOpenGameLevel("Offline3times"));
+        int stage = MenuOepnUtils.GetFuncOpenGameLevel(TripleKey);
+        hint.Value = LocalizationMgr.Format("No_ad_offline", stage);
+        hint.SceneObject.Active = CH<CLevel>.I(stage) != null;
         cardBtn.SetBtnClickCallBack(() =>
         {
             Close();
@@ -124,7 +127,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
     void Turn(bool toHelp)
     {
         bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
-        bool isTriple = hasCard || MenuOepnUtils.CheckFuncOpenState("Offline3times");
+        bool isTriple = hasCard || MenuOepnUtils.CheckFuncOpenState(TripleKey);
         help.Active = backBtn.Active = toHelp;
         helpBtn.Active = !toHelp;
         plainClaim.Active = !toHelp && !isTriple;

@@ -28,7 +28,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     [PopupField(Main + "sp_line")] SceneObject emptyNotice;
     [PopupField(Buttons + "btn1")] SceneObject deleteButton;
     [PopupField(Buttons + "btn2")] SceneObject claimButton;
-    [PopupField(Buttons + "btn2/UniformText/txt1")] Text claimLabel;
+    [PopupField(Buttons + "btn2/UniformText")] UniformText claimLabel;
     [PopupField(Buttons + "sp_new_mail")] SceneObject writeButton;
 
     public override bool LFullScreen => true;
@@ -74,7 +74,7 @@ public sealed partial class UIMail : HistoricPopupLayer
         Mail.CurrentMailBoxPage = tab.Tab.TabTag;
         boxes = [.. tab.Boxes];
         bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypePersonal);
-        claimLabel.Value = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
+        claimLabel.Text = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
         writeButton.Active = isPersonal || boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeSent);
         foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
         RefreshList(toTop: true);

@@ -11,6 +11,7 @@ public abstract class GiftListWidget(SceneObject root) : UIGiftWidgetPop(root)
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
     {
         base.FillItem(item, gift);
+        item.SceneObject.Child("Worth").Active = gift.RewardRoi > 0;
         item.SceneObject.OnClick(() => CommonGiftMgr.I.OpenCommonGiftDetail(gift, btnOpen: true));
     }
 }

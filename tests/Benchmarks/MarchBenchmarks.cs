@@ -1,0 +1,65 @@
+using BenchmarkDotNet.Attributes;
+using cspb;
+using LocalServer;
+using ProtoBuf;
+using Testing;
+
+namespace Benchmarks;
+
+/// <summary>A second of the server for a player who looks at the map, with and without a thousand line-ups under way there.</summary>
+public class MarchBenchmarks
+{
+    const long Years = 100_000_000_000;
+
+    readonly TempFolder data = new();
+    DateTime now = new(2030, 1, 7, 12, 0, 0, DateTimeKind.Utc);
+    LocalServer.World world = null!;
+
+    [Params(0, 1000)]
+    public int Marches { get; set; }
+
+    [GlobalSetup]
+    public void Open()
+    {
+        world = new(new ServerOptions(data.Path, TestTables.Shipped()) { UtcNow = () => now });
+        Player watcher = LogIn("one", out var session), marcher = LogIn("two", out _);
+        var home = watcher.City.Place!;
+        for (int i = 0; i < Marches; i++)
+        {
+            var way = new Way(home, home.Moved(i % 50, 900), marcher.NowMilliseconds, marcher.NowMilliseconds + Years);
+            var march = new March { Id = MapIds.Troops + i + 1, Order = new(MarchAct.MarchActMove, 0, way.To), Way = way, Due = way.End };
+            marcher.Marches.All.Add(march);
+            marcher.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(march.Due));
+        }
+
+        Ask(session, new WildMapViewReq { centerPos = home, xSpan = 48_000, zSpan = 97_000, lod = 1 });
+        Second();
+    }
+
+    [GlobalCleanup]
+    public void Close() => data.Dispose();
+
+    [Benchmark]
+    public void Second()
+    {
+        now = now.AddSeconds(1);
+        world.Step();
+    }
+
+    Player LogIn(string device, out Session session)
+    {
+        IMessage? last = null;
+        session = new(world, body => last = Messages.FromBody(body.ToArray()) is AuthAck or LoginAck ? Messages.FromBody(body.ToArray()) : last, () => { });
+        Ask(session, new AuthReq { userType = AuthFeature.Anonymous, userName = device });
+        var auth = (AuthAck)last!;
+        Ask(session, new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = device });
+        Ask(session, new NewMapCityReq());
+        return world.FindPlayer(((LoginAck)last!).playerID)!;
+    }
+
+    void Ask(Session session, IMessage request)
+    {
+        world.Post(() => world.Handle(session, request));
+        world.Step();
+    }
+}

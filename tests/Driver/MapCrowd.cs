@@ -1,0 +1,115 @@
+using System.Numerics;
+using Common;
+using cspb;
+using LocalServer;
+using Logic;
+using ProtoBuf;
+using Render;
+using Skeln.Map;
+
+namespace Testing;
+
+/// <summary>
+/// Strangers' troops around the player's city, more than any server would have there: they march, fight bands of monsters and leave. Only the
+/// client hears of them, in the server's own words.
+/// </summary>
+sealed class MapCrowd(PlayDriver game)
+{
+    const int Row = 10;
+    const long FirstTroop = 900_000_000_000, FirstBand = FirstTroop + 1_000_000, Health = 1000;
+
+    static readonly Vector2 gap = new(5, 9);
+
+    readonly Vector3 middle = LPlayer.I.GetMainCityPosition();
+    readonly List<EntityInfo> troops = [], bands = [];
+    readonly List<WeakReference> gone = [];
+    long last;
+
+    /// <summary>So many of those that have left, and of their models, are still in somebody's memory.</summary>
+    public int Remembered
+    {
+        get
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            GC.Collect();
+            return gone.Count(thing => thing.IsAlive);
+        }
+    }
+
+    /// <summary>They walk a short way for so many seconds.</summary>
+    public void SetOut(int count, float seconds)
+    {
+        var order = new MarchOrder(MarchAct.MarchActAttack, 0, new());
+        var model = game.Feature<MarchFeature>().Record(game.Player, new March { Order = order, Way = Way.Standing(game.Player.City.Place!, 0) });
+        for (int i = 0; i < count; i++)
+        {
+            var end = PlaceOf(i);
+            var way = new Way(end.Moved(0, -5), end, GameTime.Time, GameTime.Time + (long)(1000 * seconds));
+            troops.Add(new()
+            {
+                ID = FirstTroop + ++last,
+                type = model.type,
+                owner = new() { type = OwnerType.OwnerTypePlayerOwner, ID = -last, name = $"Marcher {last}" },
+                position = new() { position = end, move = MarchFeature.MoveOf(way, order) },
+                property = new() { troop = model.property.troop.Copy() },
+            });
+        }
+
+        Tell(troops);
+    }
+
+    /// <summary>Each of the first ones meets a band.</summary>
+    public void Fight(int count)
+    {
+        var wild = game.Feature<WildFeature>();
+        for (int i = 0; i < count; i++)
+        {
+            var thing = new WildThing(FirstBand + troops[i].ID, PlaceOf(i).Moved(3, 0), wild.Bands[0].Id, Level: 1, Deadline: long.MaxValue);
+            var band = wild.Record(thing with { Visitor = new(game.Player.Id, troops[i].ID) });
+            troops[i].property.troop.battleInfo = new() { inBattle = true, target = band.ID };
+            troops[i].position = new() { position = PlaceOf(i) };
+            bands.Add(band);
+        }
+
+        Tell(bands);
+        Tell(troops);
+    }
+
+    /// <summary>What a second of all fights brings.</summary>
+    public void Strike()
+    {
+        var blows = bands.SelectMany((band, i) => MapBattleFeature.Blow(troops[i].ID, band.ID, 10, Health, Health)
+            .Concat(MapBattleFeature.Blow(band.ID, troops[i].ID, 10, Health, Health)));
+        MessageMgr.Notify(typeof(BattleFrameV2Ntf), new BattleFrameV2Ntf { timestamp = GameTime.Time, blogs = [.. blows] });
+    }
+
+    /// <summary>The fights are won, and all are gone.</summary>
+    public void Leave()
+    {
+        for (int i = 0; i < bands.Count; i++)
+            MessageMgr.Notify(typeof(BattleResultNtf), new BattleResultNtf
+            {
+                atkID = troops[i].ID, defID = bands[i].ID, atkResult = BattleResult.BattleResultWin, defResult = BattleResult.BattleResultDead, timestamp = GameTime.Time,
+            });
+
+        foreach (var entity in bands.Concat(troops))
+        {
+            gone.Add(new(entity));
+            if (RMapEntityManager.I.GetEntity(entity.ID) is { } shown) gone.Add(new(shown));
+        }
+
+        MessageMgr.Notify(typeof(DelEntitiesNtf), new DelEntitiesNtf { ids = [.. bands.Concat(troops).Select(entity => entity.ID)] });
+        bands.Clear();
+        troops.Clear();
+    }
+
+    static void Tell(List<EntityInfo> entities) => MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf { entities = [.. entities] });
+
+    /// <summary>In rows around the city.</summary>
+    Coord PlaceOf(int number) => new()
+    {
+        X = (int)(1000 * (middle.X + (number % Row - Row / 2) * gap.X)),
+        Z = (int)(1000 * (middle.Z + (number / Row - 3) * gap.Y)),
+    };
+}
