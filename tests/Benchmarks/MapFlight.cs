@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Reflection;
 using System.Runtime;
+using System.Runtime.InteropServices;
 using Script.Logo;
 using Skeln.Map;
 using Testing;
@@ -30,8 +31,51 @@ static class MapFlight
         Host.Draws = false;
         Fly(300);
         Report(Fly(1500));
+
+        // Four times the land should cost no more.
+        foreach (int side in (int[])[DenseLand.Tiles / 2, DenseLand.Tiles])
+        {
+            MapMgr.UnloadMap();
+            MapModule.InitEditor(new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new DenseLand(side), new MapTouchManagerProxy()));
+            MapMgr.LoadMap("main", 0, 0);
+            Fly(1500);
+            Console.WriteLine($"Over {Map.currentMap!.frontLayer!.layerView!.pictureCount} things on a land of {side} x {side} tiles, with {DenseLand.ThingsOnTile} on each:");
+            Report(Fly(1500));
+        }
+
         Host.Close();
     });
+
+    /// <summary>Ten minutes of dragging, throwing and turning the wheel. Each minute ends over the same place: what is there should be no more than before.</summary>
+    public static void Wander() => Stage.Run(() =>
+    {
+        const int Minutes = 10, HandsInMinute = 60;
+
+        Startup.ShowMap();
+        var game = new GameDriver();
+        var random = new Random(1);
+        for (int minute = 0; minute <= Minutes; minute++)
+        {
+            for (int hand = 0; hand < HandsInMinute; hand++)
+            {
+                if (random.Next(3) == 0) game.Wheel(Somewhere(), random.Next(-3, 4));
+                else game.Drag(Somewhere(), Somewhere(), fling: true);
+                game.Seconds(.5f);
+
+                // Up to the parchment, and down again.
+                for (int notch = 0; notch < 30 && hand is (20 or 40); notch++) game.Wheel(Somewhere(), hand == 20 ? -1 : 1);
+            }
+
+            MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(2400, 2600, 60, 0));
+            game.Seconds(3);
+            game.Until(() => Map.currentMap.frontLayer!.layerView!.IsComplete);
+            var view = Map.currentMap.view;
+            Console.WriteLine($"{minute,2} minutes: {Map.currentMap.objectCount} objects, {Count(MapMgr.MapRoot!) + Count(view.root)} nodes, {view.reusableSceneObjectPool.count} waiting, {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB");
+        }
+
+        Vector2 Somewhere() => new(random.Next(100, 980), random.Next(300, 1600));
+        static int Count(SceneObject node) => 1 + node.Children.Sum(Count);
+    }, window: true);
 
     static void Open(string how, Action load)
     {
@@ -52,34 +96,87 @@ static class MapFlight
         Console.WriteLine($"{how} in {start.ElapsedMilliseconds} ms: loaded after {loaded}, the first land is cut after {cut}, and drawn. Until then the main thread had {work:0} ms of work.");
     }
 
-    /// <summary>Milliseconds that this thread has had a processor; 0 on systems that don't say.</summary>
+    /// <summary>Milliseconds that this thread has had a processor, so that other programs don't count; 0 on systems that don't say.</summary>
     static double WorkDone()
     {
-        const string file = "/proc/thread-self/schedstat";
-        return File.Exists(file) ? long.Parse(File.ReadAllText(file).Split(' ')[0]) / 1e6 : 0;
+        const int ThreadTime = 3;
+        if (!OperatingSystem.IsLinux()) return 0;
+
+        _ = clock_gettime(ThreadTime, out var time);
+        return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
     }
 
-    static List<(double Milliseconds, long Bytes)> Fly(int frames)
+    [DllImport("libc")]
+    static extern int clock_gettime(int clock, out Time time);
+
+    static List<(double Milliseconds, double Work, long Bytes)> Fly(int frames)
     {
-        List<(double, long)> done = new(frames);
+        List<(double, double, long)> done = new(frames);
         for (int i = 0; i < frames; i++)
         {
             float angle = i * Speed / 900;
             long bytes = GC.GetTotalAllocatedBytes(), begin = Stopwatch.GetTimestamp();
+            double work = WorkDone();
             MapMgr.SetLookAtPosition(3600 + 900 * MathF.Sin(angle), 3600 + 900 * MathF.Cos(angle), Height);
             Host.Step(FrameTime);
             double taken = Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
-            done.Add((taken, GC.GetTotalAllocatedBytes() - bytes));
+            done.Add((taken, WorkDone() - work, GC.GetTotalAllocatedBytes() - bytes));
             Thread.Sleep(Math.Max(0, (int)(1000 * FrameTime - taken)));
         }
 
         return done;
     }
 
-    static void Report(List<(double Milliseconds, long Bytes)> frames)
+    static void Report(List<(double Milliseconds, double Work, long Bytes)> frames)
     {
-        var times = frames.Select(frame => frame.Milliseconds).Order().ToArray();
-        Console.WriteLine($"A frame of the flight takes {times[times.Length / 2]:0.000} ms, one in a hundred {times[times.Length * 99 / 100]:0.00}, the longest {times[^1]:0.0}; {times.Count(time => time > 8)} take over 8 ms.");
+        Tell("A frame of the flight takes", frame => frame.Milliseconds);
+        Tell("Of that the main thread works", frame => frame.Work);
         Console.WriteLine($"{frames.Count(frame => frame.Bytes > 0)} of {frames.Count} frames allocate, {frames.Sum(frame => frame.Bytes)} bytes in all.");
+
+        void Tell(string what, Func<(double Milliseconds, double Work, long Bytes), double> time)
+        {
+            double[] times = [.. frames.Select(time).Order()];
+            Console.WriteLine($"{what} {times[times.Length / 2]:0.000} ms, in one of a hundred {times[times.Length * 99 / 100]:0.00}, at most {times[^1]:0.0}; {times.Count(each => each > 8)} take over 8 ms.");
+        }
+    }
+
+    readonly record struct Time(long Seconds, long Nanoseconds);
+
+    /// <summary>The main map, with far more on its land.</summary>
+    /// <param name="side">So many tiles in the middle have something on them, in each direction.</param>
+    sealed class DenseLand(int side) : IMapResourceMgr
+    {
+        public const int ThingsOnTile = 1400, Tiles = 40;
+        const int TileSize = 180;
+
+        readonly MapResourceMgrImpl game = new();
+
+        public byte[]? LoadTextBytes(string assetPath)
+        {
+            byte[]? file = game.LoadTextBytes(assetPath);
+            if (!assetPath.EndsWith(MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME)) return file;
+
+            var tile = new OptimizedTileData(0);
+            for (int lod = 0; lod < 2; lod++)
+                tile.objectsOfEachLOD.Add(new("", [.. Enumerable.Range(0, ThingsOnTile).Select(i => new ChildTemplateTransform2(
+                    Dice.Between(0f, TileSize), Dice.Between(0f, TileSize), (short)(i % 5), TileObjectType.NoneScaleDecorationObject))]));
+            return new OptimizedTileFile
+            {
+                templates = OptimizedTileFile.Read(file!, Tiles * Tiles).templates,
+                tiles = [tile],
+                cells = [.. Enumerable.Range(0, Tiles * Tiles).Select(i => IsInMiddle(i % Tiles) && IsInMiddle(i / Tiles) ? 0 : -1)],
+            }.Save();
+
+            bool IsInMiddle(int cell) => Math.Abs(2 * cell + 1 - Tiles) < side;
+        }
+
+        public bool Exists(string assetPath) => game.Exists(assetPath);
+        public T? LoadResource<T>(string path) where T : EngineObject => game.LoadResource<T>(path);
+        public SceneObject? LoadSceneObject(string path) => game.LoadSceneObject(path);
+        public SceneObject? LoadTemplate(string path) => game.LoadTemplate(path);
+        public Material? LoadMaterial(string path) => game.LoadMaterial(path);
+        public Texture? LoadTexture(string path) => game.LoadTexture(path);
+        public Stream? LoadTextStream(string assetPath) => game.LoadTextStream(assetPath);
+        public void UnloadText(string assetPath) => game.UnloadText(assetPath);
     }
 }

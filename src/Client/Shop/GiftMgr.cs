@@ -38,14 +38,14 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     /// <summary>False while another purchase is under way.</summary>
     public bool CheckPay() => !isBuying;
 
-    /// <param name="onEnd">Told whether it was bought.</param>
+    /// <param name="onEnd">Always told, once, whether it was bought.</param>
     public void Buy(GiftItemData gift, Action<bool>? onEnd = null)
     {
-        if (!CheckPay()) return;
-
-        if (Gifts.CheckGiftLimitBuy(gift.CfgId))
+        bool isSoldOut = Gifts.CheckGiftLimitBuy(gift.CfgId);
+        if (isSoldOut) FloatTips.FloatKey("Gift_dailygift_tips_01");
+        if (isSoldOut || !CheckPay())
         {
-            FloatTips.FloatKey("Gift_dailygift_tips_01");
+            onEnd?.Invoke(false);
             return;
         }
 

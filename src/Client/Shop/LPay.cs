@@ -83,21 +83,7 @@ public sealed class LPay : Ins<LPay>
             return false;
         }
 
-        ShopBagMgr.I.EnableSyncRedInfo(false);
-        var answer = await SDKPayV3.BuyItem(new()
-        {
-            ClientID = PlatformInfo.I.clientID,
-            AccountID = $"{PlatformInfo.I.accountID}",
-            ServerID = $"{LoginMgr.I.GetLastLoginServerId()}",
-            Provider = Provider,
-            PayToken = PlatformInfo.I.payToken,
-            ProductID = productID,
-            CPProduct = productID,
-            CharacterID = $"{LPlayer.I.PlayerID}",
-            ExtensionInfo = JsonMembers.Write(("ShopProductKey", productKey)),
-        });
-        ShopBagMgr.I.EnableSyncRedInfo(true);
-
+        var answer = await Order(productKey, productID);
         if (!answer.IsSuccess)
         {
             Explain(answer);
@@ -112,6 +98,31 @@ public sealed class LPay : Ins<LPay>
             FBTrackEvent.I.TrackPurchase(productID, productKey, "", price, itemNum: 1, purchase.PurchaseToken, id);
         }
         return true;
+    }
+
+    /// <summary>What the purchase brings makes no dots in the bag.</summary>
+    static async Task<PayAnswer<StorePurchase>> Order(string productKey, string productID)
+    {
+        ShopBagMgr.I.EnableSyncRedInfo(false);
+        try
+        {
+            return await SDKPayV3.BuyItem(new()
+            {
+                ClientID = PlatformInfo.I.clientID,
+                AccountID = $"{PlatformInfo.I.accountID}",
+                ServerID = $"{LoginMgr.I.GetLastLoginServerId()}",
+                Provider = Provider,
+                PayToken = PlatformInfo.I.payToken,
+                ProductID = productID,
+                CPProduct = productID,
+                CharacterID = $"{LPlayer.I.PlayerID}",
+                ExtensionInfo = JsonMembers.Write(("ShopProductKey", productKey)),
+            });
+        }
+        finally
+        {
+            ShopBagMgr.I.EnableSyncRedInfo(true);
+        }
     }
 
     static void Explain(PayAnswer<StorePurchase> answer)

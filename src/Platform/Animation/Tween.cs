@@ -124,9 +124,16 @@ public sealed partial class Tween : Wait
 
     bool HasLostTarget => (target is not null && target == null) || Array.Exists(steps, static step => step.HasLostTarget);
 
-    bool Changes(EngineObject thing) =>
-        ReferenceEquals(target, thing) || (target is Component part && ReferenceEquals(part.SceneObject, thing)) ||
-        steps.Any(step => step.Changes(thing));
+    // Asked of every running tween, often in a frame: no closure.
+    bool Changes(EngineObject thing)
+    {
+        if (ReferenceEquals(target, thing) || (target is Component part && ReferenceEquals(part.SceneObject, thing))) return true;
+
+        foreach (var step in steps)
+            if (step.Changes(thing)) return true;
+
+        return false;
+    }
 
     void Step()
     {

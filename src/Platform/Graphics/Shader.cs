@@ -93,6 +93,62 @@ public sealed class Shader : Resource
         }
         """;
 
+    // The mask lies somewhere on the land; its rims waver a little.
+    const string MaskedClouds = """
+        uniform sampler2D _CloudMask;
+        uniform vec4 _CloudCenterX, _CloudCenterY, _CloudWidth, _CloudHeight, _TileScale;
+        void main()
+        {
+            vec2 size = vec2(_CloudWidth.x, _CloudHeight.x);
+            vec2 spot = (place.xz - vec2(_CloudCenterX.x, _CloudCenterY.x)) / size + .5 + .008 * sin(place.zx * 60 / size);
+            pixel = texture(_MainTex, fract(place.xz * _TileScale.x / 50)) * tint * texture(_CloudMask, spot).a;
+        }
+        """;
+
+    // Flat faces find their own direction. A light's shadow map is drawn with this too: then a face gives its distance, in three bytes.
+    const string Lit = """
+        uniform mat4 _depthVPBias;
+        uniform sampler2D _shadowMap;
+        uniform vec4 SHADOW_PASS, SHADOW_ON, PCF_ON, _ShadowIntensity, _lightShadowMapbias, _shadowMapSize;
+        uniform vec4 ADDLIGHT_ON, _PBRLightsDir0, _PBRLightsDir1, _PBRLightsDir2, _PBRLightsDir3;
+        uniform vec4 _PBRLightsColor0, _PBRLightsColor1, _PBRLightsColor2, _PBRLightsColor3;
+
+        float hidden(vec3 spot, vec2 aside)
+        {
+            float nearest = dot(texture(_shadowMap, spot.xy + aside).rgb, vec3(1, 1 / 255., 1 / 65025.));
+            return step(nearest, spot.z - _lightShadowMapbias.x);
+        }
+
+        void main()
+        {
+            if (SHADOW_PASS.x > 0)
+            {
+                vec3 parts = fract(gl_FragCoord.z * vec3(1, 255, 65025));
+                pixel = vec4(parts - vec3(parts.yz / 255, 0), 1);
+                return;
+            }
+
+            vec3 light = vec3(1), up = normalize(cross(dFdy(place), dFdx(place)));
+            if (ADDLIGHT_ON.x > 0)
+                light = vec3(.5)
+                    + max(0, dot(up, _PBRLightsDir0.xyz)) * _PBRLightsColor0.rgb + max(0, dot(up, _PBRLightsDir1.xyz)) * _PBRLightsColor1.rgb
+                    + max(0, dot(up, _PBRLightsDir2.xyz)) * _PBRLightsColor2.rgb + max(0, dot(up, _PBRLightsDir3.xyz)) * _PBRLightsColor3.rgb;
+
+            vec3 spot = (_depthVPBias * vec4(place, 1)).xyz;
+            if (SHADOW_ON.x > 0 && spot == clamp(spot, 0, 1))
+            {
+                vec2 step = PCF_ON.x / max(_shadowMapSize.xx, 1);
+                float dark = (hidden(spot, -step) + hidden(spot, step) + hidden(spot, vec2(step.x, -step.y)) + hidden(spot, vec2(-step.x, step.y))) / 4;
+                light *= 1 - dark * _ShadowIntensity.x;
+            }
+
+            pixel = vec4((texture(_MainTex, uv) * tint).rgb * light, 1);
+        }
+        """;
+
+    const string Shade = "void main() { pixel = tint * texture(_MainTex, uv).a; }";
+    const string Flattened = "gl_Position = toClip * inverse(toWorld) * _PlanarShadowProjectionMatrix * toWorld * vec4(position, 1);";
+
     // A corner is a point of the ground and a shift in pixels: rims keep their width at every height of the camera.
     const string PixelsAside = """
         vec4 spot = toClip * vec4(position, 1);
@@ -103,11 +159,26 @@ public sealed class Shader : Resource
     // A little sharper than the graphics card would choose.
     const string Stepped = "void main() { pixel = texture(_MainTex, uv, -.6) * tint; }";
 
+    // A bright band crosses the picture, then pauses.
+    const string FlashLight = """
+        uniform vec4 _FlashColor, _Angle, _Width, _FlashTime, _DelayTime, _LoopInterval, _Time;
+        void main()
+        {
+            vec4 c = texture(_MainTex, uv);
+            float slope = radians(_Angle.x), round = _DelayTime.x + _FlashTime.x + _LoopInterval.x;
+            float way = (mod(_Time.x, max(round, .01)) - _DelayTime.x) / max(_FlashTime.x, .01) * (2 + 2 * _Width.x) - .5 - _Width.x;
+            float across = dot(inQuad, vec2(sin(slope), -cos(slope)));
+            float near = 1 - smoothstep(0, _Width.x / 2, abs(across - way));
+            pixel = c * tint + vec4(_FlashColor.rgb * near * _FlashColor.a * c.a * tint.a, 0);
+        }
+        """;
+
     static readonly Dictionary<string, Shader> all = new Shader[]
     {
         new("Sprites/Default", DepthUse.Test, Tinted),
         new("Sprites/Additive", DepthUse.Test, Additive),
         new("Sprites/Outline", DepthUse.Test, Outlined),
+        new("Sprites/FlashLight", DepthUse.Test, FlashLight),
         new("Sprites/SoliderWithColor", DepthUse.Test, Dyed),
         new("Skeln/ImageGray", DepthUse.Test, Grey),
         new("UI/Grey", DepthUse.Test, Grey),
@@ -122,18 +193,22 @@ public sealed class Shader : Resource
         new("Gridwright/ColorNoDepthTest", DepthUse.None, Plain),
         new("Gridwright/Transparent", DepthUse.Test, Tinted),
         new("Gridwright/DiffuseTransparent", DepthUse.Test, Tinted),
+        new("Lit/Paper", DepthUse.Solid, Lit),
+        new("Lit/Shade", DepthUse.Test, Shade),
+        new("Lit/PlanarShadow", DepthUse.Test, new ShaderPass(Plain, Flattened)),
         new("Effects/Blur", DepthUse.None, Blur(along: "1, 0"), Blur(along: "0, 1")),
         new("Shaders/SwitchShader", DepthUse.None, CrossFade),
         new("Hidden/Mask", DepthUse.None, Mask),
         new("Map/RadialFade", DepthUse.None, RadialFade),
-        new("Map/Land", new ShaderPass(Plain, PixelsAside)),
+        new("Map/MaskedClouds", DepthUse.None, MaskedClouds),
+        new("Map/Land", DepthUse.None, new ShaderPass(Plain, PixelsAside)),
         new("Map/Pictures", DepthUse.None, Stepped),
     }.ToDictionary(shader => shader.Name);
 
     Shader(string name, DepthUse depth, params string[] passes) =>
         (Name, Depth, Passes) = (name, depth, [.. passes.Select(source => new ShaderPass(source))]);
 
-    Shader(string name, ShaderPass pass) => (Name, Depth, Passes) = (name, DepthUse.None, [pass]);
+    Shader(string name, DepthUse depth, ShaderPass pass) => (Name, Depth, Passes) = (name, depth, [pass]);
 
     /// <summary>Values for all shaders, where neither material nor renderer has its own.</summary>
     public static ShaderValues Global { get; } = new();

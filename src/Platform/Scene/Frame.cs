@@ -61,10 +61,10 @@ static class Frame
     {
         lists &= Overridden(component.GetType()) & ~component.Listed;
         component.Listed |= lists;
-        if (lists.HasFlag(Callback.Start)) starting.Add(component);
-        if (lists.HasFlag(Callback.Update)) updating.Add(component);
-        if (lists.HasFlag(Callback.Animate)) animating.Add(component);
-        if (lists.HasFlag(Callback.LateUpdate)) late.Add(component);
+        if ((lists & Callback.Start) != 0) starting.Add(component);
+        if ((lists & Callback.Update) != 0) updating.Add(component);
+        if ((lists & Callback.Animate) != 0) animating.Add(component);
+        if ((lists & Callback.LateUpdate) != 0) late.Add(component);
     }
 
     public static void Reset()

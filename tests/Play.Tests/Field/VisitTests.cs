@@ -107,6 +107,7 @@ public sealed class VisitTests
         game.Within(20, () => PopupManager.I.FindPopupFromPool<UnLockPanel>() is not { IsShow: true } && WndMgr.IsUIShow<FlyTowerPanel>());
         game.Seconds(.3f);
         Testing.Tour.Add("field-news-flies");
+        Assert.Equal(9, FieldStage.Waiting.Count(land => land.landStatusType != MapLandStatusType.LOCK));
         game.Within(5, () => FieldStage.Towers[0].landStatusType == MapLandStatusType.OPEN);
         Assert.True(FightManager.I.IsFightEnd);
         Assert.True(Game.Map.MapManager.I.Operation!.canDrag);

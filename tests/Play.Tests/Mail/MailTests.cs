@@ -154,6 +154,30 @@ public sealed class MailTests
         Assert.Equal((3, true), (before.Length, before.SequenceEqual(Files())));
     });
 
+    /// <summary>As a service may that hands out a list without contents first.</summary>
+    [Fact]
+    public void Who_waits_for_a_letters_words_gets_them_with_the_page_that_brings_them() => Play.AtStage(6, game =>
+    {
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 1);
+        Send(game);
+        var letter = game.Player.Mailbox.Letters[^1];
+        var head = new { from = LMailTool.ObjectToByteBase64String(letter.from), subject = LMailTool.ObjectToByteBase64String(letter.title) };
+        var brief = new { @base = new { nmid = letter.mailID, flags = 0, create_time = letter.createdAt, head } };
+        game.Script.ReplaceWeb("/plorn/Mail/mail/list/detail", WebAnswer.Json(new { info = new[] { brief } }));
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 2);
+        List<string> heard = [];
+        var box = Box(MailBoxType.MailBoxTypeSystem);
+        box.GetMail(letter.mailID, mail => heard.Add($"{mail.content.items.Count}"));
+        box.CancelGetMailAction(box.GetMail(letter.mailID, _ => heard.Add("cancelled")));
+        Assert.Empty(heard);
+
+        letter.isRead = true;
+        LMail.I.MailBoxListReq();
+
+        game.Within(5, () => heard.Count > 0);
+        Assert.Equal(["1"], heard);
+    });
+
     [Fact]
     public void A_group_tells_of_its_letters_in_a_room_of_its_own() => Play.AtStage(6, game =>
     {

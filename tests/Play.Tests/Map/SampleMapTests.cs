@@ -357,6 +357,189 @@ public class SampleMapTests
         Assert.Equal((Gold, Water), (SampleMap.ColorAt(330, 310), SampleMap.ColorAt(348, 310)));
     });
 
+    /// <summary>Three of each four tiles are there, and from higher up none.</summary>
+    [Fact]
+    public void A_honeycomb_stands_where_one_looks() => SampleMap.Run(data =>
+    {
+        const int columns = 17, rows = 20;
+        var honeycomb = new LayerHexTile();
+        honeycomb.Init(columns, rows, tileRadius: 20, tileHeight: 6, [Color.Parse("#" + Gold), Color.Parse("#" + Green), Color.Parse("#" + Red)], tiles: null);
+        for (int y = 0; y < rows; y++)
+            for (int x = 0; x < columns; x++) honeycomb.SetTile(x, y, (x + 2 * y) % 4 - 1);
+        honeycomb.lodConfig = new([new("near", 0, 0), new("far", 60, 0)]);
+
+        string folder = Path.Combine(Folders.Data, "honeycomb");
+        Directory.CreateDirectory(folder);
+        honeycomb.SaveGameData(folder);
+        honeycomb.OnDestroy();
+        SampleMap.Files["hex_tile.bytes"] = File.ReadAllBytes(Path.Combine(folder, "hex_tile.bytes"));
+        data.pluginList.pluginLayerNames = [nameof(LayerHexTile)];
+    }, map =>
+    {
+        var honeycomb = (LayerHexTile)map.Map.GetMapLayer(nameof(LayerHexTile))!;
+        Assert.Equal("far", honeycomb.lodConfig!.lodConfigs[1].name);
+        honeycomb.lodConfig = new([new("near", 0, 0), new("far", map.Map.CalculateCameraZoom(500), 0)]);
+        map.GoTo(300, 300, 300);
+        var middle = honeycomb.FromWorldPositionToCoordinate(new(300, 0, 300));
+        Assert.Equal(middle, honeycomb.FromWorldPositionToCoordinate(honeycomb.FromCoordinateToWorldPosition(middle.X, middle.Y)));
+        Tour.Add("map-sample-honeycomb");
+
+        // As many as a plain count finds, however one has come there.
+        foreach (var (x, z) in ((float, float)[])[(100, 100), (500, 420), (300, 300)])
+        {
+            map.GoTo(x, z, 150);
+            var seen = honeycomb.GetViewRect(map.Map.viewport);
+            int expected = 0;
+            for (int row = 0; row < honeycomb.verticalTileCount; row++)
+                for (int column = 0; column < honeycomb.horizontalTileCount; column++)
+                    if (seen.Contains(column, row) && (column + 2 * row) % 4 > 0) expected++;
+            Assert.Equal(expected, honeycomb.shownTiles);
+        }
+
+        map.GoTo(300, 300, 650);
+        Assert.Equal(0, honeycomb.shownTiles);
+    });
+
+    [Fact]
+    public void Clouds_round_a_crater_make_way_for_the_camera() => SampleMap.Run(_ => { }, map =>
+    {
+        var ring = new SceneObject("Crater") { Transform = { Position = new(300, 20, 300) } };
+        ring.Add<MapCraterCloudParent>().rotationSpeed = 30;
+        List<SceneObject> clouds = [];
+        var shapes = ResourceMgr.LoadSceneObject(MapDef.MAP_CLOUD_RES)!.Get<MapCloud>().SpriteList;
+        for (int i = 0; i < 12; i++)
+        {
+            var cloud = new SceneObject("Cloud", ring);
+            cloud.Transform.LocalEuler = new(90, 30 * i, 0);
+            cloud.Transform.LocalPosition = Vector3.Transform(new(0, 0, 150), Quaternion.FromEuler(new(0, 30 * i, 0)));
+            cloud.Transform.LocalScale = new(12);
+            var picture = cloud.Add<SpriteRenderer>();
+            picture.Picture = shapes[i % shapes.Length];
+            picture.SortingOrder = 10;
+            var moving = cloud.Add<MapCraterCloud>();
+            moving.MoveFromCameraDistance = true;
+            moving.fadeOutDistanceStart = 600;
+            clouds.Add(cloud);
+        }
+
+        map.GoTo(300, 300, 640);
+        map.Game.Seconds(.5f);
+        Tour.Add("map-sample-crater");
+        Vector3 far = clouds[0].Transform.LocalPosition;
+        map.GoTo(300, 300, 300);
+        Assert.True(Vector3.Distance(far, clouds[0].Transform.LocalPosition) > 100);
+        Assert.NotEqual(default, ring.Transform.LocalEuler);
+        ring.Destroy();
+    });
+
+    [Fact]
+    public void Clouds_hide_what_their_mask_says() => SampleMap.Run(_ => { }, map =>
+    {
+        const int maskLayer = 30;
+        var sheet = new SceneObject("Clouds");
+        var clouds = sheet.Add<MeshRenderer>();
+        clouds.Mesh = new("Clouds") { Vertices = [default, new(0, 0, 1), new(1, 0, 1), new(1, 0, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
+        clouds.Material = new(Shader.Find("Map/MaskedClouds")!) { Color = Color.Parse("#" + Cream) };
+
+        var secret = MapModuleResourceMgr.LoadSceneObject(SampleMap.Sheet(Red, 150, 150))!;
+        secret.Active = true;
+        secret.Transform.Position = new(300, 0, 225);
+        secret.Layer = maskLayer;
+        MapMgr.MapCamera!.Mask &= ~(1 << maskLayer);
+
+        var mask = new SceneObject("Mask");
+        mask.Add<Platform.Camera>().Depth = -20;
+        var manager = mask.Add<MapCloudManager>();
+        (manager.CloudRoot, manager.maskLayers) = (sheet, 1 << maskLayer);
+        map.Game.Frames(3);
+        Assert.Equal((Cream, Water), (SampleMap.ColorAt(375, 300), SampleMap.ColorAt(225, 300)));
+        Tour.Add("map-sample-masked-clouds");
+
+        manager.SetActive(false);
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(375, 300));
+    });
+
+    /// <summary>Under the sun stand two towers, and a third thing floats. Their shadows come from the sun's own map, from a flattened copy, and from a camera above.</summary>
+    [Fact]
+    public void Suns_and_shadows_fall_on_paper_models() => SampleMap.Run(_ => { }, map =>
+    {
+        var paper = new Material(Shader.Find("Lit/Paper")!) { Color = Color.Parse("#" + Cream) };
+        var (tower, flat, blurred) = (new Vector3(300, 0, 300), new Vector3(250, 0, 380), new Vector3(345, 50, 380));
+        Box(new(300, -10.5f, 300), new(500, 10, 500), new(paper) { Color = Color.Parse("#AFC08F") });
+        Box(tower, new(40, 60, 40), paper);
+        Box(flat, new(40, 60, 40), paper);
+
+        var sun = new SceneObject("Sun");
+        sun.Transform.Position = new(150, 250, 150);
+        sun.Transform.LookAt(tower);
+        var light = sun.Add<DirectionalLight>();
+        map.GoTo(300, 300, 420);
+        string lit = SampleMap.ColorAt(338, 300);
+
+        int[] layers = [.. Enumerable.Range(1, 31).Where(bit => (MapMgr.MapCamera!.Mask >> bit & 1) != 0)];
+        int layer = layers[0], copies = layers[1];
+        var shadows = sun.Add<CustomSelfShadow>();
+        shadows.ShadowRenderMask = ~(1 << copies);
+        (shadows.orthographicSize, shadows.farClipPlane, shadows.Intensity, shadows.LightMapResolution) = (260, 700, .4f, 1024);
+        (shadows.lightShadowMapBias, shadows.ONPCF) = (.006f, true);
+        map.Game.Frames(2);
+        Assert.Equal(lit, SampleMap.ColorAt(250, 250));
+        Assert.NotEqual(lit, SampleMap.ColorAt(338, 300));
+
+        var plane = new SceneObject("Plane");
+        var planar = plane.Add<PlanarShadow>();
+        (planar.receiverPlaneGameObj, planar.targetLight) = (plane.Transform, light);
+        Box(flat, new(40, 60, 40), new Material(Shader.Find("Lit/PlanarShadow")!) { Color = Color.Parse("#" + Green) }).Layer = copies;
+        map.Game.Frames(2);
+        Assert.Equal(Green, SampleMap.ColorAt(flat.X + 30, flat.Z + 25));
+
+        Box(blurred, new(40, 20, 40), paper).Layer = layer;
+        var above = new SceneObject("Above");
+        above.Transform.Position = blurred + new Vector3(0, 150, 0);
+        var soft = above.Add<C5Shadow>();
+        (soft.Size, soft.Depth, soft.CameraLayerMask, soft.ShadowColor) = (60, 400, 1 << layer, Color.Black with { A = .5f });
+        map.Game.Frames(2);
+        Assert.NotEqual(lit, SampleMap.ColorAt(blurred.X - 10, blurred.Z - 10));
+
+        var second = new SceneObject("Second");
+        second.Transform.LocalEuler = new(30, -60, 0);
+        var other = second.Add<DirectionalLight>();
+        (light.Color, light.Intensity, other.Color, other.Intensity) = (Color.Parse("#" + Gold), .6f, Color.Parse("#" + Red), .5f);
+        var lights = second.Add<LightConnectPBRShader>();
+        lights.lights = [light, other];
+        map.Game.Frames(2);
+        Assert.NotEqual(lit, SampleMap.ColorAt(250, 250));
+        Tour.Add("map-sample-light");
+
+        lights.Enabled = shadows.Enabled = false;
+        map.Game.Frames(2);
+        Assert.Equal(lit, SampleMap.ColorAt(338, 300));
+    });
+
+    /// <summary>It stands on its place. The bottom is never seen.</summary>
+    static SceneObject Box(Vector3 place, Vector3 size, Material material)
+    {
+        Vector3[] corners =
+        [
+            new(0, 1, 0), new(0, 1, 1), new(1, 1, 1), new(1, 1, 0),
+            new(0, 0, 0), new(0, 1, 0), new(1, 1, 0), new(1, 0, 0),
+            new(1, 0, 0), new(1, 1, 0), new(1, 1, 1), new(1, 0, 1),
+            new(1, 0, 1), new(1, 1, 1), new(0, 1, 1), new(0, 0, 1),
+            new(0, 0, 1), new(0, 1, 1), new(0, 1, 0), new(0, 0, 0),
+        ];
+        var box = new SceneObject("Box");
+        box.Transform.Position = place;
+        var renderer = box.Add<MeshRenderer>();
+        renderer.Material = material;
+        renderer.Mesh = new("Box")
+        {
+            Vertices = [.. corners.Select(corner => (corner - new Vector3(.5f, 0, .5f)) * size)],
+            Triangles = [.. Enumerable.Range(0, 5).SelectMany(side => new[] { 0, 1, 2, 0, 2, 3 }.Select(corner => 4 * side + corner))],
+        };
+        return box;
+    }
+
     [Fact]
     public void A_map_takes_layers_that_its_file_lacks() => SampleMap.Run(_ => { }, map =>
     {

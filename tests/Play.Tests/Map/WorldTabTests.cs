@@ -332,6 +332,23 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
+    public void The_place_on_the_map_is_told_only_there() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        Assert.True(game.IsShown("PosButtom"));
+
+        // The heroes' window fills the screen and hides what stood around the menu.
+        foreach (string tab in (string[])["Hero", "Train"])
+        {
+            UIMainPopup.I!.TrySwitch(tab);
+            game.Seconds(2);
+            Assert.False(game.IsShown("PosButtom"));
+        }
+    });
+
+    [Fact]
     public void A_search_leads_to_a_monster() => Play.AtStage(9, game =>
     {
         game.Click("Menu/World");

@@ -34,7 +34,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
         actor.IsActive = false;
         actor.FightComp.Reset();
-        actor.StandUp();
+        actor.HitComp.Reset();
         actor.VisibleComp.Visible = false;
         actor.MoveComp.Warp(offStage);
         IdleOf(actor.Data.ModelId).Push(actor);

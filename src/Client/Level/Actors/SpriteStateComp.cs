@@ -150,7 +150,7 @@ sealed class DieState(TActor actor) : TBaseState(actor)
         actor.MoveComp.Stop();
         actor.FightComp.Reset();
         actor.VisibleComp.VisibleSpriteRender = false;
-        actor.StandUp();
+        actor.HitComp.Reset();
 
         actor.OnFallen(IsKill);
     }

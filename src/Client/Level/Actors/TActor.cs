@@ -22,6 +22,7 @@ public abstract class TActor : SpriteCompController
         MoveComp = new(this);
         StateComp = new(this);
         EffectComp = new(this);
+        HitComp = new(this);
         FightComp = NewFightComp();
     }
 
@@ -32,6 +33,7 @@ public abstract class TActor : SpriteCompController
     public SpriteMoveComp MoveComp { get; }
     public SpriteStateComp StateComp { get; }
     public SpriteEffectComp EffectComp { get; }
+    public SpriteHitComp HitComp { get; }
     public SpriteFightComp FightComp { get; }
 
     public override Vector3 WorldPos => tran.Position;
@@ -102,6 +104,7 @@ public abstract class TActor : SpriteCompController
         MoveComp.Update(seconds);
         FightComp.Update(seconds);
         StateComp.Update();
+        HitComp.Update(seconds);
     }
 
     /// <summary>It has just died. Whoever overrides this sees to its way back to the pool.</summary>
@@ -128,15 +131,6 @@ public abstract class TActor : SpriteCompController
     {
         Motions.Alive?.Stop();
         LoadedModel.Alive?.Transform.ResetLocal();
-    }
-
-    /// <summary>Whatever a blow did to the model is over.</summary>
-    public void StandUp()
-    {
-        if (LoadedModel.Alive is not { Transform: var model }) return;
-
-        Tween.KillAll(model);
-        model.ResetLocal();
     }
 
     public override void Dispose()

@@ -108,14 +108,14 @@ public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
     {
         Hp = MetaConfig.FreezeMax;
         actor!.FightComp.UpdateAttack(false);
-        block = Content.Load<SceneObject>(IceBlock.Template)?.Clone(actor.sceneObject).Get<IceBlock>();
+        block = IceBlock.Around(actor);
         block.Alive?.Show(1);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_ICE_FREEZE);
     }
 
     protected override void End()
     {
-        block.Alive?.SceneObject.Destroy();
+        block.Alive?.SceneObject.Active = false;
         block = null;
         if (actor is not { IsActive: true } bearer) return;
 
@@ -128,10 +128,23 @@ public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
 /// <summary>The ice around a soldier, as strong as the bar on it says. A finger shows what to do about it.</summary>
 public sealed class IceBlock : Component
 {
-    public const string Template = "Models/Field/ice_block.template";
+    const string Template = "Models/Field/ice_block.template";
 
     public Slider bar = null!;
     public SceneObject finger = null!;
+
+    /// <summary>Whoever has been frozen before keeps his ice, out of sight.</summary>
+    public static IceBlock? Around(TActor actor)
+    {
+        foreach (var child in actor.sceneObject.Children)
+            if (child.Find<IceBlock>().Alive is { } melted)
+            {
+                child.Active = true;
+                return melted;
+            }
+
+        return Content.Load<SceneObject>(Template)?.Clone(actor.sceneObject).Get<IceBlock>();
+    }
 
     public void Show(float share)
     {

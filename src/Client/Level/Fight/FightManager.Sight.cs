@@ -13,9 +13,7 @@ public sealed partial class FightManager
     /// <summary>What a hit may do to a figure, beside the flash.</summary>
     const int KnocksDown = 1, PushesBack = 2;
 
-    const float DownSeconds = .6f;
-
-    const float FlashSeconds = .3f, EndEffectSeconds = 2;
+    const float EndEffectSeconds = 2;
 
     static readonly Color redFlash = new(1, .45f, .4f), whiteFlash = new(1, .8f, .55f);
     static readonly Vector3 endEffectPlace = new(0, 560, 0);
@@ -28,7 +26,7 @@ public sealed partial class FightManager
 
         if (skill.HitCameraAni == 1) CameraShakeUtils.ShakeCamera();
         if (skill.ColorChange is 1 or 2 && !target.Data.IsBoss) ThrowBack(attacker, target, moveDis, jumpTime, jumpend);
-        if (skill.ColorChange > 0) ChangeColor(skill, target);
+        if (skill.ColorChange > 0) target.HitComp.Flash(skill.ColorChange is 1 or 3 ? redFlash : whiteFlash);
         if (target.Data.IsBoss) return;
 
         if (skill.HitAni == KnocksDown)
@@ -49,42 +47,18 @@ public sealed partial class FightManager
         effect.PlayEffect(EndEffectSeconds);
     }
 
-    static void ChangeColor(CR8Skill skill, TActor target)
-    {
-        if (target.Figure.Alive is not { } figure) return;
-
-        var flash = skill.ColorChange is 1 or 3 ? redFlash : whiteFlash;
-        Tween.KillAll(figure);
-        Tween.Run(figure, FlashSeconds, share => figure.Color = Color.Lerp(flash, target.Tint, share));
-    }
-
     /// <summary>Only the figure hops; the monster itself waits where it was.</summary>
     /// <param name="away">Seconds for the way out, as <paramref name="back"/> for the way back.</param>
-    static void ThrowBack(TActor attacker, TActor target, float distance, float away, float back)
-    {
-        if (target.FightComp.shifting || target.LoadedModel.Alive is not { Transform: var model }) return;
+    static void ThrowBack(TActor attacker, TActor target, float distance, float away, float back) =>
+        target.HitComp.ThrowBack(Vector3Utils.GetVector3Dir(attacker.WorldPos, target.WorldPos, isNormalized: true) * distance, away, back);
 
-        target.FightComp.shifting = true;
-        bool walks = target.MoveComp.IsCanMove;
-        target.MoveComp.Stop();
-        var push = Vector3Utils.GetVector3Dir(attacker.WorldPos, target.WorldPos, isNormalized: true) * distance;
-        Tween.MoveLocal(model, push, away).OnEnd(() => Tween.MoveLocal(model, default, back).OnEnd(() =>
-        {
-            target.FightComp.shifting = false;
-            if (walks && target is { IsActive: true, Data.IsDie: false }) target.FightComp.WalkOn();
-        }));
-    }
-
-    /// <summary>Flat on the ground, and up again.</summary>
     static void KnockDown(TActor target)
     {
-        if (target.FightComp.shifting || target.LoadedModel.Alive is not { Transform: var model }) return;
+        if (target.HitComp.IsMoving) return;
 
-        target.FightComp.shifting = true;
+        target.HitComp.KnockDown();
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
         EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_MOVE).PlayEffect(target, target.WorldPos);
-        Tween.Run(model, DownSeconds, share => model.LocalScale = Vector3.One with { Y = 1 - .7f * MathF.Sin(MathF.PI * share) })
-            .OnEnd(() => target.FightComp.shifting = false);
     }
 
     void ClearEndEffects()

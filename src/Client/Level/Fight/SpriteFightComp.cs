@@ -22,9 +22,6 @@ public class SpriteFightComp(TActor owner)
 
     public BuffData BuffData { get; } = new(owner);
 
-    /// <summary>It is being pushed about, and can't be pushed again.</summary>
-    public bool shifting { get; set; }
-
     /// <summary>Nothing holds it to its place.</summary>
     public bool CanDrag => BuffData.CanDrag;
 
@@ -44,7 +41,6 @@ public class SpriteFightComp(TActor owner)
         SkillData.Reset();
         BuffData.Reset();
         target = null;
-        shifting = false;
         _targetTrigger?.ClearAllTarget();
     }
 

@@ -24,6 +24,7 @@ public sealed partial class GMGameData
         [Title("General", "命令行GM")] =
         [
             Opens("Command line", "命令行GM", () => PopupManager.I.ShowPanel<UIGM>()),
+            Opens("Map graphics", "地图图形", () => PopupManager.I.ShowPanel<UIDebugGraphic>()),
             Quick("10 stages on", "增加10关", () => SendPlayerGmCmd("stage", Stage + 10)),
             Do("100 stages on", "增加100关", HundredStage),
             Do("Random place", "获取随机位置", TestRandom),

@@ -1,4 +1,3 @@
-using G4;
 using GameState;
 using Skeln.Act;
 using Skeln.Map;
@@ -18,14 +17,12 @@ static class MapModules
         ActorMgr.Init,
         () => Render.EffectManager.I.Init(),
         () => MarchLineManager.I.Init(),
-        () => ActMgr.Init(ResourceDict.ActAssetFilter, GameAudio.ActSoundPlayEvent),
     ];
 
     /// <summary>What lives on it.</summary>
     public static readonly Action[] World =
     [
         RMap.InitRMap,
-        () => TrackMgr.Init(ResourceDict.TrackAssetList),
         () => LMapEntityManager.I.Init(),
         () => RMapEntityManager.I.Init(),
         () => LFavorites.I.ShowAll(),
@@ -40,7 +37,6 @@ static class MapModules
         () => MapPlacerManager.I.Init(),
         () => LSearch.I.Init(),
         () => LGatherInfo.I.Init(),
-        () => TroopUtils.Init(5),
     ];
 
     public static void InitEngine() => Array.ForEach(Engine, start => start());
@@ -48,11 +44,8 @@ static class MapModules
 
     /// <summary>At the logout. The managers among the modules have ended by then.</summary>
     public static void DeInit() => SessionManagers.TakeDown(
-        TroopUtils.DeInit,
-        TrackMgr.DeInit,
         RMap.DeInitRMap,
         MapLodChangeRegistry.DeInit,
-        ActMgr.DeInit,
         ActorMgr.DeInit,
         RMap.DeInitMapMgr,
         MapMgr.DeInit);

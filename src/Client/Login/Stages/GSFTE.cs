@@ -1,7 +1,6 @@
 using Game.Data;
 using Game.Map;
 using q5;
-using Skeln.Act;
 using Skeln.Map;
 
 namespace GameState;
@@ -17,8 +16,6 @@ public sealed class GSFTE() : GSBase<HLFTE>(needloading: true)
         LoadingModuleMgr.I.LoadScene(PrepareAfterSceneLoaded);
         return base.Prepare();
     }
-
-    public override void Update() => ActMgr.Update();
 
     void PrepareAfterSceneLoaded()
     {

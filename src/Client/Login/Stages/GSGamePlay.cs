@@ -1,7 +1,6 @@
 using Game.Map;
 using q5;
 using Q5;
-using Skeln.Act;
 using DataRedPoint = GameEngine.DataRedPoint;
 using RedPointManager = GameEngine.RedPointManager;
 
@@ -60,7 +59,6 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
 
     public override void Update()
     {
-        ActMgr.Update();
         LBattle.I.Update(Clock.Delta);
         LPlayer.I.Update();
     }

@@ -3,18 +3,35 @@ namespace Skeln.TechArtTool;
 /// <summary>Pictures of what a camera sees, as large as wanted, for those who draw the map.</summary>
 public static class CameraViewScreenshot
 {
+    /// <summary>Who takes the picture, and when.</summary>
+    public static string NewName() => $"{Environment.UserName}_{Clock.UtcNow.ToLocalTime():yyyy_MM_dd-HH_mm_ss}";
+
+    /// <summary>Into a folder for such pictures beside the game's data.</summary>
+    /// <param name="name">Whatever can't stand in a file's name is left out.</param>
+    /// <param name="scale">How many times as large as the screen.</param>
+    /// <returns>Where it is, or null when nothing was drawn.</returns>
+    public static string? Save(Camera camera, string name, int scale, bool crop)
+    {
+        string file = Path.Combine(Folders.Data, "screenshots", $"{string.Concat(name.Split(Path.GetInvalidFileNameChars()))}.png");
+        return SaveScreenshotToFile(camera, file, scale * (int)Screen.Width, scale * (int)Screen.Height, crop) ? file : null;
+    }
+
     /// <param name="crop">Cuts off the rim in which nothing was drawn.</param>
     /// <returns>False when nothing at all was drawn: then there is no file.</returns>
     public static bool SaveScreenshotToFile(Camera camera, string file, int width, int height, bool crop)
     {
-        var picture = Take(camera, width, height);
-        if (crop) picture = Crop(picture);
-        if (picture == null) return false;
+        var taken = Take(camera, width, height);
+        var picture = crop ? Crop(taken) : taken;
+        bool isDrawn = picture != null;
+        if (isDrawn)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllBytes(file, picture!.Encode());
+        }
 
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        File.WriteAllBytes(file, picture.Encode());
-        picture.DestroyNow();
-        return true;
+        if (picture != taken) picture.Alive?.DestroyNow();
+        taken.DestroyNow();
+        return isDrawn;
     }
 
     /// <returns>Null when all of it is empty.</returns>

@@ -75,9 +75,7 @@ public sealed class MapOffline : Component
         const int scale = 2;
         if (MapMgr.MapCamera.Alive is not { } camera) return;
 
-        string file = Path.Combine(Folders.Data, "screenshots", $"{Clock.UtcNow:yyyy_MM_dd-HH_mm_ss}.png");
-        CameraViewScreenshot.SaveScreenshotToFile(camera, file, scale * (int)Screen.Width, scale * (int)Screen.Height, crop: false);
-        Log.Info($"Saved {file}");
+        Log.Info($"Saved {CameraViewScreenshot.Save(camera, CameraViewScreenshot.NewName(), scale, crop: false)}");
     }
 
     /// <summary>The first land of each alliance is a fortress's, all further land belongs to flags.</summary>

@@ -91,6 +91,12 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         FlushChangeShow();
     }
 
+    /// <summary>What a full screen has hidden comes back as it was, though the view may have changed since.</summary>
+    public override void OnContent(bool isShown)
+    {
+        if (isShown) FlushChangeShow();
+    }
+
     /// <summary>Shows what belongs to the city or to the map.</summary>
     public void FlushChangeShow()
     {

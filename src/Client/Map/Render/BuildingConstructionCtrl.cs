@@ -5,6 +5,9 @@ public sealed class BuildingConstructionCtrl : Component
 {
     const string ChildNodePrefix = "Style";
 
+    /// <summary>It grows out of the ground.</summary>
+    const float BuildSeconds = .5f;
+
     int m_CurrentDisplayChildIndex;
 
     /// <param name="attachTrans">The building, which it goes along with.</param>
@@ -13,7 +16,8 @@ public sealed class BuildingConstructionCtrl : Component
     {
         SceneObject.SetParent(attachTrans.SceneObject, keepPlace: false);
         Transform.ResetLocal();
-        Transform.LocalScale = new(numBuildingCell * cellSize);
+        Transform.LocalScale = new(1, 0, 1);
+        LocationMgr.ScaleTo(Transform, new(numBuildingCell * cellSize), BuildSeconds);
 
         m_CurrentDisplayChildIndex = ChooseChildToDisplay(numBuildingCell);
         foreach (var style in SceneObject.Children) style.Active = style.Name == ChildName(m_CurrentDisplayChildIndex);

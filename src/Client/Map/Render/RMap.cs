@@ -56,6 +56,7 @@ public static partial class RMap
     {
         FrameUpdateMgr.UnregisterRenderingUpdate(listener);
         MapMgr.MapLODChangeEvent -= OnLodChanged;
+        MapVisionTile.Unload();
         EventMgr.UnregisterEvent(listener);
         GestureManager.UnregisterGestureListener(GestureType.kOneFingerTap, OnMapClick);
         GestureManager.UnregisterGestureListener(GestureType.LongTap, OnMapLongTap);
@@ -80,6 +81,8 @@ public static partial class RMap
         if (!MapMgr.IsLoaded() || WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD) return;
 
         MapMgr.LateUpdate();
+        MapVisionTile.Update(MapMgr.viewport, MapMgr.CurrentLod);
+        LocationMgr.Update(deltaTime);
         UpdateViewport(deltaTime);
         GoOnAfterJump();
     }

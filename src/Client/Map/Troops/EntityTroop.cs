@@ -27,17 +27,24 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     public bool IsFighting => EntityInfo?.IsInBattle() == true;
 
     protected abstract string Cloth { get; }
+
+    /// <summary>The pictures of somebody who stands there alone; null for a hero with soldiers.</summary>
+    protected virtual string? Giant => null;
+
     protected abstract (int Hero, IReadOnlyList<TroopSoldier> Soldiers) Members(EntityInfo info);
+
+    /// <summary>Behind the walls of a city nobody sees it.</summary>
+    bool IsInside => EntityInfo?.PlayerTroop is { IsGuard: true };
 
     public override bool IsHitBy(Vector3 ground)
     {
-        if (MapMgr.CurrentLod > FarthestNearLod) return false;
+        if (MapMgr.CurrentLod > FarthestNearLod || IsInside) return false;
 
         var place = ground - Position;
         return MathF.Abs(place.X) <= size.X / 2 && place.Z >= -1.4f && place.Z <= size.Y;
     }
 
-    public override void OnLodChange(int lod, float cameraHeight) => figuresRoot.Alive?.Active = lod <= FarthestNearLod;
+    public override void OnLodChange(int lod, float cameraHeight) => figuresRoot.Alive?.Active = lod <= FarthestNearLod && !IsInside;
 
     public override void Attack(long target)
     {
@@ -67,9 +74,10 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         {
             shown = members;
             foreach (var figure in figuresRoot!.Children.ToArray()) figure.Destroy();
-            Figures = new Troop(figuresRoot, hero, soldiers, Cloth);
+            Figures = Giant is { } giant ? new Troop(figuresRoot, giant) : new Troop(figuresRoot, hero, soldiers, Cloth);
         }
 
+        figuresRoot.Alive?.Active = MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
         Show(IsFighting ? FigureAction.Fight : FigureAction.Stand, lastDirection);
     }
 
@@ -185,6 +193,8 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
     SceneObject? den, sign;
 
     protected override string Cloth => "monster";
+
+    protected override string? Giant => EntityInfo?.NpcTroop is { Type: Cfg.NpcType.Elite } ? "golem" : null;
 
     public override void OnClick()
     {

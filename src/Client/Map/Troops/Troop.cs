@@ -3,7 +3,7 @@ namespace G4;
 /// <summary>The figures of a troop: its hero before up to four soldiers. They stand around the place of the troop and look where it goes.</summary>
 public sealed class Troop
 {
-    const float SoldierSize = 1.36f, HeroSize = 1.56f;
+    const float SoldierSize = 1.36f, HeroSize = 1.56f, GiantSize = 3.2f;
 
     /// <summary>To the right and ahead, from the middle of the troop.</summary>
     static readonly Vector3 heroPlace = new(.4f, 0, -.1f);
@@ -23,6 +23,10 @@ public sealed class Troop
         foreach (var (index, name) in PicturesOf(soldiers).Index()) Add(root, name, dye, SoldierSize, soldierPlaces[index]);
         if (CH<CR8Hero>.I(heroId) is { } hero) Add(root, hero.BattleIcon.Split('/')[^1], null, HeroSize, heroPlace);
     }
+
+    /// <summary>Somebody who needs no company.</summary>
+    /// <param name="giant">The name of the pictures.</param>
+    public Troop(SceneObject root, string giant) => Add(root, giant, null, GiantSize, default);
 
     public void Play(FigureAction action, Vector3 direction)
     {

@@ -35,7 +35,10 @@ public sealed partial class LMail
     {
         MessageMgr.RegisterMsg<GetAttachmentAck>(this, answer =>
         {
-            if (answer.errCode == ErrCode.ErrCodeSuccess) OnClaimed([.. answer.mailIds.Select(Find).OfType<MailData>()]);
+            if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+            foreach (long id in answer.mailIds)
+                foreach (var box in m_MailBoxData.Values) box.GetMail(id, mail => OnClaimed([mail]));
         });
         MessageMgr.RegisterMsg<GetAttachmentAllAck>(this, answer =>
         {

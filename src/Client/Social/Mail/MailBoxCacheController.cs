@@ -35,6 +35,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     readonly Dictionary<int, MailItem> folders = [];
     readonly Dictionary<long, MailData> known = kept.ToDictionary(mail => mail.mailID);
     readonly List<MailData> mails = [.. kept.OrderByDescending(mail => mail.mailID)];
+    readonly List<GetMailActionHandler> waiting = [];
     List<MailItem>? entries;
     Fetch missing;
     bool isAsking, isKnown, isClosed;
@@ -63,6 +64,24 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     public MailData? Find(long mailID) => known.GetValueOrDefault(mailID);
 
     public int GetMailListIndex(long mailID) => mails.FindIndex(mail => mail.mailID == mailID);
+
+    /// <summary>Calls back with the letter as soon as it is known what it says: at once, or with the page that brings that.</summary>
+    public GetMailActionHandler GetMail(long mailID, Action<MailData> onGetContent)
+    {
+        if (Find(mailID) is not { } mail) return GetMailActionHandler.InvalidHandler;
+
+        if (mail.HasContent)
+        {
+            onGetContent(mail);
+            return GetMailActionHandler.InvalidHandler;
+        }
+
+        var handler = GetMailActionHandler.Get(mailID, onGetContent);
+        waiting.Add(handler);
+        return handler;
+    }
+
+    public void CancelGetMailAction(GetMailActionHandler handler) => waiting.Remove(handler);
 
     internal void Destroy() => isClosed = true;
 
@@ -192,8 +211,18 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
             LMailHelper.SaveMail(mail);
         }
         SortAndTell();
+        foreach (var mail in page.Where(mail => mail.HasContent)) HandOver(known.GetValueOrDefault(mail.mailID));
 
         if (mails.Find(OpensAtOnce) is { } urgent) PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });
+    }
+
+    void HandOver(MailData? mail)
+    {
+        if (mail == null) return;
+
+        var ready = waiting.FindAll(handler => handler.IsDealWithMail(mail.mailID));
+        waiting.RemoveAll(ready.Contains);
+        foreach (var handler in ready) handler.Inovke(mail);
     }
 
     static bool OpensAtOnce(MailData mail) => !mail.isRead && CH<CR8Config>.I(OpensByItself)?.Array.Contains(mail.title.mailCfgID) == true;

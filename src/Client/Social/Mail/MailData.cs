@@ -25,6 +25,10 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     public bool isStar { get => Head.isStar; set => Head.isStar = value; }
 
     public bool HasGiftsWaiting => haveAttachment && !isGetAttachment;
+
+    /// <summary>A brief page names a letter without telling what it says.</summary>
+    public bool HasContent => content.items is [_, ..];
+
     public bool IsFromPlayer => from.typ == MailAddrType.MailAddrPlayer;
 
     public CMail? Template => title.mailCfgID > 0 ? CH<CMail>.I(title.mailCfgID) : null;
@@ -63,9 +67,11 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     /// <summary>Follows what the service says now, and tells whether that is new.</summary>
     internal bool Take(MailData newer)
     {
-        bool isNew = (Box, isRead, isStar, isGetAttachment, Head.isShared) != (newer.Box, newer.isRead, newer.isStar, newer.isGetAttachment, newer.Head.isShared);
+        bool bringsContent = newer.HasContent && !HasContent;
+        bool isNew = bringsContent
+            || (Box, isRead, isStar, isGetAttachment, Head.isShared) != (newer.Box, newer.isRead, newer.isStar, newer.isGetAttachment, newer.Head.isShared);
         Head = newer.Head;
-        content = newer.content;
+        if (bringsContent) content = newer.content;
         Box = newer.Box;
         return isNew;
     }

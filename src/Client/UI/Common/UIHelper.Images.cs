@@ -53,7 +53,8 @@ public static partial class UIHelper
     {
         if (image == null) return;
 
-        if (PaperColors.TryGetValue(key, out string? color))
+        // Some keys name a frame's colour and, below a folder, a picture.
+        if (PaperColors.TryGetValue(key, out string? color) && !ResourceMgr.Exists(path))
         {
             SetPaper(image, color);
         }
@@ -179,7 +180,8 @@ public static partial class UIHelper
         if (knownPlaces.TryGetValue((displayKey, folder), out string? known)) return known;
 
         string key = $"{displayKey}";
-        string? found = PaperColors.ContainsKey(key) ? null : Locate(ProxyPath(key, folder), key);
+        string path = ProxyPath(key, folder);
+        string? found = PaperColors.ContainsKey(key) && !ResourceMgr.Exists(path) ? null : Locate(path, key);
         if (found != null) knownPlaces[(displayKey, folder)] = found;
         return found;
     }

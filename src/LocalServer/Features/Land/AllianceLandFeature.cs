@@ -48,6 +48,13 @@ sealed class AllianceLandFeature(
         GoOn(building, time);
     }
 
+    public void OnDescribingMarch(Player player, DescribingMarch describing)
+    {
+        var march = describing.March;
+        if (march.Stage == MarchStage.Garrisoned && Buildings.FirstOrDefault(building => building.Id == march.Order.TargetId) is { } building)
+            describing.Info.defend = new() { typ = TypeOf(building), ID = building.Id };
+    }
+
     public void OnSeekingSite(Player player, SeekingSite search)
     {
         if (Find(search.Id) is not { } building) return;

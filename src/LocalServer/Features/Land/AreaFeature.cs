@@ -65,6 +65,14 @@ sealed class AreaFeature(
 
     public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new UnionLandsNtf { lands = [.. Rows.Where(row => Look(row.Id).OwnerId != 0).Select(LandOf)] });
 
+    /// <summary>Inside one a line-up has no plate of its own.</summary>
+    public void OnDescribingMarch(Player player, DescribingMarch describing)
+    {
+        var march = describing.March;
+        if (march.Stage == MarchStage.Garrisoned && MapIds.NumberIn(MapIds.Areas, march.Order.TargetId) != 0)
+            describing.Info.defend = new() { typ = MapUnitType.MapUnitCentralCity, ID = march.Order.TargetId };
+    }
+
     public void OnSeekingSite(Player player, SeekingSite search)
     {
         if (Find(search.Id) is not { } row) return;

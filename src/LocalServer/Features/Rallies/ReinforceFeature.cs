@@ -41,6 +41,13 @@ sealed class ReinforceFeature(
         owner.Send(new CityReinforceNtf { troop = [views.Detail(player, march, march.Way)] });
     }
 
+    /// <summary>It stands behind the walls, where nobody sees it.</summary>
+    public void OnDescribingMarch(Player player, DescribingMarch describing)
+    {
+        var march = describing.March;
+        if (march.Stage == MarchStage.Reinforcing) describing.Info.defend = new() { typ = MapUnitType.MapUnitPlayerCity, ID = march.Order.TargetId };
+    }
+
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
         if (off.March.Stage == MarchStage.Reinforcing) TellOfLeaving(off.March);

@@ -58,7 +58,7 @@ sealed class ThroneFeature(
     /// <summary>Inside it a line-up has no plate of its own.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
-        if (describing.March is { Stage: MarchStage.Garrisoned, Order.TargetId: Id }) describing.Info.defend = new() { typ = MapUnitType.MapUnitThroneCity };
+        if (describing.March is { Stage: MarchStage.Garrisoned, Order.TargetId: Id }) describing.Info.defend = new() { typ = MapUnitType.MapUnitThroneCity, ID = Id };
     }
 
     public void OnLooking(Player player, Looking looking)

@@ -89,13 +89,13 @@ static unsafe class Painter
         QuadBuffer buffer, int firstQuad, int quads, in Matrix4x4 localToWorld, Texture? texture, Material? material, ShaderValues? own = null)
     {
         Flush();
-        Submit(buffer, 6 * firstQuad, 6 * quads, localToWorld * worldToClip, new(texture, material, own));
+        Submit(buffer, 6 * firstQuad, 6 * quads, localToWorld, worldToClip, new(texture, material, own));
     }
 
     public static void Draw(TriangleBuffer buffer, int firstIndex, int indices, in Matrix4x4 localToWorld, Material? material, ShaderValues? own)
     {
         Flush();
-        Submit(buffer, firstIndex, indices, localToWorld * worldToClip, new(null, material, own));
+        Submit(buffer, firstIndex, indices, localToWorld, worldToClip, new(null, material, own));
     }
 
     /// <summary>Replaces the whole target by a texture, seen through one pass of a material.</summary>
@@ -105,7 +105,7 @@ static unsafe class Painter
         Span<Vertex> quad = stackalloc Vertex[4];
         Vertex.Quad(quad, new(-1, -1, 0), new(2, 0, 0), new(0, 2, 0), new(0, 0, 1, 1), uint.MaxValue);
         stream.Upload(quad);
-        Submit(stream, 0, 6, Matrix4x4.Identity, new(source, material, null), pass);
+        Submit(stream, 0, 6, Matrix4x4.Identity, Matrix4x4.Identity, new(source, material, null), pass);
     }
 
     /// <summary>
@@ -132,14 +132,14 @@ static unsafe class Painter
         int count = gatheredCount;
         gatheredCount = 0;
         stream.Upload(gathered.AsSpan(0, count));
-        Submit(stream, 0, count / 4 * 6, worldToClip, gatheredLook);
+        Submit(stream, 0, count / 4 * 6, Matrix4x4.Identity, worldToClip, gatheredLook);
     }
 
-    static void Submit(VertexBuffer buffer, int firstIndex, int indices, in Matrix4x4 toClip, in Look look, int pass = 0)
+    static void Submit(VertexBuffer buffer, int firstIndex, int indices, in Matrix4x4 toWorld, in Matrix4x4 toClip, in Look look, int pass = 0)
     {
         var material = masking ? Material.Cutout : look.Material.Alive ?? Material.Default;
         var texture = look.Texture ?? look.Own?.GetTexture(ShaderKey.MainTexture) ?? material.MainTexture ?? Texture.White;
-        material.Shader.Passes[pass].Use(toClip, texture, material, look.Own);
+        material.Shader.Passes[pass].Use(toWorld * toClip, toWorld, texture, material, look.Own);
         SetDepth(material.Shader.Depth);
 
         var window = OwnClip(look.Own) ?? OwnClip(material.Values);

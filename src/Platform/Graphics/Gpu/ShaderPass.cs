@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Platform;
 
-/// <summary>One program of a shader, compiled when it is first used. All its uniforms are vec4 or textures.</summary>
+/// <summary>One program of a shader, compiled when it is first used. All its uniforms are vec4, mat4 or textures.</summary>
 /// <param name="placing">Where a corner goes.</param>
 sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsItIs)
 {
@@ -13,13 +13,15 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec2 corner;
         layout(location = 2) in vec4 color;
-        uniform mat4 toClip;
+        uniform mat4 toClip, toWorld, _PlanarShadowProjectionMatrix;
         uniform vec4 _MainTex_ST, _Color, _TintColor, _Pixel, _Alpha, _FadeAlpha;
         out vec2 uv, inQuad;
+        out vec3 place;
         out vec4 tint, vertexTint;
         vec4 premultiplied(vec4 c) { return vec4(c.rgb * c.a, c.a); }
         void main()
         {
+            place = (toWorld * vec4(position, 1)).xyz;
             uv = corner * _MainTex_ST.xy + _MainTex_ST.zw;
             inQuad = vec2(gl_VertexID >> 1 & 1, gl_VertexID + 1 >> 1 & 1);
             float alpha = _Alpha.x * _FadeAlpha.x;
@@ -33,21 +35,23 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
         #version 330
         uniform sampler2D _MainTex;
         in vec2 uv, inQuad;
+        in vec3 place;
         in vec4 tint, vertexTint;
         out vec4 pixel;
 
         """;
 
-    int program, toClipLocation;
+    int program, toClipLocation, toWorldLocation = -1;
     Uniform[] uniforms = [];
 
     /// <summary>Makes this the program in use. A renderer's own values win over the material's, and those over the global ones.</summary>
-    public void Use(Matrix4x4 toClip, Texture main, Material material, ShaderValues? own)
+    public void Use(Matrix4x4 toClip, Matrix4x4 toWorld, Texture main, Material material, ShaderValues? own)
     {
         if (program == 0) Compile();
 
         GL.UseProgram(program);
         GL.UniformMatrix4fv(toClipLocation, 1, 0, &toClip);
+        if (toWorldLocation >= 0) GL.UniformMatrix4fv(toWorldLocation, 1, 0, &toWorld);
         foreach (ref var uniform in uniforms.AsSpan())
         {
             var values = own != null && own.Has(uniform.Key) ? own : material.Values.Has(uniform.Key) ? material.Values : Shader.Global;
@@ -55,6 +59,11 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
             {
                 var texture = uniform.Key == ShaderKey.MainTexture ? main : values.GetTexture(uniform.Key);
                 (texture.Alive ?? Texture.White).Bind(uniform.TextureUnit);
+            }
+            else if (uniform.IsMatrix)
+            {
+                var matrix = values.GetMatrix(uniform.Key);
+                GL.UniformMatrix4fv(uniform.Location, 1, 0, &matrix);
             }
             else if (values.GetVector(uniform.Key) is var value && value != uniform.Value)
             {
@@ -104,11 +113,12 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
             if (unit >= 0) GL.Uniform1i(location, unit);
 
             if (name == "toClip") toClipLocation = location;
-            else found.Add(new(name, location, unit, default));
+            else if (name == "toWorld") toWorldLocation = location;
+            else found.Add(new(name, location, unit, type == GL.Matrix4, default));
         }
 
         uniforms = [.. found];
     }
 
-    record struct Uniform(ShaderKey Key, int Location, int TextureUnit, Vector4 Value);
+    record struct Uniform(ShaderKey Key, int Location, int TextureUnit, bool IsMatrix, Vector4 Value);
 }

@@ -52,7 +52,11 @@ public sealed class StandingRenderer : Renderer
     internal void Remove(float z, int id)
     {
         var strip = strips[StripOf(z)]!;
-        strip.RemoveAt(strip.FindIndex(picture => picture.Id == id));
+
+        // Trees leave in every frame of a flight, and a lambda would be garbage.
+        int at = 0;
+        while (strip[at].Id != id) at++;
+        strip.RemoveAt(at);
         Count--;
     }
 

@@ -53,6 +53,8 @@ public sealed class HostAnimator : AnimatorBase
         mAnimator.Alive is { } animator && (animator.Current().Name == animStateName || animator.Next().Name == animStateName);
 
     public override string[] GetAnimationNames() => [.. mAnimator.Alive?.Controller.Alive?.Clips.Select(clip => clip.Name) ?? []];
+    public AnimatorState GetCurrentAnimatorStateInfo(int layerIndex) => Animator.Current(layerIndex);
+    public AnimatorState GetNextAnimatorStateInfo(int layerIndex) => Animator.Next(layerIndex);
     public override float GetCurrentNormalizedTime() => Animator.Current().Time;
     public override string GetCurrentStateName() => Animator.Current().Name;
     public override string GetNextStateName() => Animator.Next().Name;

@@ -97,6 +97,18 @@ public sealed class MapLayerLODConfig
         public static LOD From(config.MapLayerLODConfigItem item) => new(
             item.name, item.changeZoom, item.changeZoomThreshold, item.hideObject, item.shaderLOD, item.useRenderTexture, item.flag,
             item.terrainLODTileCount);
+
+        public config.MapLayerLODConfigItem ToRecord() => new()
+        {
+            name = name,
+            changeZoom = changeZoom,
+            changeZoomThreshold = changeZoomThreshold,
+            hideObject = hideObject,
+            shaderLOD = shaderLOD,
+            useRenderTexture = useRenderTexture,
+            flag = flag,
+            terrainLODTileCount = terrainLODTileCount,
+        };
     }
 }
 

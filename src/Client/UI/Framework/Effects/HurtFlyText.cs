@@ -1,4 +1,3 @@
-using Common.Cache;
 using Q5;
 using Skeln.Map;
 
@@ -20,7 +19,7 @@ public sealed class HurtFlyText : SpecialSortingUI
 
     public override string assetPath => "HurtFlyText/UIHurtFlyText";
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
-    public override int PanelId => HurtFlyDataInfo.PanelId;
+    public override int PanelId => 11;
     public override int PlanDistance => 300;
     public override bool MissIfPop => true;
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
@@ -42,17 +41,20 @@ public sealed class HurtFlyText : SpecialSortingUI
 
     protected override void OnShown() => UpdateData();
 
-    protected override void OnHidden(bool isClearAll) => ObjectPoolManager.I.RecyclePanelIdAllCacheObject(PanelId);
+    protected override void OnHidden(bool isClearAll) => hurtFlyDataInfo.TakeBackAll();
 }
 
-/// <summary>The looks of damage numbers, by colour id.</summary>
+/// <summary>The looks of damage numbers, by colour id, and the numbers themselves. In a long fight they come by the hundred, so all are used again.</summary>
 public sealed class HurtFlyDataInfo : Component
 {
-    public const int PanelId = 11;
+    const int Most = 30;
 
-    const string _hurtFlyTextKey = "hurtFlyTextKey";
+    /// <summary>The oldest comes first.</summary>
+    readonly List<HurtInfo> flying = [];
+    readonly Stack<HurtInfo> waiting = [];
 
-    static readonly Action<SceneObject> Recycle = FlyingThing.Recycler(PanelId, _hurtFlyTextKey);
+    /// <summary>The same blow takes the same again and again.</summary>
+    readonly (int Number, string Text)[] texts = new (int, string)[256];
 
     public List<HurtParamData> hurtParamDatas = [];
     public RectTransform _activeTran = null!;
@@ -68,14 +70,49 @@ public sealed class HurtFlyDataInfo : Component
         _ => Color.White,
     };
 
-    public HurtParamData? GetParamData(int colorId) => hurtParamDatas.FindLast(data => data.id == colorId);
+    public HurtParamData? GetParamData(int colorId)
+    {
+        for (int i = hurtParamDatas.Count - 1; i >= 0; i--)
+            if (hurtParamDatas[i].id == colorId) return hurtParamDatas[i];
+        return null;
+    }
 
     public void ShowHurtNum(Vector3 pos, int num, Color color, bool isCrit, HurtParamData? data, bool isMap = false)
     {
-        var number = FlyingThing.Spawn<HurtInfo>(PanelId, _hurtFlyTextKey, _flyTextModel, _activeTran);
+        if (flying.Count == Most) TakeBack(flying[0]);
+        if (!waiting.TryPop(out var number)) number = _flyTextModel.Clone(_activeTran.SceneObject).Get<HurtInfo>();
+        flying.Add(number);
+
         number.isMap = isMap;
         number.SetParam(data);
-        number.InitHurtInfo(UIHelper.LocalPoint(_activeTran, pos, isMap ? MapMgr.MapCamera : GameInstance.MainCamera), num, color, isCrit, Recycle);
+        number.SceneObject.Active = true;
+        number.InitHurtInfo(UIHelper.LocalPoint(_activeTran, pos, isMap ? MapMgr.MapCamera : GameInstance.MainCamera), TextOf(num), color, isCrit);
+    }
+
+    /// <summary>Their time is over, or the view has changed.</summary>
+    public void TakeBackAll()
+    {
+        while (flying is [.., var newest]) TakeBack(newest);
+    }
+
+    protected override void OnUpdate()
+    {
+        for (int i = flying.Count - 1; i >= 0; i--)
+            if (!flying[i].Advance(Clock.Delta)) TakeBack(flying[i]);
+    }
+
+    string TextOf(int num)
+    {
+        ref var known = ref texts[num & texts.Length - 1];
+        if (known.Text == null || known.Number != num) known = (num, $"{num}");
+        return known.Text;
+    }
+
+    void TakeBack(HurtInfo number)
+    {
+        flying.Remove(number);
+        number.SceneObject.Active = false;
+        waiting.Push(number);
     }
 
     public sealed class HurtParamData
@@ -96,8 +133,8 @@ public sealed class HurtFlyDataInfo : Component
     }
 }
 
-/// <summary>One damage number.</summary>
-public sealed class HurtInfo : FlyingThing
+/// <summary>One damage number. It moves by itself as long as it lives.</summary>
+public sealed class HurtInfo : Component
 {
     const float CritSeconds = 1.8f, CritScale = 1.6f;
 
@@ -108,38 +145,53 @@ public sealed class HurtInfo : FlyingThing
     public bool isMap;
 
     HurtFlyDataInfo.HurtParamData look = Plain;
-
-    protected override bool IsInWrongView => IsWrongView(isMap);
+    CanvasGroup group = null!;
+    Vector2 end;
+    float age, life;
+    bool isCritical;
 
     /// <summary>Null is the plain motion.</summary>
     public void SetParam(HurtFlyDataInfo.HurtParamData? data) => look = data ?? Plain;
 
-    public void InitHurtInfo(Vector2 pos, int num, Color color, bool isCrit, Action<SceneObject>? action)
+    public void InitHurtInfo(Vector2 pos, string num, Color color, bool isCrit)
     {
-        Put(pos, 1);
-        (hurtText.Value, hurtText.Color, hurtText.FontSize) = ($"{num}", color, look.fontSize);
+        hurtText.Value = num;
+        hurtText.Color = color;
+        hurtText.FontSize = look.fontSize;
         critImage.Alive?.Enabled = isCrit;
-        float life = isCrit ? CritSeconds : look.curve != null ? look.aliveTime : 1 + .8f * Random.Shared.NextSingle();
-        Live(Steps(pos + new Vector2(0, look.endOffset), life, isCrit), action);
+
+        isCritical = isCrit;
+        life = isCrit ? CritSeconds : look.curve != null ? look.aliveTime : 1 + .8f * Random.Shared.NextSingle();
+        end = pos + new Vector2(0, look.endOffset);
+        age = 0;
+        Put(pos);
     }
 
     internal static bool IsWrongView(bool isMap) => WorldSwitchMgr.I.ShowWorldType == (isMap ? WorldTypeEnum.CITY : WorldTypeEnum.WORLD);
+
+    /// <summary>False when its time is over, or its view has gone.</summary>
+    internal bool Advance(float seconds)
+    {
+        age += seconds;
+        if (age >= life || IsWrongView(isMap)) return false;
+
+        float share = look.curve?.At(age / life) ?? 5 * seconds;
+        float waver = look.curve == null ? 54 * seconds * MathF.Sin(age * MathF.PI) : 0;
+        Put(Vector2.Lerp(Transform.LocalPosition.XY, end, Math.Min(share, 1)) + new Vector2(0, waver));
+        return true;
+    }
+
+    protected override void OnCreate() => group = SceneObject.GetOrAdd<CanvasGroup>();
 
     /// <summary>A critical hit grows, holds for a second and shrinks away.</summary>
     static float CritSize(float age) => age < .3f ? float.Lerp(1, CritScale, age / .3f) : CritScale * Math.Min(1, (CritSeconds - age) / .5f);
 
     float Swell(float age) => age < look.scaleDuration ? 1 + look.scale * MathF.Sin(age / look.scaleDuration * MathF.PI) : 1;
 
-    IEnumerator Steps(Vector2 end, float life, bool isCrit)
+    void Put(Vector2 place)
     {
-        var group = SceneObject.GetOrAdd<CanvasGroup>();
-        for (float age = 0; age < life; age += Clock.Delta)
-        {
-            float share = look.curve?.At(age / life) ?? 5 * Clock.Delta;
-            float waver = look.curve == null ? 54 * Clock.Delta * MathF.Sin(age * MathF.PI) : 0;
-            Put(Vector2.Lerp(Transform.LocalPosition.XY, end, Math.Min(share, 1)) + new Vector2(0, waver), isCrit ? CritSize(age) : Swell(age));
-            group.Alpha = look.IsFadeOut ? Math.Min(1, (life - age) / look.FadeOutTime) : 1;
-            yield return null;
-        }
+        Transform.LocalPosition = new(place, 0);
+        Transform.LocalScale = new(isCritical ? CritSize(age) : Swell(age));
+        group.Alpha = look.IsFadeOut ? Math.Min(1, (life - age) / look.FadeOutTime) : 1;
     }
 }

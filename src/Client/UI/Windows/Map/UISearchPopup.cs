@@ -42,7 +42,6 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupField(Caption)] Text levelCaption;
     [PopupField(Caption + "/Attackable")] Text highestLevel;
     [PopupField(Panel + "Tab/View/Content")] SceneObject tabs;
-    [PopupField(Panel + "Page/Scroll3/Icon")] Image rallyTarget;
 
     bool m_BlockSearch, isShowing;
 
@@ -172,7 +171,6 @@ public sealed class UISearchPopup : HistoricPopup
         view.GoLock.Active = !isOpen;
         if (!isOpen) view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", MenuOepnUtils.GetFuncOpenStr(unlock));
 
-        if (Search.Type == SearchTargetType.ST_Gather && LeaderOf(item.Data) is { } leader) rallyTarget.Picture = ResourceMgr.LoadSprite($"Art/{leader.BattleIcon}");
         description.Value = LocalizationMgr.Get(item.Data.LcDesc?.Txt ?? "");
         highestLevel.Value = $"{item.MaxLevel}";
         ShowLevels(item);

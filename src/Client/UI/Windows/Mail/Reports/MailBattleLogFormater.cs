@@ -14,7 +14,7 @@ public sealed class LogsInfo(string text, BLog? log = null, int round = 0)
 /// <summary>Tells a battle in words, in the reader's language.</summary>
 public static class MailBattleLogFormater
 {
-    const string Heading = "#FFFFFF", Own = "#00FF00", Other = "#FF0000", Figure = "#C18944", Hero = "#94474C";
+    const string Heading = "#FFFFFF", Own = "#9BD48B", Other = "#FF9C8A", Figure = "#F0B73E", Hero = "#A9D3E8";
     const string LineMark1 = "     ", LineMark2 = "         ", LineMark3 = "            ";
     const string HeroesBetween = " ＆ ";
 
@@ -86,7 +86,9 @@ public static class MailBattleLogFormater
     {
         if (log is not { typ: BlogType.BRlogTypeTroopAtkTroop or BlogType.BRlogTypeTroopAtkCity }) return null;
 
-        SelfPlayName = log.args.ElementAtOrDefault(2)?.strv ?? "";
+        // Monsters take two arguments, and then comes whom they have attacked.
+        const int nameOfFirst = 2, nameOfSecond = 4;
+        SelfPlayName = log.args.ElementAtOrDefault(nameOfFirst) is { strv: [_, ..] name } ? name : log.args.ElementAtOrDefault(nameOfSecond)?.strv ?? "";
         var args = new Reader(log.args);
         return LineMark1 + (log.typ == BlogType.BRlogTypeTroopAtkTroop
             ? LocalizationMgr.Format("LC_MAIL_mail_battle_with_content", args.Troop(), args.Troop())

@@ -87,8 +87,9 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     {
         // Who fights has another portrait, and who defends or gathers has none.
         var troop = info.PlayerTroop;
-        bool isHidden = info.IsInBattle() || troop is { IsGathering: true } or { IsDefendConvoy: true } or { IsDefendCentralCity: true } or { IsDefendThroneCity: true };
-        bool isNameless = info.IsInBattle() || troop is { IsDefendCentralCity: true } or { IsDefendThroneCity: true };
+        bool isInside = troop is { IsGuard: true } or { IsDefendCentralCity: true } or { IsDefendThroneCity: true };
+        bool isHidden = info.IsInBattle() || troop is { IsGathering: true } or { IsDefendConvoy: true } || isInside;
+        bool isNameless = info.IsInBattle() || isInside;
         Want(element, !isHidden);
         Want(nameElement, !isNameless);
         name.Value = UIMapWidgetHelper.GetPlayerNameWithColor(info);

@@ -1,0 +1,64 @@
+namespace Skeln;
+
+/// <summary>A soft shadow under things that move: a camera looks down on them, and its picture lies dark on the ground.</summary>
+public sealed class C5Shadow : Component
+{
+    /// <summary>Half the side of the covered square, and how far down the camera sees.</summary>
+    public float Size = 5, Depth = 20;
+
+    /// <summary>The layers that throw a shadow.</summary>
+    public int CameraLayerMask = -1;
+
+    public Color ShadowColor = Color.Black;
+
+    /// <summary>In pixels.</summary>
+    public int textureSize = 1024;
+
+    /// <summary>It stays beside this, as it did at the start.</summary>
+    public SceneObject? followTarget;
+
+    Camera? fCamera;
+    SceneObject? shadow;
+    Vector3 mFollowTargetOffsetPos;
+
+    protected override void OnUpdate()
+    {
+        if (shadow.Alive == null) Init();
+        if (followTarget.Alive is { } target) Transform.Position = target.Transform.Position + mFollowTargetOffsetPos;
+        shadow!.Transform.Position = Transform.Position with { Y = 0 };
+    }
+
+    protected override void OnDisable()
+    {
+        shadow.Alive?.Destroy();
+        if (fCamera.Alive is not { } camera) return;
+
+        camera.Target.Alive?.Destroy();
+        camera.Target = null;
+        camera.Enabled = false;
+    }
+
+    void Init()
+    {
+        if (followTarget.Alive is { } target) mFollowTargetOffsetPos = Transform.Position - target.Transform.Position;
+
+        var camera = fCamera = SceneObject.GetOrAdd<Camera>();
+        camera.Enabled = true;
+        camera.Target = new RenderTexture(textureSize, textureSize);
+        camera.Background = Color.Clear;
+        camera.Orthographic = true;
+        camera.HalfHeight = Size;
+        (camera.Near, camera.Far, camera.Mask, camera.Depth) = (.01f, Depth, CameraLayerMask, -10);
+        Transform.LocalEuler = new(90, 0, 0);
+
+        shadow = new SceneObject("Shadow") { Layer = SceneObject.Layer };
+        var sheet = shadow.Add<MeshRenderer>();
+        sheet.Mesh = new("Shadow")
+        {
+            Vertices = [new(-Size, 0, -Size), new(-Size, 0, Size), new(Size, 0, Size), new(Size, 0, -Size)],
+            Uv = [default, new(0, 1), new(1, 1), new(1, 0)],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
+        sheet.Material = new(Shader.Find("Lit/Shade")!) { Color = ShadowColor, MainTexture = camera.Target };
+    }
+}

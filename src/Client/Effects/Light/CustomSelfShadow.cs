@@ -1,0 +1,109 @@
+namespace Skeln;
+
+/// <summary>
+/// The shadows that things throw on each other and on themselves: a hidden camera at the light notes how far the light reaches, and what is drawn
+/// with the shader "Lit/Paper" is darker behind that.
+/// </summary>
+public class CustomSelfShadow : Component
+{
+    static readonly ShaderKey _depthVPBias = "_depthVPBias", _shadowMap = "_shadowMap", _lightShadowMapbias = "_lightShadowMapbias";
+    static readonly ShaderKey _ShadowIntensity = "_ShadowIntensity", _shadowMapSize = "_shadowMapSize";
+
+    /// <summary>Of the shadow map's sides, in pixels.</summary>
+    public int LightMapResolution = 256;
+
+    /// <summary>A surface so little behind the lit one is lit too, as a share of the light's reach.</summary>
+    public float lightShadowMapBias = .0001f;
+
+    /// <summary>Half the side of what the light covers, and how far it reaches.</summary>
+    public float orthographicSize = 5, farClipPlane = 20;
+
+    /// <summary>How much darker a shadow is.</summary>
+    public float Intensity = .15f;
+
+    /// <summary>Softens the rims.</summary>
+    public bool ONPCF;
+
+    /// <summary>The layers that throw shadows.</summary>
+    public int ShadowRenderMask = -1;
+
+    RenderTexture? _shadowMapRT;
+    Camera? _cam;
+
+    /// <summary>Where the light comes from.</summary>
+    protected virtual Transform? Light => Transform;
+
+    protected override void OnEnable() => Shader.Global.Switch("SHADOW_ON", true);
+
+    protected override void OnDisable()
+    {
+        Shader.Global.Switch("SHADOW_ON", false);
+        _cam.Alive?.SceneObject.Destroy();
+        _shadowMapRT.Alive?.Destroy();
+        _shadowMapRT = null;
+    }
+
+    protected override void OnLateUpdate() => DrawShadows();
+
+    protected void DrawShadows()
+    {
+        if (Light.Alive is not { } light) return;
+
+        var map = _shadowMapRT = _shadowMapRT.Alive ?? new(LightMapResolution, LightMapResolution, depthBits: 16) { Smooth = false };
+        var camera = _cam = _cam.Alive ?? new SceneObject("shadowsCam").Add<Camera>();
+        camera.Enabled = false;
+        camera.Target = map;
+        camera.Background = Color.White;
+        camera.Orthographic = true;
+        camera.HalfHeight = orthographicSize;
+        (camera.Near, camera.Far, camera.Mask) = (.01f, farClipPlane, ShadowRenderMask);
+        camera.Transform.Position = light.Position;
+        camera.Transform.Rotation = light.Rotation;
+
+        Shader.Global.Switch("SHADOW_PASS", true);
+        camera.Render();
+        Shader.Global.Switch("SHADOW_PASS", false);
+
+        Shader.Global.Set(_depthVPBias, IntoPictureOf(camera));
+        Shader.Global.Set(_shadowMap, map);
+        Shader.Global.Set(_lightShadowMapbias, lightShadowMapBias);
+        Shader.Global.Set(_ShadowIntensity, Intensity);
+        Shader.Global.Set(_shadowMapSize, map.Width);
+        Shader.Global.Switch("PCF_ON", ONPCF);
+    }
+
+    /// <summary>From the world to 0 … 1 in each direction, near and far included.</summary>
+    static Matrix4x4 IntoPictureOf(Camera camera)
+    {
+        Vector3 origin = Place(default), x = Place(Vector3.UnitX) - origin, y = Place(Vector3.UnitY) - origin, z = Place(Vector3.UnitZ) - origin;
+        return new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, origin.X, origin.Y, origin.Z, 1);
+
+        Vector3 Place(Vector3 point)
+        {
+            var seen = camera.WorldToView(point);
+            return seen with { Z = (seen.Z - camera.Near) / (camera.Far - camera.Near) };
+        }
+    }
+}
+
+/// <summary>The same for a single camera, just before it draws. The light is another object.</summary>
+public sealed class CustomSelfShadowForCamera : CustomSelfShadow
+{
+    public DirectionalLight? mainLight;
+
+    protected override Transform? Light => mainLight.Alive?.Transform;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        SceneObject.Get<Camera>().Rendering += DrawShadows;
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        SceneObject.Get<Camera>().Rendering -= DrawShadows;
+    }
+
+    protected override void OnLateUpdate() { }
+}

@@ -1,0 +1,37 @@
+namespace Skeln;
+
+/// <summary>
+/// Throws the shadows of meshes on a plane: whatever is drawn with the shader "Lit/PlanarShadow" lies flat on it, where the light would put it.
+/// </summary>
+public sealed class PlanarShadow : Component
+{
+    /// <summary>Lifts the shadow off the plane.</summary>
+    const float Lift = .001f;
+
+    /// <summary>Its upward direction is the plane's.</summary>
+    public Transform? receiverPlaneGameObj;
+
+    public DirectionalLight? targetLight;
+
+    Matrix4x4 projectionMatrix;
+
+    protected override void OnUpdate()
+    {
+        if (receiverPlaneGameObj.Alive is not { } plane || targetLight.Alive is not { } light) return;
+
+        var next = CalculateProjectionMatrix(plane.Position, plane.Up, -light.Transform.Forward);
+        if (next != projectionMatrix) Shader.Global.Set("_PlanarShadowProjectionMatrix", projectionMatrix = next);
+    }
+
+    /// <param name="toLight">From the plane.</param>
+    public static Matrix4x4 CalculateProjectionMatrix(Vector3 onPlane, Vector3 up, Vector3 toLight)
+    {
+        Vector4 plane = new(up, -Vector3.Dot(onPlane, up)), light = new(toLight, 0);
+        float rise = Vector4.Dot(plane, light);
+        var flattened = new Matrix4x4();
+        for (int row = 0; row < 4; row++)
+            for (int column = 0; column < 4; column++) flattened[row, column] = (row == column ? rise : 0) - plane[row] * light[column];
+
+        return flattened * Matrix4x4.CreateTranslation(up * Lift);
+    }
+}

@@ -1,0 +1,35 @@
+namespace Skeln;
+
+/// <summary>Lets the texture of a mesh run on.</summary>
+public sealed class UVAnimation : Component
+{
+    /// <summary>Stands still with the game's time; else it runs on.</summary>
+    public bool pauseTimer;
+
+    public Vector2 uvDefaultTiling = Vector2.One, uvDefaultOffset;
+
+    /// <summary>Of the texture, in a second.</summary>
+    public Vector2 uvOffsetSpeed;
+
+    public Color matDefaultColor = Color.White;
+
+    Material? _mat;
+
+    protected override void OnStart()
+    {
+        _mat = SceneObject.Get<Renderer>().OwnMaterial();
+        _mat.TextureScale = uvDefaultTiling;
+        _mat.TextureOffset = uvDefaultOffset;
+        _mat.Values.Set("_TintColor", matDefaultColor);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_mat.Alive is not { } material || uvOffsetSpeed == default) return;
+
+        var offset = material.TextureOffset + uvOffsetSpeed * (pauseTimer ? Clock.Delta : Clock.RealDelta);
+        material.TextureOffset = new(offset.X % 1, offset.Y % 1);
+    }
+
+    protected override void OnDestroy() => _mat.Alive?.Destroy();
+}

@@ -1,0 +1,92 @@
+namespace Game.Sprite;
+
+/// <summary>
+/// What a blow does to the figure of an actor: it flashes, hops back, or falls flat and gets up. The actor itself stays where it is. In a
+/// fight this happens in each frame, so it keeps no more than a few numbers.
+/// </summary>
+public sealed class SpriteHitComp(TActor actor)
+{
+    const float FlashSeconds = .3f, DownSeconds = .6f, Flatness = .7f;
+
+    enum Motion { None, Back, Down }
+
+    Motion motion;
+    Vector3 push;
+    float away, back, age;
+    bool walksOn;
+
+    Color flash;
+    float flashAge = FlashSeconds;
+
+    /// <summary>Who is being pushed about can't be pushed again.</summary>
+    public bool IsMoving => motion != Motion.None;
+
+    public void Flash(Color color)
+    {
+        flash = color;
+        flashAge = 0;
+    }
+
+    /// <summary>It stops for that long.</summary>
+    /// <param name="awaySeconds">For the way out, as <paramref name="backSeconds"/> for the way back.</param>
+    public void ThrowBack(Vector3 distance, float awaySeconds, float backSeconds)
+    {
+        if (IsMoving) return;
+
+        Begin(Motion.Back);
+        (push, away, back) = (distance, awaySeconds, backSeconds);
+        walksOn = actor.MoveComp.IsCanMove;
+        actor.MoveComp.Stop();
+    }
+
+    public void KnockDown()
+    {
+        if (!IsMoving) Begin(Motion.Down);
+    }
+
+    public void Update(float seconds)
+    {
+        if (flashAge < FlashSeconds)
+        {
+            flashAge += seconds;
+            actor.Figure.Alive?.Color = Color.Lerp(flash, actor.Tint, Slowing(flashAge / FlashSeconds));
+        }
+        if (!IsMoving || actor.LoadedModel.Alive is not { Transform: var model }) return;
+
+        age += seconds;
+        if (motion == Motion.Down)
+            model.LocalScale = Vector3.One with { Y = 1 - Flatness * MathF.Sin(MathF.PI * Math.Min(1, age / DownSeconds)) };
+        else
+            model.LocalPosition = push * (age < away ? Slowing(age / away) : 1 - Slowing((age - away) / back));
+
+        if (age >= (motion == Motion.Down ? DownSeconds : away + back)) End();
+    }
+
+    /// <summary>Whatever a blow did is over.</summary>
+    public void Reset()
+    {
+        flashAge = FlashSeconds;
+        motion = Motion.None;
+        actor.LoadedModel.Alive?.Transform.ResetLocal();
+    }
+
+    void Begin(Motion kind)
+    {
+        motion = kind;
+        age = 0;
+        walksOn = false;
+    }
+
+    void End()
+    {
+        Reset();
+        if (walksOn && actor is { IsActive: true, Data.IsDie: false }) actor.FightComp.WalkOn();
+    }
+
+    /// <summary>From 0 to 1, ever more slowly.</summary>
+    static float Slowing(float share)
+    {
+        float rest = 1 - Math.Min(1, share);
+        return 1 - rest * rest;
+    }
+}

@@ -1,0 +1,130 @@
+using Skeln.Map;
+
+namespace UI;
+
+/// <summary>For those who draw the map: which layers are shown, what the picture costs, how fast time goes, and pictures of the view.</summary>
+[Popup("Public/GM/UIDebugGraphic")]
+public sealed class UIDebugGraphic : HistoricPopup
+{
+    const float FastestTime = 4, CountSeconds = .5f;
+
+    [PopupField("Root/Graphic/Costs")] Text costs;
+    [PopupField("Root/Graphic/Layers/Item")] SceneObject switchTemplate;
+    [PopupField("Root/Graphic/Speed/Slider")] Slider speed;
+    [PopupField("Root/Graphic/SpeedValue")] Text speedValue;
+    [PopupField("Root/Capture")] UIDebugCapture capture;
+
+    readonly List<SceneObject> switches = [];
+
+    /// <summary>One wants to see the map.</summary>
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/BtnClose").OnClick(() => Close());
+        switchTemplate.Active = false;
+        speed.Min = 0;
+        speed.Max = FastestTime;
+        speed.Changed = value =>
+        {
+            Clock.Scale = value;
+            speedValue.Value = $"x{value:0}";
+        };
+        sceneObject.Child("Root/Graphic/Speed/BtnReduce").OnClick(() => speed.Value--);
+        sceneObject.Child("Root/Graphic/Speed/BtnAdd").OnClick(() => speed.Value++);
+    }
+
+    protected override void OnShown()
+    {
+        speed.Value = Clock.Scale;
+        speedValue.Value = $"x{speed.Value:0}";
+        ShowSwitches();
+        capture.Refresh();
+        ShowCosts();
+        Every(CountSeconds, ShowCosts);
+    }
+
+    void ShowCosts()
+    {
+        var renderers = MapMgr.MapRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? [];
+        int drawn = renderers.Count(renderer => renderer.IsRunning);
+        costs.Value = $"{1 / Math.Max(.001f, Clock.RealDelta):0} fps   {drawn} / {renderers.Length} renderers   height {MapCameraMgr.currentCameraHeight:0.##} (LOD {MapMgr.CurrentLod})";
+        costs.Color = drawn switch { <= 100 => Color.Parse("#52773F"), <= 200 => Color.Parse("#9C6742"), _ => Color.Parse("#CB3A2D") };
+    }
+
+    /// <summary>The map's layers, as far as this map has them, and the game's own controls.</summary>
+    void ShowSwitches()
+    {
+        foreach (var shown in switches) shown.Destroy();
+        switches.Clear();
+        for (int i = 0; i < Map.currentMap?.GetMapLayerCount(); i++)
+        {
+            var layer = Map.currentMap!.GetMapLayer(i)!;
+            if (layer.sceneObject.Alive?.FindBelow<Renderer>(inactive: true) != null) AddSwitch(layer.name!.Replace("Layer", ""), layer.active, on => layer.active = on);
+        }
+
+        var land = MapMgr.MapRoot.Alive?.Child("Land");
+        if (land != null) AddSwitch("Land", land.Active, on => land.Active = on);
+        foreach (string name in (ReadOnlySpan<string>)[MapCoreDef.MAP_LAYER_NODE_TERRITORY, "LayerCloud"])
+            AddSwitch(name.Replace("Layer", ""), MapMgr.IsLayerVisible(name), on => MapMgr.SetLayerVisible(name, on));
+
+        if (UIMainPopup.I is { } hud) AddSwitch("HUD", hud.sceneObject.Active, on => hud.sceneObject.Active = on);
+    }
+
+    void AddSwitch(string title, bool isOn, Action<bool> change)
+    {
+        var added = switchTemplate.Clone(switchTemplate.Parent);
+        added.Name = title;
+        added.Active = true;
+        added.Get<Text>("Text").Value = title;
+        var check = added.Get<Toggle>("Check");
+        check.On = isOn;
+        check.Changed = change;
+        switches.Add(added);
+    }
+}
+
+/// <summary>Takes pictures of what the map's camera sees, also larger than the screen, without anything that lies over the map.</summary>
+public sealed class UIDebugCapture(SceneObject root) : UIWidgetBase(root)
+{
+    const float Largest = 4;
+
+    [PopupField("Dimensions")] Text txtDimensions;
+    [PopupField("Scale/Slider")] Slider uiScale;
+    [PopupField("ScaleValue")] Text scaleValue;
+    [PopupField("FileName")] InputField uiName;
+    [PopupField("Options/Crop")] Toggle uiCrop;
+
+    public void Refresh()
+    {
+        ShowDimension();
+        BtnRefreshName();
+    }
+
+    protected override void OnInit()
+    {
+        uiScale.Max = Largest;
+        uiScale.Changed = _ => ShowDimension();
+        rootObj.Child("Scale/BtnReduce").OnClick(() => uiScale.Value--);
+        rootObj.Child("Scale/BtnAdd").OnClick(() => uiScale.Value++);
+        rootObj.Child("BtnRefreshName").OnClick(BtnRefreshName);
+        rootObj.Child("BtnScreenshot").OnClick(BtnScreenshot);
+    }
+
+    void ShowDimension()
+    {
+        int scale = (int)uiScale.Value;
+        txtDimensions.Value = $"{scale * (int)Screen.Width}x{scale * (int)Screen.Height}px";
+        scaleValue.Value = $"x{scale}";
+    }
+
+    void BtnRefreshName() => uiName.Value = Skeln.TechArtTool.CameraViewScreenshot.NewName();
+
+    void BtnScreenshot()
+    {
+        if (MapMgr.MapCamera.Alive is not { } camera) return;
+
+        string? file = Skeln.TechArtTool.CameraViewScreenshot.Save(camera, uiName.Value, (int)uiScale.Value, uiCrop.On);
+        FloatTips.FloatMsg(file ?? LocalizationMgr.Get("GM_empty_picture"));
+    }
+}

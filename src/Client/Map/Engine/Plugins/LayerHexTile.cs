@@ -1,0 +1,231 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// A honeycomb of coloured prisms over the land, from a file of its own. Corners point up, and every odd row stands half a tile further right.
+/// Only what is in view stands in the scene, and nothing from the second level on.
+/// </summary>
+public sealed class LayerHexTile : MapPluginLayerBase
+{
+    public const int EmptyTile = -1;
+
+    const string FileName = "/hex_tile.bytes";
+    const float Root3 = 1.7320508f;
+    const int LodWithoutTiles = 1;
+
+    readonly Dictionary<int, SceneObject> mTileSceneObjects = [];
+    readonly Dictionary<int, Material> mSharedTileMaterials = [];
+    int[,] mTiles = new int[0, 0];
+    Color[] mColors = [];
+    float mTileRadius = 1, mTileHeight;
+    Mesh? mSharedMesh;
+    Rect mLastViewport = new(-10000, -10000, 0, 0);
+
+    public override int horizontalTileCount => mTiles.GetLength(1);
+    public override int verticalTileCount => mTiles.GetLength(0);
+
+    /// <summary>From the middle of a tile to a corner, as is the height.</summary>
+    public override float tileWidth => mTileRadius;
+
+    public override float tileHeight => mTileRadius;
+
+    /// <summary>By the kinds of the tiles.</summary>
+    public IReadOnlyList<Color> colors => mColors;
+
+    /// <summary>How many stand in the scene.</summary>
+    public int shownTiles => mTileSceneObjects.Count;
+
+    /// <summary>One serves all tiles.</summary>
+    Mesh SharedMesh => mSharedMesh = mSharedMesh.Alive ?? CreatePrism(mTileRadius, mTileHeight);
+
+    /// <summary>The middle of the first tile: the honeycomb touches both axes of the world.</summary>
+    Vector3 Origin => new(Root3 / 2 * mTileRadius, 0, mTileRadius);
+
+    /// <param name="tileHeight">Of the prisms.</param>
+    /// <param name="colors">One for each kind of tile.</param>
+    /// <param name="tiles">Kinds, row by row; null leaves all empty.</param>
+    public void Init(int horizontalTileCount, int verticalTileCount, float tileRadius, float tileHeight, Color[] colors, int[,]? tiles)
+    {
+        mTileRadius = tileRadius;
+        mTileHeight = tileHeight;
+        mColors = colors;
+        mTiles = tiles ?? new int[verticalTileCount, horizontalTileCount];
+        if (tiles != null) return;
+
+        for (int y = 0; y < verticalTileCount; y++)
+            for (int x = 0; x < horizontalTileCount; x++) mTiles[y, x] = EmptyTile;
+    }
+
+    /// <summary>Shows it at once.</summary>
+    public void SetTile(int x, int y, int type)
+    {
+        if (!IsInGrid(x, y)) return;
+
+        SetTileVisible(x, y, false);
+        mTiles[y, x] = Math.Max(EmptyTile, type);
+        SetTileVisible(x, y, true);
+    }
+
+    public void ClearTile(int x, int y) => SetTile(x, y, EmptyTile);
+
+    public void SetTileVisible(int x, int y, bool visible)
+    {
+        if (!IsInGrid(x, y)) return;
+
+        int key = x + y * horizontalTileCount;
+        if (!visible)
+        {
+            if (mTileSceneObjects.Remove(key, out var hidden)) hidden.Alive?.Destroy();
+        }
+        else if (mTiles[y, x] != EmptyTile && !mTileSceneObjects.ContainsKey(key))
+        {
+            mTileSceneObjects[key] = CreateTile(x, y);
+        }
+    }
+
+    public Vector3 FromCoordinateToLocalPosition(int x, int y) => new(Root3 * mTileRadius * (x + .5f * (y & 1)), 0, 1.5f * mTileRadius * y);
+
+    public Vector3 FromCoordinateToWorldPosition(int x, int y) => FromCoordinateToLocalPosition(x, y) + Origin;
+
+    public Vector2Int FromWorldPositionToCoordinate(Vector3 position)
+    {
+        var place = (position - Origin) / mTileRadius;
+        float q = place.X / Root3 - place.Z / 3, row = 2 * place.Z / 3;
+        var tile = HexagonalUtils.cube_round(q, -q - row, row);
+        return HexagonalUtils.cube_to_oddr((int)tile.X, (int)tile.Y, (int)tile.Z);
+    }
+
+    public Rect2D GetViewRect(Rect viewport)
+    {
+        var first = FromWorldPositionToCoordinate(viewport.Min.OnGround);
+        var last = FromWorldPositionToCoordinate(viewport.Max.OnGround);
+        return new(first.X, first.Y, last.X, last.Y);
+    }
+
+    public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
+    {
+        Rect2D before = GetViewRect(mLastViewport), now = GetViewRect(newViewport);
+        mLastViewport = newViewport;
+        if (UpdateLODStatus(newCameraZoom))
+        {
+            bool hasTiles = mCurrentLOD != LodWithoutTiles;
+            Show(hasTiles ? now : before, except: Rect2D.empty, hasTiles);
+            return true;
+        }
+
+        Show(before, except: now, false);
+        if (mCurrentLOD == 0) Show(now, except: before, true);
+        return false;
+    }
+
+    public override void RefreshObjectsInViewport() { }
+
+    public override void LoadGameData()
+    {
+        CreateSceneObject(nameof(LayerHexTile));
+        if (MapModuleResourceMgr.ReadOnce(Map.currentMap!.dataFolder + FileName) is { } file) Describe(MapStream.Read(file));
+        Map.currentMap!.AddMapLayer(this);
+    }
+
+    public override void SaveGameData(string folder) => File.WriteAllBytes(folder + FileName, MapStream.Write(Describe));
+
+    public override void SaveEditorData(string folder) => File.WriteAllBytes(EditorFileIn(folder), MapStream.Write(Describe));
+
+    /// <summary>All tiles are shown, wherever one looks.</summary>
+    public override bool LoadEditorData(string folder)
+    {
+        string path = EditorFileIn(folder);
+        if (!MapModuleResourceMgr.Exists(path)) return false;
+
+        CreateSceneObject(nameof(LayerHexTile));
+        if (MapModuleResourceMgr.ReadOnce(path) is not { } file) return false;
+
+        Describe(MapStream.Read(file));
+        Show(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1), except: Rect2D.empty, true);
+        return true;
+    }
+
+    public override void OnDestroy()
+    {
+        foreach (var tile in mTileSceneObjects.Values) tile.Alive?.Destroy();
+        foreach (var material in mSharedTileMaterials.Values) material.Destroy();
+        mTileSceneObjects.Clear();
+        mSharedTileMaterials.Clear();
+        mSharedMesh.Alive?.Destroy();
+        mSharedMesh = null;
+    }
+
+    string EditorFileIn(string folder) => $"{folder}/{pluginLayerInfo?.editorSaveFileName}";
+
+    bool IsInGrid(int x, int y) => x >= 0 && x < horizontalTileCount && y >= 0 && y < verticalTileCount;
+
+    void Show(Rect2D area, Rect2D except, bool visible)
+    {
+        var inGrid = area.GetIntersection(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
+        for (int y = inGrid.minY; y <= inGrid.maxY; y++)
+            for (int x = inGrid.minX; x <= inGrid.maxX; x++)
+                if (!except.Contains(x, y)) SetTileVisible(x, y, visible);
+    }
+
+    SceneObject CreateTile(int x, int y)
+    {
+        int type = mTiles[y, x];
+        if (!mSharedTileMaterials.TryGetValue(type, out var material))
+            mSharedTileMaterials[type] = material = new(Shader.Find("Unlit/Color")!) { Color = mColors.ElementAtOrDefault(type) };
+
+        var tile = new SceneObject("HexTile", sceneObject);
+        tile.Transform.Position = FromCoordinateToWorldPosition(x, y);
+        var renderer = tile.Add<MeshRenderer>();
+        renderer.Mesh = SharedMesh;
+        renderer.Material = material;
+        return tile;
+    }
+
+    /// <summary>Its two ends are fans round their middle; six walls join them.</summary>
+    static Mesh CreatePrism(float radius, float height)
+    {
+        const int corners = 6, top = corners + 1;
+        var bottom = Enumerable.Range(0, corners).Select(corner => HexagonalUtils.pointy_hex_corner_xz(default, radius, corner)).Prepend(default).ToArray();
+        List<int> triangles = [];
+        for (int corner = 1; corner <= corners; corner++)
+        {
+            int next = corner % corners + 1;
+            triangles.AddRange([0, corner, next]);
+            triangles.AddRange([top + next, top + corner, top]);
+            triangles.AddRange([corner, top + corner, top + next, corner, top + next, next]);
+        }
+
+        return new("HexTile") { Vertices = [.. bottom, .. bottom.Select(point => point with { Y = height })], Triangles = [.. triangles] };
+    }
+
+    /// <summary>The file, for reading and writing.</summary>
+    void Describe(MapStream file)
+    {
+        int version = 1, columns = horizontalTileCount, rows = verticalTileCount;
+        file.Value(ref version);
+        file.Value(ref columns);
+        file.Value(ref rows);
+        file.Value(ref mTileRadius);
+        file.Value(ref mTileHeight);
+        file.Values(ref mColors);
+
+        int[] tiles = [.. mTiles.Cast<int>()];
+        file.ValuesOf(checked(columns * rows), ref tiles);
+
+        const int smallestLevel = 17;
+        config.MapLayerLODConfigItem[] levels = [.. lodConfig!.lodConfigs.Select(level => level.ToRecord())];
+        file.Items(ref levels, smallestLevel, (ref config.MapLayerLODConfigItem level) =>
+        {
+            if (file.Reads) level = new();
+            file.Value(ref level.changeZoom);
+            file.Value(ref level.changeZoomThreshold);
+            file.Flag(ref level.hideObject);
+            file.Value(ref level.flag);
+            file.Text(ref level.name);
+        });
+        if (!file.Reads) return;
+
+        mTiles = new int[rows, columns];
+        Buffer.BlockCopy(tiles, 0, mTiles, 0, tiles.Length * sizeof(int));
+        lodConfig = new([.. levels.Select(MapLayerLODConfig.LOD.From)]);
+    }
+}

@@ -1,0 +1,109 @@
+using Render;
+
+namespace Skeln.Map;
+
+/// <summary>
+/// The world in large squares. Whoever has something that costs too much to be kept everywhere puts it on its square, and hears when that comes into
+/// view and leaves it again. From very high up nothing is told.
+/// </summary>
+public static class MapVisionTile
+{
+    const int mCols = 45, mRows = 45, tileSize = 480, FarthestLod = 8;
+
+    static readonly Vector3 layerOffset = new(-540, 0, -540);
+
+    /// <summary>What was put there, by the number of the square.</summary>
+    static readonly Dictionary<int, int> mTilesIdDic = [];
+
+    static Action<int, bool>? _action;
+    static Action? _endAction;
+    static Rect mLastViewport;
+    static Rect2D seen = Rect2D.empty;
+
+    /// <summary>For developers: the buildings of the areas are only shown on squares in view.</summary>
+    public static bool Debug { get; set; }
+
+    /// <param name="action">Gets the number of a square with something on it, and whether it is in view now.</param>
+    /// <param name="endAction">All squares that have changed were told.</param>
+    public static void Register(Action<int, bool> action, Action? endAction = null)
+    {
+        _action += action;
+        _endAction += endAction;
+    }
+
+    public static void UnRegister(Action<int, bool> action, Action? endAction = null)
+    {
+        _action -= action;
+        _endAction -= endAction;
+    }
+
+    /// <summary>In place of what was there.</summary>
+    /// <returns>The number of the square.</returns>
+    public static int OnAddObjectData(Vector3 position, int cfgId)
+    {
+        var tile = FromWorldPositionToCoordinate(position);
+        int index = GetIndex(tile.X, tile.Y);
+        mTilesIdDic[index] = cfgId;
+        return index;
+    }
+
+    public static Vector2Int FromWorldPositionToCoordinate(Vector3 position)
+    {
+        var tile = (position - layerOffset) / tileSize;
+        return new((int)MathF.Floor(tile.X), (int)MathF.Floor(tile.Z));
+    }
+
+    public static Vector3 FromCoordinateToWorldPosition(int x, int y) => layerOffset + tileSize * new Vector3(x, 0, y);
+
+    public static Vector3 FromCoordinateToWorldPositionCenter(int x, int y) => layerOffset + tileSize * new Vector3(x + .5f, 0, y + .5f);
+
+    public static int GetIndex(int x, int y) => x + y * mCols;
+
+    public static Rect2D GetViewRect(Rect viewport)
+    {
+        var first = FromWorldPositionToCoordinate(viewport.Min.OnGround);
+        var last = FromWorldPositionToCoordinate(viewport.Max.OnGround);
+        return new(first.X, first.Y, last.X, last.Y);
+    }
+
+    /// <summary>Every frame. First it tells what has left the view, then what has come.</summary>
+    public static void Update(Rect viewport, int lod)
+    {
+        if (lod > FarthestLod || viewport == mLastViewport) return;
+
+        mLastViewport = viewport;
+        Rect2D before = seen, now = GetViewRect(viewport).GetIntersection(new(0, 0, mCols - 1, mRows - 1));
+        if (now == before) return;
+
+        seen = now;
+        Tell(before, except: now, isSeen: false);
+        Tell(now, except: before, isSeen: true);
+        _endAction?.Invoke();
+    }
+
+    public static void Unload()
+    {
+        mTilesIdDic.Clear();
+        mLastViewport = default;
+        seen = Rect2D.empty;
+    }
+
+    static void Tell(Rect2D tiles, Rect2D except, bool isSeen)
+    {
+        for (int y = tiles.minY; y <= tiles.maxY; y++)
+        {
+            for (int x = tiles.minX; x <= tiles.maxX; x++)
+            {
+                if (except.Contains(x, y)) continue;
+                if (Debug) ShowBuildings(new(x, y), isSeen);
+                if (mTilesIdDic.ContainsKey(GetIndex(x, y))) _action?.Invoke(GetIndex(x, y), isSeen);
+            }
+        }
+    }
+
+    static void ShowBuildings(Vector2Int tile, bool shown)
+    {
+        foreach (var entity in RMapEntityManager.I.Entities)
+            if (entity is EntityAllianceWarBuilding && FromWorldPositionToCoordinate(entity.Position) == tile) entity.Active = shown;
+    }
+}

@@ -1,0 +1,45 @@
+using Skeln.Map;
+
+namespace Client.Tests.Map;
+
+public sealed class VisionTileTests
+{
+    [Fact]
+    public void Each_square_is_told_once_when_it_comes_and_once_when_it_goes()
+    {
+        HashSet<int> seen = [];
+        int ends = 0;
+        Action<int, bool> note = (tile, isSeen) => Assert.True(isSeen ? seen.Add(tile) : seen.Remove(tile));
+        Action count = () => ends++;
+        for (int x = 0; x < 7200; x += 480)
+            for (int z = 0; z < 7200; z += 480) MapVisionTile.OnAddObjectData(new(x, 0, z), cfgId: 1);
+
+        MapVisionTile.Register(note, count);
+        try
+        {
+            var random = new Random(3);
+            for (int i = 0; i < 200; i++)
+            {
+                var view = new Rect(random.Next(0, 6000) + .5f, random.Next(0, 6000) + .5f, random.Next(1, 1200), random.Next(1, 1200));
+                MapVisionTile.Update(view, lod: 3);
+                Assert.All(seen, tile => Assert.True(view.Overlaps(SquareOf(tile))));
+                Assert.Contains(MapVisionTile.OnAddObjectData(view.Center.OnGround, cfgId: 1), seen);
+            }
+
+            int before = ends;
+            MapVisionTile.Update(new(0, 0, 10, 10), lod: 9);
+            Assert.Equal(before, ends);
+        }
+        finally
+        {
+            MapVisionTile.UnRegister(note, count);
+            MapVisionTile.Unload();
+        }
+    }
+
+    static Rect SquareOf(int tile)
+    {
+        var corner = MapVisionTile.FromCoordinateToWorldPosition(tile % 45, tile / 45);
+        return new(corner.X, corner.Z, 480, 480);
+    }
+}

@@ -1,0 +1,54 @@
+using Skeln;
+
+namespace Client.Tests.Toolkit;
+
+public sealed class ImageEffectTests
+{
+    [Fact]
+    public void Rims_flashes_and_tints_change_how_a_picture_looks() => WindowStage.Run(stage =>
+    {
+        var grid = stage.OpenTemplate("Samples/ImageEffects").Child("Root").Children[1];
+        HashSet<string> moments = [];
+        for (int moment = 0; moment < 5; moment++)
+        {
+            stage.Seconds(.4f);
+            if (moments.Add(Look(grid.Child("Flash")))) Tour.Add("image-effects");
+        }
+        Assert.True(moments.Count > 1);
+
+        // Without its effect each looks different.
+        string[] names = ["Rim", "Tint"];
+        var before = names.ToDictionary(name => name, name => Look(grid.Child(name)));
+        grid.Get<SpriteOutline>("Rim").Enabled = false;
+        grid.Get<UIImagePropertyHelper>("Tint").tintColorG = 255;
+        stage.Seconds(.1f);
+        Assert.All(names, name => Assert.NotEqual(before[name], Look(grid.Child(name))));
+    }, window: true);
+
+    [Fact]
+    public void A_better_outline_lies_all_round_its_words_and_a_texture_runs_on() => WindowStage.Run(stage =>
+    {
+        var mesh = new QuadMesh();
+        mesh.Add(new Rect(0, 0, 10, 10), new Rect(0, 0, 1, 1), Color.White);
+        var outline = new SceneObject("Outline").Add<BetterOutline>();
+        (outline.Distance, outline.m_TextScale, outline.m_TextOffset) = (new(1, -1), new(2, 2), new(0, 3));
+        outline.Change(mesh);
+        Assert.Equal(9 * 4, mesh.Vertices.Length);
+        Assert.Equal((new Vector2(-5, -2), Color.White), (mesh.Vertices[^4].Position, mesh.Vertices[^4].Color));
+        Assert.Equal(new(-6, -3), mesh.Vertices.ToArray().Select(vertex => vertex.Position).Aggregate(Vector2.Min));
+
+        var sheet = new SceneObject("Sheet");
+        var renderer = sheet.Add<MeshRenderer>();
+        var running = sheet.Add<UVAnimation>();
+        (running.pauseTimer, running.uvOffsetSpeed) = (true, new(.6f, 0));
+        stage.Seconds(2);
+        Assert.InRange(renderer.Material!.TextureOffset.X, .1f, .3f);
+    });
+
+    static string Look(SceneObject picture)
+    {
+        var (middle, screen) = (UIHelper.CenterOf(picture.Transform), Snapshot.OfScreen());
+        var place = GameInstance.UICamera!.WorldToScreen(middle).XY;
+        return string.Join(' ', from x in Enumerable.Range(-30, 61) from y in Enumerable.Range(-30, 61) where x % 5 == 0 && y % 5 == 0 select screen[place + 4 * new Vector2(x, y)]);
+    }
+}

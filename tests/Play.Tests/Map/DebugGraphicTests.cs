@@ -1,0 +1,35 @@
+using Render;
+using Skeln.Map;
+
+namespace Testing.Area;
+
+public sealed class DebugGraphicTests
+{
+    [Fact]
+    public void Layers_can_be_hidden_and_a_picture_of_the_view_is_twice_as_large_as_the_screen() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        PopupManager.I.ShowPanel<UIDebugGraphic>();
+        game.Within(10, () => PopupManager.I.FindPopup<UIDebugGraphic>() != null);
+        game.Seconds(1);
+        Tour.Add("debug-1-layers");
+
+        var front = Map.currentMap!.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_FRONT)!;
+        game.Click("Layers/Front/Check");
+        Assert.False(front.active);
+        game.Seconds(.5f);
+        Tour.Add("debug-2-without-trees");
+        game.Click("Layers/Front/Check");
+        Assert.True(front.active);
+
+        game.Click("Tabs/Capture");
+        game.Click("Capture/Scale/BtnAdd");
+        game.Type("Capture/FileName", "my view");
+        game.Click("Capture/BtnScreenshot");
+        game.Seconds(.5f);
+        Tour.Add("debug-3-picture");
+        var picture = Texture.Decode(File.ReadAllBytes(Path.Combine(Folders.Data, "screenshots", "my view.png")))!;
+        Assert.Equal((2 * (int)Screen.Width, 2 * (int)Screen.Height), (picture.Width, picture.Height));
+    }, window: true);
+}
