@@ -123,12 +123,12 @@ static class MapFlight
         for (int i = 0; i < frames; i++)
         {
             float angle = i * Speed / Radius;
-            long bytes = GC.GetTotalAllocatedBytes(), begin = Stopwatch.GetTimestamp();
+            long bytes = GC.GetAllocatedBytesForCurrentThread(), begin = Stopwatch.GetTimestamp();
             double work = WorkDone();
             MapMgr.SetLookAtPosition(3600 + Radius * MathF.Sin(angle), 3600 + Radius * MathF.Cos(angle), Height);
             Host.Step(FrameTime);
             double taken = Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
-            done.Add((taken, WorkDone() - work, GC.GetTotalAllocatedBytes() - bytes));
+            done.Add((taken, WorkDone() - work, GC.GetAllocatedBytesForCurrentThread() - bytes));
             Thread.Sleep(Math.Max(0, (int)(1000 * FrameTime - taken)));
         }
 
@@ -139,7 +139,7 @@ static class MapFlight
     {
         Tell("A frame of the flight takes", frame => frame.Milliseconds);
         Tell("Of that the main thread works", frame => frame.Work);
-        Console.WriteLine($"{frames.Count(frame => frame.Bytes > 0)} of {frames.Count} frames allocate, {frames.Sum(frame => frame.Bytes)} bytes in all.");
+        Console.WriteLine($"{frames.Count(frame => frame.Bytes > 0)} of {frames.Count} frames allocate on the main thread, {frames.Sum(frame => frame.Bytes)} bytes in all.");
 
         void Tell(string what, Func<(double Milliseconds, double Work, long Bytes), double> time)
         {
