@@ -54,6 +54,12 @@ if (args is ["heroes"])
     return;
 }
 
+if (args is ["overview"])
+{
+    Benchmarks.OverviewLooks.Run();
+    return;
+}
+
 if (args is ["map", "long"])
 {
     Benchmarks.MapFlight.Wander();

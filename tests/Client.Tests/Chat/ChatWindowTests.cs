@@ -96,7 +96,7 @@ public sealed class ChatWindowTests
     [Fact]
     public void Tour() => RunInAlliance(stage =>
     {
-        Testing.Tour.Add("alliance-home");
+        Testing.Tour.Add("alliance-alone");
         stage.Click(Home + "bg/AllianceBtnPanel/NoticeBtn");
         stage.Settle();
         Testing.Tour.Add("alliance-notice");

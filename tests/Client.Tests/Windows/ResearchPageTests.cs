@@ -7,7 +7,7 @@ using UI;
 namespace Client.Tests.Windows;
 
 /// <summary>The window with all technologies on pages, whose rows open with the castle's level.</summary>
-public sealed class ResearchPageTests
+public sealed class ResearchPageTests : IDisposable
 {
     const int Castle = 1, WeaponDrill = 2, ShieldDrill = 3, Ploughs = 4, Sawmills = 5, SecondsLeft = 90;
 
@@ -62,11 +62,15 @@ public sealed class ResearchPageTests
         Assert.StartsWith("00:01:", Shown(stage, "sp_jdt_di/lab_time").Single());
     });
 
+    /// <summary>Other tests know only the shipped technologies.</summary>
+    public void Dispose() => Stage.OnEngineThread(GameState.SessionManagers.LogOut);
+
     static CR8Tech Tech(int type, string icon, string name) =>
         new() { Id = type * 1000 + 1, Type = type, Level = 1, MaxLv = 5, Icon = icon, Name = name, TimeCost = 100, Tab = 1 };
 
     static void Learn(int castle, params TechLevelUp[] running)
     {
+        GameState.SessionManagers.LogOut();
         TableSet.Current = TestTables.Shipped(Rows);
         Dizi.Game.Data.GameData.BuildingTech.Init();
         GameData.I.BuildSeat.Init();

@@ -1,3 +1,5 @@
+using Cfg.G;
+using Cfg.H;
 using cspb;
 using Game.Data;
 using UI;
@@ -40,6 +42,39 @@ public sealed class TechTreeTests
         Assert.Equal(button, stage.Text("UpButton"));
         Assert.False(Asks(stage));
     });
+
+    [Fact]
+    public void Lines_lead_to_what_builds_on_a_technology_and_light_up_with_its_level() => WindowStage.Run(stage =>
+    {
+        const int far = 4, near = 5;
+        GameState.SessionManagers.LogOut();
+        TableSet.Current = TestTables.Shipped(Tech(far, row: 2, slot: 2, needed: WeaponDrill * 1000 + 3), Tech(near, row: 1, slot: 0, needed: WeaponDrill * 1000 + 4));
+        Research(WeaponDrill, level: 3, gold: 0);
+        Dizi.Game.Data.GameData.BuildingTech.Init();
+        Dizi.Game.Data.GameData.BuildingTech.Find(WeaponDrill)!.CurLevel = 3;
+        stage.OpenLayer<UITech>();
+        Tour.Add("tech-tree-lines");
+
+        Assert.Equal(["0/Up/Dark", "0/Next/Lit", "0/Down/Dark"], Shown(stage, "techs_0").Where(piece => piece[0] == '0'));
+        Assert.Equal(["2/Up/Lit", "2/Down/Lit"], Shown(stage, "techs_1"));
+        Assert.Empty(Shown(stage, "techs_2"));
+        GameState.SessionManagers.LogOut();
+    }, window: true);
+
+    static CR8Tech Tech(int type, int row, int slot, int needed) => new()
+    {
+        Id = type * 1000 + 1, Type = type, Level = 1, MaxLv = 5, Icon = "icon/food", Name = "City_name_mine", Position = [row, slot], TechCondition = [needed],
+    };
+
+    /// <summary>The pieces of connectors in a row, by slot and side.</summary>
+    static string[] Shown(WindowStage stage, string row) =>
+    [
+        .. from slot in stage.Node(row).Children
+           from side in slot.Child("Lines").Children
+           from piece in side.Children
+           where piece.Active
+           select $"{slot.Name}/{side.Name}/{piece.Name}",
+    ];
 
     [Fact]
     public void Tour_of_the_soldiers() => WindowStage.Picture("soldier-tip", stage => stage.OpenPanel<UITechSoldierTip>());

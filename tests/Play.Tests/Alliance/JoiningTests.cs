@@ -1,6 +1,7 @@
 using Common;
 using cspb;
 using DeepUI;
+using Dizi.UI;
 using LocalServer;
 using Logic;
 using UI;
@@ -29,6 +30,21 @@ public sealed class JoiningTests
         Tour.Add("alliance-members");
         Assert.Equal(LAllianceMain.I.Own.Members.Count, int.Parse(game.Text("Root/Title/Member").Split('/')[0]));
     }, window: true);
+
+    [Fact]
+    public void An_invitation_waits_while_the_player_is_at_the_board() => Play.AtStage(Stage, game =>
+    {
+        game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
+
+        game.Click("Menu/Train");
+        game.Within(10, () => WndMgr.IsUIShow<UILevel>());
+        Assert.False(WndMgr.IsUIShow<UIUnionInviteTips>());
+
+        game.Seconds(1);
+        if (UIGuid.HaveWakeGuid()) game.Back();
+        game.Back();
+        game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
+    });
 
     [Fact]
     public void An_invitation_gives_way_to_a_march_and_stays_away_once_it_is_declined() => Play.AtStage(Stage, game =>

@@ -52,4 +52,14 @@ public sealed class DayTaskTests
 
         static string Place() => $"{UIMainPopup.I!.CurrentTabKey} {PopupManager.I.FindPopupCountExceptType(null)}";
     });
+
+    [Fact]
+    public void From_the_chapter_screen_the_supplies_open_and_not_the_battle() => Play.AtStage(8, game =>
+    {
+        const int supplies = 2001;
+        TaskUtils.GoTo(supplies);
+
+        game.Within(3, () => WndMgr.IsUIShow<UIFakeWarReward>());
+        Assert.True(WndMgr.IsUIShow<UIGameChapter>());
+    });
 }

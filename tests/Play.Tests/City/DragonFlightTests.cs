@@ -63,6 +63,12 @@ public sealed class DragonFlightTests
         game.Within(5, () => game.IsShown("UIMainCityOld"));
         game.Seconds(1);
         Tour.Add("city-older-open");
+
+        var shop = game.All("UIMainCityOld/Root/ShopBtn").Single();
+        Assert.True(shop.Active);
+        UIMainPopup.I!.TrySwitch("Alliance");
+        game.Seconds(1);
+        Assert.False(shop.Active);
     }, window: true);
 
     static void FollowFinger(PlayDriver game, string target)

@@ -47,8 +47,9 @@ public sealed class OverviewTests
     {
         game.Seconds(1);
         UIOverview.I!.Refresh();
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) UIOverview.I!.Refresh();
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Least(() =>
+        {
+            for (int i = 0; i < 100; i++) UIOverview.I!.Refresh();
+        }));
     });
 }

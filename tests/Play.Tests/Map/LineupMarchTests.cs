@@ -162,4 +162,68 @@ public sealed class LineupMarchTests
         var fought = game.Player.Stories.Kept[^1].Attackers[0];
         Assert.Equal((power, soldiers), (fought.Info.combatPower, fought.Total));
     });
+
+    [Fact]
+    public void No_order_goes_to_a_target_that_has_changed_meanwhile() => WithThree(game =>
+    {
+        const int firstMine = 13340101;
+        var wild = game.Feature<WildFeature>();
+        var cities = game.Feature<CityFeature>();
+        var home = game.Player.City.Place!;
+        var mine = wild.Near(home, 800, thing => thing.Row == firstMine).First();
+        var monster = wild.Near(home, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
+        var lord = game.Feature<NeighbourFeature>().All.MinBy(lord => cities.HomeOf(lord).DistanceTo(home))!;
+        long city = MapIds.CityOf(lord.Id);
+
+        // While the window of the target is open.
+        Look(game, monster);
+        wild.Remove(monster);
+        Expect("ERRCODE_entitynotfound", () => !WndMgr.IsUIShow<UINpcTroopPopup>());
+
+        var place = cities.HomeOf(lord).WorldPosition;
+        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(city) != null);
+        game.Seconds(1);
+        RMapEntityManager.I.GetEntity(city)!.OnClick();
+        game.Seconds(1.5f);
+        Shield(true);
+        game.Within(5, () => LMapEntityManager.I.GetEntityInfo(city)!.PlayerCity!.ShieldOpen);
+        game.Click("Cont1/BtnReinforce");
+        Assert.Equal(LocalizationMgr.Get("TIP_cant_attack_shield"), game.Toast);
+        game.Click("TitleBar/CloseBtn");
+
+        // While the line-up is being chosen.
+        Shield(false);
+        game.Within(5, () => !LMapEntityManager.I.GetEntityInfo(city)!.PlayerCity!.ShieldOpen);
+        Choose(city, MarchAct.MarchActAttack);
+        Shield(true);
+        Expect("TIP_cant_attack_shield", () => !UIMainPopup.I!.LineUp.IsChoosing);
+
+        Look(game, mine);
+        game.Click("Button/NoPeopleGatherBtn");
+        game.Seconds(.5f);
+        wild.Keep(wild.Find(mine.Id)! with { Visitor = new(game.Player.Id, 1) });
+        Expect("ERRCODE_gatherhastroop", () => !UIMainPopup.I!.LineUp.IsChoosing);
+
+        Assert.Empty(game.Recorder.All<NewTroopReq>());
+
+        void Shield(bool isUp)
+        {
+            cities.Change(lord.Id, state => isUp ? state.Shielded(game.Player.NowMilliseconds, TimeSpan.FromHours(1)) : new());
+            game.Feature<MapViewFeature>().Tell();
+        }
+
+        void Choose(long target, MarchAct act)
+        {
+            UIMainPopup.I!.StartDispatchTroop(new MarchArgs { targetId = target, act = act });
+            Assert.True(UIMainPopup.I.LineUp.IsChoosing);
+        }
+
+        void Expect(string words, Func<bool> isClosed)
+        {
+            game.Feature<MapViewFeature>().Tell();
+            game.Within(5, isClosed);
+            Assert.Equal(LocalizationMgr.Get(words), game.Toast);
+        }
+    });
 }

@@ -65,6 +65,23 @@ public class TileLayerTests
             Assert.Equal([Red, Gold, Green], ColorsAt(160, 210, 185));
         });
 
+    [Fact]
+    public void Where_nothing_may_be_built_can_be_seen_on_the_tiles_in_view() => Run([[], []], [], map =>
+    {
+        map.GoTo(200, 310, 200);
+        var front = map.Map.frontLayer!;
+        Assert.Equal(Water, SampleMap.ColorAt(200, 310));
+
+        front.ShowObstacles(true);
+        map.Game.Frames();
+        Assert.NotEqual(Water, SampleMap.ColorAt(200, 310));
+        front.ShowObstacles(false);
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(200, 310));
+
+        Assert.Equal((true, 0, 3), (front.layerData!.IsBoundsTile(0, 0), front.layerData.GetSubRegionIndex(10, 10), front.layerData.GetSubRegionIndex(200, 400)));
+    }, obstacles: [new(150, 0, 300), new(150, 0, 330), new(250, 0, 330), new(250, 0, 300)]);
+
     /// <summary>A wall over both tiles stands on each of them, and a stone on one has the same path.</summary>
     [Theory]
     [InlineData(false)]
@@ -79,6 +96,10 @@ public class TileLayerTests
         var wall = map.Map.decorationLayer!;
         Assert.Equal([Red, Gold], ColorsAt(300, 340));
         Assert.Equal(2, Shown(wall));
+
+        List<ComplexGridBigTileData> tiles = [];
+        wall.layerData!.GetObjectsInBounds(Bounds.Between(new(310, 0, 10), new(900, 0, 20)), tiles);
+        Assert.Equal([2], tiles.Select(tile => tile.CountOf(0)));
 
         map.GoTo(60, 550, 60);
         Assert.Equal(0, Shown(wall));
@@ -114,8 +135,19 @@ public class TileLayerTests
 
     /// <param name="front">What stands on the left tile of the front layer at each level.</param>
     /// <param name="decoration">What stands on the two tiles of the other one.</param>
-    static void Run(ChildTemplateTransform2[][] front, BigTileChildTemplateData[][] decoration, Action<WorldMap> test, bool singleFiles = false) => SampleMap.Run(data =>
+    /// <param name="obstacles">A square on each tile where nothing may be built.</param>
+    static void Run(
+        ChildTemplateTransform2[][] front, BigTileChildTemplateData[][] decoration, Action<WorldMap> test, bool singleFiles = false,
+        Vector3[]? obstacles = null) => SampleMap.Run(data =>
     {
+        // Tiles get their numbers while the map is loaded, below zero.
+        if (obstacles != null)
+            data.localObstacleManager = new()
+            {
+                regionWidth = 300, regionHeight = 600, tiles = [.. Enumerable.Range(-100, 100)],
+                obstacles = [.. Enumerable.Range(-100, 100).Select(id => new MapTemplateObstacle { id = id, vertices = obstacles, triangleIndices = [0, 1, 2, 0, 2, 3] })],
+            };
+
         var levels = new Skeln.Map.config.MapLayerLODConfig { lodConfigs = [new() { changeZoom = 0, changeZoomThreshold = 0 }, new() { changeZoom = .42f, changeZoomThreshold = 0 }] };
         data.map.mapLayers =
         [

@@ -87,4 +87,32 @@ public sealed class TwoPlayersTests
         Assert.True(guest.Player.Mailbox.Letters.Count > letters);
         game.Within(300, () => own.Marches.All.Count == 0 && guest.Player.Marches.All.Count == 0);
     });
+
+    [Fact]
+    public void One_alliance_an_arena_fight_and_a_raid_look_the_same_to_both() => WithGuest((game, guest) =>
+    {
+        var own = game.Player;
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        guest.Client.Ask<JoinUnionAck>(new JoinUnionReq { unionID = LPlayer.I.UnionID });
+        game.Within(10, () => LAllianceMain.I.Own.Members.Exists(member => member.PlayerId == guest.Player.Id));
+
+        // The guest finds the player among his opponents, and beats him.
+        var offer = guest.Client.Ask<ArenaRefreshChallengerAck>(new ArenaRefreshChallengerReq()).list;
+        int place = offer.FindIndex(rival => rival.rid == own.Id);
+        guest.Client.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = own.Id, index = (uint)place });
+        int gained = guest.Client.Ask<ArenaChallengeOverAck>(new ArenaChallengeOverReq { win = true }).changeScore;
+        game.Within(5, () => GameData.I.ArenaData.BattleRecordList.Exists(record => record.Target == guest.Player.Id));
+        Assert.Equal((true, ArenaBattleTp.ABT_DefendFailed), (gained > 0, GameData.I.ArenaData.BattleRecordList[0].tp));
+
+        // Allies don't raid each other. He leaves, attacks, and brings home exactly what is gone.
+        guest.Client.Ask<QuitUnionAck>(new QuitUnionReq());
+        game.Feature<DefenceFeature>().BreakShield(own);
+        long goldBefore = own.Assets.Gold, his = guest.Player.Assets.Gold;
+        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(own.Id) });
+        game.Within(900, () => guest.Player.Marches.All.Count == 0);
+        Assert.Equal(goldBefore - own.Assets.Gold, guest.Player.Assets.Gold - his);
+        Assert.Equal(own.Assets.Gold, PlayerAssetsMgr.I.GetAssetCountByTypID(Cfg.AssetType.Vm, Cfg.CfgConst.GoldId));
+        Assert.NotEmpty(own.Mailbox.Letters);
+    });
 }

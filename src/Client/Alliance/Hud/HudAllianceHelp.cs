@@ -1,3 +1,4 @@
+using Dizi.UI;
 using Q5;
 using UI.Utils;
 
@@ -88,7 +89,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         SetCanUnionInviteTimerState(true);
     }
 
-    /// <summary>An invitation would lie over the strip of line-ups. It comes back when that closes.</summary>
+    /// <summary>An invitation would lie over the strip of line-ups, or over the board. It comes back when that closes.</summary>
     public void MakeRoom(bool isNeeded)
     {
         if (isNeeded && WndMgr.IsUIShow<UIUnionInviteTips>())
@@ -99,7 +100,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         else if (!isNeeded && isInvitationWaiting)
         {
             isInvitationWaiting = false;
-            WndMgr.Show<UIUnionInviteTips>(invitation);
+            if (!LPlayer.I.IsPlayerInUnion()) WndMgr.Show<UIUnionInviteTips>(invitation);
         }
     }
 
@@ -210,7 +211,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
             leaderHead = alliance.leaderHead,
             leaderName = alliance.leaderHead?.name ?? alliance.leaderName,
         };
-        isInvitationWaiting = Hud.LineUp.IsChoosing;
+        isInvitationWaiting = Hud.LineUp.IsChoosing || WndMgr.IsUIShow<UILevel>();
         if (!isInvitationWaiting) WndMgr.Show<UIUnionInviteTips>(invitation);
     }
 }

@@ -60,6 +60,12 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     public void Open(MarchArgs args)
     {
+        if (MarchUtils.GetReasonAgainst(LMapEntityManager.I.GetEntityInfo(args.targetId), args.act) is { } reason)
+        {
+            FloatTips.FloatKey(reason);
+            return;
+        }
+
         m_MarchArgs = args;
         GameAudio.PlayAudio(ClickSound);
         _UIlineUp.Active = true;
@@ -129,6 +135,16 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (m_MarchArgs is not { targetId: not 0 } args || !ids.Contains(args.targetId)) return;
 
         FloatTips.FloatKey("ERRCODE_entitynotfound");
+        Close();
+    }
+
+    /// <summary>It may have been taken, shielded or befriended since the player chose it.</summary>
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (m_MarchArgs is not { } args || entity.ID != args.targetId || MarchUtils.GetReasonAgainst(entity, args.act) is not { } reason) return;
+
+        FloatTips.FloatKey(reason);
         Close();
     }
 
@@ -242,15 +258,6 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     void March()
     {
         if (m_MarchArgs is not { } args || m_SelectedLineUpItem is not { } slot) return;
-
-        bool isHostile = args.act is MarchAct.MarchActAttack or MarchAct.MarchActRally;
-        if (isHostile && LMapEntityManager.I.GetEntityInfo(args.targetId)?.PlayerCity is { ShieldOpen: true })
-        {
-            // It may have been put up since the player chose the target.
-            FloatTips.FloatKey("TIP_cant_attack_shield");
-            Close();
-            return;
-        }
 
         if (!CanPay())
         {

@@ -48,6 +48,18 @@ public static class MarchUtils
         };
     }
 
+    /// <summary>The key of what to tell who would send somebody there; null while that makes sense.</summary>
+    public static string? GetReasonAgainst(EntityInfo? target, MarchAct act) => (target, act) switch
+    {
+        ({ PlayerCity.ShieldOpen: true }, MarchAct.MarchActAttack) => "TIP_cant_attack_shield",
+        ({ PlayerCity.ShieldOpen: true }, MarchAct.MarchActRally) => "TIP_cant_rally_shield",
+        ({ PlayerCity: not null, IsAlly: true }, MarchAct.MarchActAttack) => "ERRCODE_attackfriendlyunit",
+        ({ PlayerCity: not null, IsAlly: true }, MarchAct.MarchActRally) => "ERRCODE_rallytargetinsameunion",
+        ({ PlayerCity: not null, IsAlly: false }, MarchAct.MarchActReinforce) => "ERRCODE_notsameunion",
+        ({ NpcGather.troopID: > 0 }, MarchAct.MarchActGather) => "ERRCODE_gatherhastroop",
+        _ => null,
+    };
+
     /// <summary>How the fight looks: the row with the smallest bound that the ratio of the powers doesn't exceed.</summary>
     public static string GetPowerCompareText(long own, long target, out Color color)
     {

@@ -51,13 +51,14 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
         }
     }
 
-    /// <summary>The key of its postmark. Reports about gathering and scouting have their own, all others that of their box.</summary>
+    /// <summary>The key of its postmark. Reports about gathering and scouting have their own, all others that of their box; both boxes of reports share one.</summary>
     public int icon
     {
         get
         {
             int special = content.items.Select(module => PostmarkOf(module.mailModuleCfgID)).FirstOrDefault(postmark => postmark > 0);
-            return MetaConfig.Postmark_ID_Group[special > 0 ? special : (int)Box];
+            var box = Box == MailBoxType.MailBoxTypeFoldReport ? MailBoxType.MailBoxTypeReport : Box;
+            return MetaConfig.Postmark_ID_Group[special > 0 ? special : (int)box];
         }
     }
 

@@ -30,6 +30,27 @@ public static class TaskUtils
 
     public static void JumpToCity() => UIMainPopup.I?.TrySwitch("Train");
 
+    /// <summary>The road through the stages, free of all windows.</summary>
+    public static void ShowChapter()
+    {
+        PopupManager.I.ClearAllDeepUI();
+
+        // Chosen a second time, the tab would start a fight.
+        if (UIMainPopup.I is not { } hud || hud.CurrentTabKey == MainMenuConst.TRAIN) return;
+
+        WndMgr.HideAll(typeof(UIMainPopup));
+        hud.TrySwitch(MainMenuConst.TRAIN);
+    }
+
+    /// <summary>The chest by the roadside.</summary>
+    public static void JumpToSupplies()
+    {
+        if (!IsOpen("Unlock_Chest_Show")) return;
+
+        ShowChapter();
+        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData());
+    }
+
     public static void JumpToMainCity() => UIMainPopup.I?.TrySwitch("Skill");
 
     public static void JumpToAlliance()
@@ -116,7 +137,8 @@ public static class TaskUtils
     static Action? RouteOf(int taskType) => taskType switch
     {
         101 or 102 or 402 or 403 or 404 or 408 or 702 => ReturnToBoard,
-        401 or 2001 or 2003 or 2004 or 2007 => JumpToCity,
+        401 or 2003 or 2004 or 2007 => JumpToCity,
+        2001 => JumpToSupplies,
         201 or 202 or 209 or 804 => () => JumpToHero(HeroToDO.LevelUp),
         203 or 204 or 208 or 211 => () => JumpToHero(HeroToDO.StarUp),
         2006 => () => JumpToHero(),

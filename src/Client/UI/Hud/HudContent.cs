@@ -50,7 +50,11 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
 
     public void HideContent(string key)
     {
-        if (key == TRAIN) Hud.TrainTab.ShowSparks(false);
+        if (key == TRAIN)
+        {
+            Hud.TrainTab.ShowSparks(false);
+            Hud.AllianceHelp.MakeRoom(isNeeded: true);
+        }
         SetChildrenActive(false, key);
     }
 
@@ -60,6 +64,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         if (key == TRAIN)
         {
             Hud.TrainTab.ShowSparks(true);
+            Hud.AllianceHelp.MakeRoom(isNeeded: false);
             childrenActiveShapshot.ExceptWith(Hud.Map.Nodes);
         }
         SetChildrenActive(true, key);

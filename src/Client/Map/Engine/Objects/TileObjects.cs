@@ -45,7 +45,13 @@ public class TileObjectData() : ModelData(0, ObjectFlag.kAddToObjectList, defaul
         mOnObjectScaleChangeCallback?.Invoke(this);
     }
 
-    public override void OnDestroy() => SetObjActive(false);
+    public override void OnDestroy()
+    {
+        SetObjActive(false);
+
+        // The pool outlives the map, and must not hold on to it.
+        mOnObjectScaleChangeCallback = null;
+    }
 
     /// <summary>Makes it another object. Whoever has its id on the map gives way.</summary>
     internal void Init(TileGridLayerData layer, int objectID, int tile, int level, int index, Action<TileObjectData>? onObjectScaleChangeCallback)

@@ -26,7 +26,12 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     public void Show(RankItem rank, RankType type)
     {
         shown = rank;
-        SetRanking(rank.place > LastShownPlace ? $"{LastShownPlace}+" : $"{rank.place}");
+        SetRanking(rank.place switch
+        {
+            0 => "-",
+            > LastShownPlace => $"{LastShownPlace}+",
+            _ => $"{rank.place}",
+        });
         face.Show(rank, type);
     }
 

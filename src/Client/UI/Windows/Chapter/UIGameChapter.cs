@@ -20,6 +20,7 @@ public sealed partial class UIGameChapter : SceneUI
     public override int SortingLayer => CustomSortingLayer.SceneUI;
     public override bool MissIfPop => true;
     public override bool LFullScreen => true;
+    public override WindowTraits Traits => WindowTraits.Uncounted;
 
     static int CurrentLevel => GameData.I.LevelData.CurrGameLevel;
 

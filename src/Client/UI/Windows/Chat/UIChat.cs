@@ -179,7 +179,13 @@ public sealed partial class UIChat : SceneUI
         if (LPlayer.I.FreeChangeNameTimes == 0 || isNameAsked) return;
 
         isNameAsked = true;
-        PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = Pop });
+        PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = LeaveNameless });
+    }
+
+    void LeaveNameless()
+    {
+        Pop();
+        FloatTips.FloatKey("PLAYER_name_first");
     }
 
     void OnSecond()

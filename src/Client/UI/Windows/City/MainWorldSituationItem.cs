@@ -15,6 +15,9 @@ public sealed class MainWorldSituationItem : Component
     public SceneObject _head_Obj = null!, _head_Info = null!, _head_Btn = null!, _head_isLock = null!, _head_UnLock = null!;
     public SceneObject _titleBg_notOpen = null!, _titleBg_underway = null!, _titleBg_completed = null!, _titleBg_unfinished = null!;
 
+    /// <summary>The kind of goal whose amount stands among the parameters.</summary>
+    const int CountedByParams = 10;
+
     WorldSituationData? _showData;
 
     public void RefreshShowData(WorldSituationData chapter)
@@ -43,7 +46,7 @@ public sealed class MainWorldSituationItem : Component
     void ShowTaskInfo()
     {
         var row = _showData!.Row;
-        int goal = Math.Max(1, row.Count), progress = Math.Min(_showData!.Progress, goal);
+        int goal = Math.Max(1, row.TargetType == CountedByParams ? row.Params : row.Count), progress = Math.Min(_showData!.Progress, goal);
         _taskSlider.Value = (float)progress / goal;
         _taskSliderDes.Value = $"{PublicFunc.FormatNumberThousands(progress)}/{PublicFunc.FormatNumberThousands(goal)}";
         _titleText.Value = LocalizationMgr.Get(row.Name);

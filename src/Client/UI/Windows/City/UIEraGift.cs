@@ -43,12 +43,17 @@ public sealed class UIEraGift : HistoricPopupLayer
         _widget.BtnClose.OnClick(() => Close());
         _widget.BtnLeft.OnClick(() => SelectEra(_eraIndex - 1));
         _widget.BtnRight.OnClick(() => SelectEra(_eraIndex + 1));
-        _widget.BtnAIHelper.OnClick(AIhelpService.Instance.ShowFAQs);
+        _widget.BtnAIHelper.OnClick(() =>
+        {
+            AIhelpService.Instance.ShowFAQs();
+            SetAIHelperTip();
+        });
     }
 
     protected override void OnPreShown()
     {
         _topResBar.SetData();
+        SetAIHelperTip();
         ShowLatestEra();
     }
 
@@ -78,6 +83,15 @@ public sealed class UIEraGift : HistoricPopupLayer
             tab.AddTabClickEvent((_, _) => SelectEra(index));
         });
         SelectEra(offers.Count - 1);
+    }
+
+    /// <summary>The answers of the help desk that wait.</summary>
+    void SetAIHelperTip()
+    {
+        int answers = AIhelpService.Instance.UnReadMessageCount;
+        var dot = _widget.BtnAIHelper.Child("Tip");
+        dot.Active = answers > 0;
+        dot.Get<Text>("Text").Value = $"{answers}";
     }
 
     void SelectEra(int index)

@@ -8,11 +8,11 @@ public static class HeroSupply
 {
     public const int RebirthStone = 20010001, SealStone = 20010002;
 
-    const string TrainTab = "Train", ChestKey = "Unlock_Chest_Show";
+    const string ChestKey = "Unlock_Chest_Show";
 
     public static void OnGoHerpExpAccess()
     {
-        List<ComplementPopData> ways = [Row(Way.HookReward, GoToChest), Row(Way.ChapterFight, GoToMainScreen)];
+        List<ComplementPopData> ways = [Row(Way.HookReward, TaskUtils.JumpToSupplies), Row(Way.ChapterFight, TaskUtils.ShowChapter)];
         var hourglasses = PlayerAssetsMgr.I.GetItemListByClass("item_hu_time_vm").FindAll(item => item.Cfg?.ShowName == "HU_Vm_Time_Exp");
         if (hourglasses is not [])
             ways.Insert(0, new ComplementPopItemCostItemData(Way.UseExpItem, ShopBtnTypeEnum.Desc, hourglasses, ShowInBag, UseAll));
@@ -84,29 +84,10 @@ public static class HeroSupply
 
     static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, true);
 
-    static void GoToChest()
-    {
-        if (!IsOpen(ChestKey)) return;
-
-        GoToMainScreen();
-        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData());
-    }
-
     static void PointAtBattle()
     {
-        GoToMainScreen();
+        TaskUtils.ShowChapter();
         var step = new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true };
         UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forceGuid: true);
-    }
-
-    static void GoToMainScreen()
-    {
-        PopupManager.I.ClearAllDeepUI();
-
-        // Chosen a second time, the tab would start a fight.
-        if (UIMainPopup.I is not { } hud || hud.GetMainUICurrState() == TrainTab) return;
-
-        WndMgr.HideAll(typeof(UIMainPopup));
-        hud.TrySwitch(TrainTab);
     }
 }

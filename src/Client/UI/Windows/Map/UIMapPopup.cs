@@ -52,11 +52,14 @@ public sealed class UIMapPopup : SpecialSortingUI
         EffectMgr.DestroyEffect(m_EffectId);
     }
 
-    /// <summary>The place is too near to the rim for the buttons around it.</summary>
+    /// <summary>The place is too near to the rim for the buttons around it, or they would lie over those of the main screen.</summary>
     bool IsNeedMoveCamera()
     {
+        const float reach = 280, sidebar = 140, upperRow = 75, besideUpperRow = -70;
         var point = PointOnScreen();
-        return MathF.Abs(point.X) > MetaConfig.Map_Click_AutoOffset[0] || MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
+        float rim = canvas!.RectTransform.Rect.Width / 2 - reach;
+        return point.X < -rim || point.X > rim - sidebar || point.Y > upperRow && point.X > besideUpperRow
+            || MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
     }
 
     /// <summary>From now on any change of the height closes it: its place on the screen is no longer that on the map.</summary>

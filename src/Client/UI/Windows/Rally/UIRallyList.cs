@@ -166,12 +166,13 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     void ShowButton(Rally rally)
     {
-        bool hasJoined = rally.IsPlayerSelfJoined, isFull = !hasJoined && rally.troops.Count >= Places;
+        bool hasJoined = rally.IsPlayerSelfJoined, isFull = rally.troops.Count >= Places;
+        bool isLate = rally.rallyState > RallyState.RallyStateReady;
         SceneObject.Child("Button/Blue").Active = hasJoined;
-        SceneObject.Child("Button/Disable").Active = isFull;
+        SceneObject.Child("Button/Disable").Active = !hasJoined && (isFull || isLate);
         var label = SceneObject.Get<Text>("Button/Text");
         label.SceneObject.Active = !hasJoined;
-        label.Value = LocalizationMgr.Get(isFull ? "Rally_Full_Btn" : "Rally_Message_Btn");
+        label.Value = LocalizationMgr.Get(isLate ? StateOf(rally).Key : isFull ? "Rally_Full_Btn" : "Rally_Message_Btn");
     }
 
     void ShowTarget(Rally rally, long power)

@@ -15,14 +15,15 @@ public sealed class UITech : BasePopupLayer
     static Dictionary<int, TechData> Techs => GameData.I.SkillData.MTechs;
 
     /// <summary>Where a guide finds a technology.</summary>
-    public static string PathOf(int type) => $"Root/TechGrid/Viewport/Content/techs_{PlaceOf(Techs[type]).Row}/tech_{type}";
+    public static string PathOf(int type) => $"Root/TechGrid/Viewport/Content/techs_{PlaceOf(Techs[type]).Row}/{PlaceOf(Techs[type]).Slot}/tech_{type}";
 
     protected override void OnOpenStart()
     {
         var rows = Techs.Values.Where(tech => tech.Type != Cfg.TechType.Castle && PlaceOf(tech).Slot is >= 0 and < TechsInRow)
             .ToLookup(tech => PlaceOf(tech).Row);
         var lines = rows.SelectMany(row => row).SelectMany(ConnectorsTo).ToList();
-        techGrid.SetRows(rows.Max(row => (int?)row.Key + 1) ?? 0, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], lines));
+        int slots = rows.SelectMany(row => row).Max(tech => (int?)PlaceOf(tech).Slot + 1) ?? 0;
+        techGrid.SetRows(rows.Max(row => (int?)row.Key + 1) ?? 0, (row, index) => row.Get<UITechLineItem>().InitData(index, rows[index], lines, slots));
     }
 
     /// <summary>From each technology in an earlier row that this one builds on.</summary>
@@ -47,9 +48,11 @@ public sealed class UITechLineItem : Component
     int mCurIndex;
     IReadOnlyList<TechLineCorner.LineDrawPoint> mDrawPoints = [];
 
-    public void InitData(int row, IEnumerable<TechData> techs, IReadOnlyList<TechLineCorner.LineDrawPoint> drawPoints)
+    /// <param name="slots">How many each row of the tree has, also where it is empty.</param>
+    public void InitData(int row, IEnumerable<TechData> techs, IReadOnlyList<TechLineCorner.LineDrawPoint> drawPoints, int slots)
     {
         (mCurIndex, mDrawPoints) = (row, drawPoints);
+        foreach (var (slot, item) in techItems.Index()) item.SceneObject.Parent!.Active = slot < slots;
         SceneObject.Name = $"techs_{row}";
         foreach (var item in techItems) item.SceneObject.Active = false;
         foreach (var tech in techs) techItems[UITech.PlaceOf(tech).Slot].InitData(tech);

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A kind of marching soldier: its look now and at the next level, and how near that is.</summary>
 public sealed class EvolutionItem : UIGridItem
 {
-    public Image lefticon = null!, rightIcon = null!;
+    public Image lefticon = null!, rightIcon = null!, fillicon = null!;
     public Text leftText = null!, rightText = null!, sliderText = null!, redPointNumTx = null!;
     public SceneObject lockGo = null!, rightGo = null!, btn_updrade = null!, btn_evo = null!, redPoint = null!, GoSkin = null!;
     public Slider slider = null!;
@@ -21,14 +21,14 @@ public sealed class EvolutionItem : UIGridItem
 
         slider.SceneObject.Active = next != null;
         slider.Value = row.Exp > 0 ? (float)kind.CurExp / row.Exp : 1;
+        Theme.Recolor(fillicon, kind.ReadyToEvolute ? "gold" : "moss");
         sliderText.Value = $"{kind.CurExp}/{row.Exp}";
         btn_evo.Active = kind.ReadyToEvolute;
         btn_updrade.Active = kind.CanToUp;
         btn_evo.OnClick(() => PopupManager.I.ShowDialog<UIEvoLvUp>(new UIEvoLvUpData { evolutionData = kind }));
         btn_updrade.OnClick(() => PopupManager.I.ShowDialog<UIEvoDetail>(new UIEvoDetailData { EvolutionData = kind }));
 
-        int points = kind.ReadyToEvolute ? 1 : kind.CanUpgradetTimes;
-        redPoint.Active = points > 0;
-        redPointNumTx.Value = $"{points}";
+        redPoint.Active = CityNews.CanGrow(kind);
+        redPointNumTx.Value = $"{(kind.ReadyToEvolute ? 1 : kind.CanUpgradetTimes)}";
     }
 }

@@ -61,6 +61,8 @@ public sealed class UIDragonFlyManage : Component
                 continue;
             }
 
+            if (here.stayRandom.Y > 0) yield return Tween.Pause(0).OnEnd(dragon.Rest);
+
             var next = flyPoints[(i + 1) % flyPoints.Count];
             float seconds = here.TravelTime;
             yield return Tween.Pause(here.Stay).OnEnd(() => SetOut(here, next, seconds));

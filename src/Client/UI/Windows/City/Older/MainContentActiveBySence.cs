@@ -1,0 +1,21 @@
+namespace UI;
+
+/// <summary>Shows its object only on some tabs of the main screen.</summary>
+public sealed class MainContentActiveBySence : Component
+{
+    /// <summary>The keys of the tabs, as in <see cref="MainMenuConst"/>. Without any the object stays as it is.</summary>
+    public List<string> ActiveSences = [];
+
+    protected override void OnStart()
+    {
+        EventMgr.RegisterEvent(TEventType.OnSwitchMainUI, Refresh, this);
+        Refresh();
+    }
+
+    protected override void OnDestroy() => EventMgr.UnregisterEvent(this);
+
+    void Refresh()
+    {
+        if (ActiveSences.Count > 0 && UIMainPopup.I is { } hud) SceneObject.Active = ActiveSences.Contains(hud.CurrentTabKey);
+    }
+}
