@@ -87,7 +87,9 @@ public sealed class MapCameraSetting
     /// <summary>Between two levels it goes evenly from one field of view to the other.</summary>
     public float GetFOVAtHeight(float cameraHeight)
     {
-        int lower = mCameraHeightSettings.FindLastIndex(level => level.cameraHeight <= cameraHeight);
+        // Asked in every frame of a flight: a search with a lambda would leave garbage.
+        int lower = mCameraHeightSettings.Count - 1;
+        while (lower >= 0 && mCameraHeightSettings[lower].cameraHeight > cameraHeight) lower--;
         if (lower < 0) return mCameraHeightSettings[0].fov;
         if (lower == mCameraHeightSettings.Count - 1) return mCameraHeightSettings[lower].fov;
 

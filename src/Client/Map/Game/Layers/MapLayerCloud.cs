@@ -20,14 +20,18 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
 
     public override void SetLookAtPosition(Vector3 pos) { }
 
-    /// <summary>What has faded away is destroyed when the next one comes.</summary>
+    /// <summary>What has faded away comes again as the next one.</summary>
     public override void Update()
     {
         if (!LayerEnable || (mCreateTimer -= Clock.Delta) > 0) return;
 
         mCreateTimer = MapCloud.Between(mCREATE_DELTA);
-        CreateCloud(isShadow: MapMgr.GetZoom() < ENABLE_LAYER_ZOOM_MIN);
-        RemoveEnd();
+        var cloud = FindEnded().Alive ?? CreateCloud().Alive;
+        if (cloud == null) return;
+
+        bool isShadow = MapMgr.GetZoom() < ENABLE_LAYER_ZOOM_MIN;
+        cloud.Transform.LocalPosition = isShadow ? OnTheLand() : BeforeTheCamera();
+        cloud.Begin(isShadow);
     }
 
     public override void Unload()
@@ -36,31 +40,25 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
         clouds.Clear();
     }
 
-    void CreateCloud(bool isShadow)
+    MapCloud? FindEnded()
+    {
+        foreach (var cloud in clouds)
+            if (cloud.IsEnded) return cloud;
+        return null;
+    }
+
+    MapCloud? CreateCloud()
     {
         var made = ResourceMgr.LoadSceneObject(MapDef.MAP_CLOUD_RES);
         if (made == null)
         {
             LayerEnable = false;
-            return;
+            return null;
         }
 
         made.SetParent(Node, keepPlace: false);
-        made.Transform.LocalPosition = isShadow ? OnTheLand() : BeforeTheCamera();
-        var cloud = made.Get<MapCloud>();
-        cloud.IsShadow = isShadow;
-        clouds.Add(cloud);
-    }
-
-    void RemoveEnd()
-    {
-        for (int i = clouds.Count - 1; i >= 0; i--)
-        {
-            if (!clouds[i].IsEnded) continue;
-
-            clouds[i].SceneObject.Destroy();
-            clouds.RemoveAt(i);
-        }
+        clouds.Add(made.Get<MapCloud>());
+        return clouds[^1];
     }
 
     static Vector3 OnTheLand()
@@ -95,30 +93,33 @@ public sealed class MapCloud : Component
 
     float mLiveTime, mSpeed, fadesAt, endsAt;
     SpriteRenderer? mSpriteRenderer;
+    Vector3 ownScale;
 
     /// <summary>Nothing is left to be seen.</summary>
     public bool IsEnded { get; private set; }
 
     /// <summary>What is seen of it is its shadow.</summary>
-    public bool IsShadow { get; set; }
+    public bool IsShadow { get; private set; }
 
     /// <summary>Goes at once.</summary>
     public void FadeOut() => mLiveTime = Math.Max(mLiveTime, fadesAt);
 
     internal static float Between(Vector2 range) => Dice.Between(range.X, range.Y);
 
-    protected override void OnStart()
+    public void Begin(bool isShadow)
     {
+        (IsShadow, mLiveTime, IsEnded, SceneObject.Active) = (isShadow, 0, false, true);
         fadesAt = FadeInTime + Between(DurationTimeRandom);
         endsAt = fadesAt + FadeOutTime;
         mSpeed = Between(MoveSpeedRandom);
 
-        if (!IsShadow) Transform.LocalScale *= CloudScale;
+        if (ownScale == default) ownScale = Transform.LocalScale;
+        Transform.LocalScale = isShadow ? ownScale : ownScale * CloudScale;
 
-        mSpriteRenderer = SceneObject.Find<SpriteRenderer>();
+        if (mSpriteRenderer == null) mSpriteRenderer = SceneObject.Find<SpriteRenderer>();
         if (mSpriteRenderer == null) return;
 
-        var pictures = IsShadow ? ShadowList : SpriteList;
+        var pictures = isShadow ? ShadowList : SpriteList;
         if (pictures.Length > 0) mSpriteRenderer.Picture = pictures[Dice.Between(0, pictures.Length)];
         mSpriteRenderer.SortingOrder = MapDef.LAYER_SORTING_CLOUD;
         Show(0);
