@@ -183,7 +183,7 @@ public sealed partial class HudLineUp
             from row in m_EconomicBuffCfg
             let share = PlayerPropGameData.Bonus(row.BuffID) + answer.herosProps.GetValueOrDefault(row.HeroBuffID)
             where share != 0
-            select $"{LocalizationMgr.Get(row.Name)}+{share / 10_000:P2}";
+            select $"{LocalizationMgr.Get(row.Name)} +{share / 10_000:P2}";
         _troopBuffTipsTx.Value = string.Join('\n', lines);
         _troopBuffTipsBtn.Active = _troopBuffTipsTx.Value != "";
         _troopBuffTips.Active = _troopBuffTipsBtn.Active && _showBuffTips;
