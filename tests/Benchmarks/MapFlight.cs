@@ -14,7 +14,10 @@ namespace Benchmarks;
 /// </summary>
 static class MapFlight
 {
-    const float Height = 800, FrameTime = 1 / 60f, Speed = 12;
+    const float Height = 800, FrameTime = 1 / 60f, Speed = 12, Radius = 900;
+
+    /// <summary>In frames. After it nothing is met for the first time.</summary>
+    const int OneRound = (int)(2 * MathF.PI * Radius / Speed) + 1;
 
     public static void Run() => Stage.OnEngineThread(() =>
     {
@@ -29,7 +32,12 @@ static class MapFlight
         Open("Again, with its code compiled,", () => MapMgr.LoadMap("main", 0, 0));
 
         Host.Draws = false;
-        Fly(300);
+        Fly(OneRound);
+        Report(Fly(1500));
+
+        MapMgr.GetMapLayer<MapLayerFront>(MapCoreDef.MAP_LAYER_NODE_FRONT)!.Unload();
+        Fly(OneRound);
+        Console.WriteLine("Over land alone, without what stands on it:");
         Report(Fly(1500));
 
         // Four times the land should cost no more.
@@ -114,13 +122,13 @@ static class MapFlight
         List<(double, double, long)> done = new(frames);
         for (int i = 0; i < frames; i++)
         {
-            float angle = i * Speed / 900;
-            long bytes = GC.GetTotalAllocatedBytes(), begin = Stopwatch.GetTimestamp();
+            float angle = i * Speed / Radius;
+            long bytes = GC.GetAllocatedBytesForCurrentThread(), begin = Stopwatch.GetTimestamp();
             double work = WorkDone();
-            MapMgr.SetLookAtPosition(3600 + 900 * MathF.Sin(angle), 3600 + 900 * MathF.Cos(angle), Height);
+            MapMgr.SetLookAtPosition(3600 + Radius * MathF.Sin(angle), 3600 + Radius * MathF.Cos(angle), Height);
             Host.Step(FrameTime);
             double taken = Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
-            done.Add((taken, WorkDone() - work, GC.GetTotalAllocatedBytes() - bytes));
+            done.Add((taken, WorkDone() - work, GC.GetAllocatedBytesForCurrentThread() - bytes));
             Thread.Sleep(Math.Max(0, (int)(1000 * FrameTime - taken)));
         }
 
@@ -131,7 +139,7 @@ static class MapFlight
     {
         Tell("A frame of the flight takes", frame => frame.Milliseconds);
         Tell("Of that the main thread works", frame => frame.Work);
-        Console.WriteLine($"{frames.Count(frame => frame.Bytes > 0)} of {frames.Count} frames allocate, {frames.Sum(frame => frame.Bytes)} bytes in all.");
+        Console.WriteLine($"{frames.Count(frame => frame.Bytes > 0)} of {frames.Count} frames allocate on the main thread, {frames.Sum(frame => frame.Bytes)} bytes in all.");
 
         void Tell(string what, Func<(double Milliseconds, double Work, long Bytes), double> time)
         {

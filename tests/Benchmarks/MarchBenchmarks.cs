@@ -18,20 +18,29 @@ public class MarchBenchmarks
     [Params(0, 1000)]
     public int Marches { get; set; }
 
+    /// <summary>Else they are all over the field, as marches are.</summary>
+    [Params(false, true)]
+    public bool AllInView { get; set; }
+
     [GlobalSetup]
     public void Open()
     {
         world = new(new ServerOptions(data.Path, TestTables.Shipped()) { UtcNow = () => now });
-        Player watcher = LogIn("one", out var session), marcher = LogIn("two", out _);
+        Player watcher = LogIn("one", out var session), marcher = LogIn("two", out var other);
         var home = watcher.City.Place!;
+        var dice = new Random(1);
         for (int i = 0; i < Marches; i++)
         {
-            var way = new Way(home, home.Moved(i % 50, 900), marcher.NowMilliseconds, marcher.NowMilliseconds + Years);
+            const int half = 1500;
+            var start = AllInView ? home : new Coord { X = 3_600_000, Z = 3_600_000 }.Moved(dice.Next(-half, half), dice.Next(-half, half));
+            var way = new Way(start, start.Moved(dice.Next(-60, 60), dice.Next(-60, 60)), marcher.NowMilliseconds, marcher.NowMilliseconds + Years);
             var march = new March { Id = MapIds.Troops + i + 1, Order = new(MarchAct.MarchActMove, 0, way.To), Way = way, Due = way.End };
             marcher.Marches.All.Add(march);
             marcher.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(march.Due));
         }
 
+        // One's own line-ups are always seen, and nobody has so many.
+        other.Leave();
         Ask(session, new WildMapViewReq { centerPos = home, xSpan = 48_000, zSpan = 97_000, lod = 1 });
         Second();
     }

@@ -21,9 +21,11 @@ public class DataItem(uint id) : Data(id)
 /// <summary>One kind of item at one level. Times are in seconds.</summary>
 public sealed class DataItemLevel(uint id, int lv) : Data(calculateID(id, (ushort)lv))
 {
-    readonly List<KeyValuePair<int, int>> mAttributes = [];
-    readonly List<ItemSlotInfo> mSlots = [];
-    readonly List<ItemCostInfo> mUpCosts = [], mUseCosts = [], mUnlockCosts = [];
+    // Made when they are asked for: there are tens of thousands of levels, most of them without any.
+    List<KeyValuePair<int, int>>? mAttributes;
+    List<ItemSlotInfo>? mSlots;
+    List<ItemCostInfo>? mUpCosts, mUseCosts, mUnlockCosts;
+
     string[]? mResource;
     int mMaxEXP, mMaxDurability;
     uint mItemId = id, mBuffId, mSkillId, mNpcId, mDropId;
@@ -35,32 +37,33 @@ public sealed class DataItemLevel(uint id, int lv) : Data(calculateID(id, (ushor
     public uint getItemId() => mItemId;
     public void setItemId(uint itemId) => mItemId = itemId;
 
-    public List<KeyValuePair<int, int>> getAttributeList() => mAttributes;
+    public List<KeyValuePair<int, int>> getAttributeList() => mAttributes ??= [];
 
     public void addAttribute(int key, int val)
     {
-        if (key != 0) mAttributes.Add(new(key, val));
+        if (key != 0) getAttributeList().Add(new(key, val));
     }
 
     /// <summary>The sub-items that an item of this level carries.</summary>
-    public List<ItemSlotInfo> getSlotList() => mSlots;
+    public List<ItemSlotInfo> getSlotList() => mSlots ??= [];
 
     /// <summary>An index past the end appends.</summary>
     public void addSlot(int index, uint dataId, int level)
     {
+        var slots = getSlotList();
         var slot = new ItemSlotInfo { dataId = dataId, level = level };
-        if (index < mSlots.Count)
-            mSlots[index] = slot;
+        if (index < slots.Count)
+            slots[index] = slot;
         else
-            mSlots.Add(slot);
+            slots.Add(slot);
     }
 
-    public List<ItemCostInfo> getUpCostList() => mUpCosts;
-    public void addUpCost(uint dataId, int count) => mUpCosts.Add(new() { dataId = dataId, count = count });
-    public List<ItemCostInfo> getUseCostList() => mUseCosts;
-    public void addUseCost(uint dataId, int count) => mUseCosts.Add(new() { dataId = dataId, count = count });
-    public List<ItemCostInfo> getUnlockCostList() => mUnlockCosts;
-    public void addUnlockCost(uint dataId, int count) => mUnlockCosts.Add(new() { dataId = dataId, count = count });
+    public List<ItemCostInfo> getUpCostList() => mUpCosts ??= [];
+    public void addUpCost(uint dataId, int count) => getUpCostList().Add(new() { dataId = dataId, count = count });
+    public List<ItemCostInfo> getUseCostList() => mUseCosts ??= [];
+    public void addUseCost(uint dataId, int count) => getUseCostList().Add(new() { dataId = dataId, count = count });
+    public List<ItemCostInfo> getUnlockCostList() => mUnlockCosts ??= [];
+    public void addUnlockCost(uint dataId, int count) => getUnlockCostList().Add(new() { dataId = dataId, count = count });
 
     public int getMaxEXP() => mMaxEXP;
     public void setMaxEXP(int max) => mMaxEXP = max;

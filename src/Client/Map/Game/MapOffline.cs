@@ -94,7 +94,8 @@ public sealed class MapOffline : Component
     /// <summary>Whether a town could stand at the pointer.</summary>
     void TestPlace(Vector3 place)
     {
-        bool isBlocked = MapMgr.IsIntersectWithObstacle(place.X, place.Z, TestRadius);
+        bool isAsked = mIsObstacleVisible || Input.MiddleDown;
+        bool isBlocked = isAsked && MapMgr.IsIntersectWithObstacle(place.X, place.Z, TestRadius);
         mFreeCircle.Transform.Position = mBlockedCircle.Transform.Position = place;
         mFreeCircle.SceneObject.Active = mIsObstacleVisible && !isBlocked;
         mBlockedCircle.SceneObject.Active = mIsObstacleVisible && isBlocked;

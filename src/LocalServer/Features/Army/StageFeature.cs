@@ -151,12 +151,15 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     static List<Amount> Loot((int Soldiers, int Heroes) kills, IEnumerable<CValTypId_isi> perSoldier, IEnumerable<CValTypId_isi> perHero) =>
         Amount.Sum([.. perSoldier.Select(cell => (Amount)cell * kills.Soldiers), .. perHero.Select(cell => (Amount)cell * kills.Heroes)]);
 
-    static AdventureAutoFight AutoFights(Player player) => player.Progress.Stage < FirstAutoFightStage
-        ? new()
-        : new() { MaxTimes = AutoFightsPerDay, LeftTimes = AutoFightsLeft(player), ExpireTime = NeverExpires };
+    /// <summary>Before a stage that the player can't win yet, those of today are over.</summary>
+    static AdventureAutoFight AutoFights(Player player)
+    {
+        if (player.Progress.Stage < FirstAutoFightStage) return new();
 
-    static int AutoFightsLeft(Player player) =>
-        player.Progress.LostInARow >= HopelessAfter ? 0 : AutoFightsPerDay - player.FightsToday.AutoFights;
+        int used = player.FightsToday.AutoFights;
+        int granted = player.Progress.LostInARow >= HopelessAfter ? used : AutoFightsPerDay;
+        return new() { MaxTimes = granted, LeftTimes = granted - used, ExpireTime = NeverExpires };
+    }
 }
 
 /// <summary>That stage has been won; the player is at the next.</summary>
