@@ -26,7 +26,11 @@ public sealed class MapCameras
     public float fieldOfView
     {
         get => firstCamera.FieldOfView;
-        set => mCameras.ForEach(camera => camera.FieldOfView = value);
+        set
+        {
+            // In every frame of a flight, so without a lambda.
+            foreach (var camera in mCameras) camera.FieldOfView = value;
+        }
     }
 
     public bool orthographic
