@@ -17,6 +17,9 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
         set
         {
             bool counts = LSwitchMgr.I.IsFunctionOpen(HomeHealthSwitch);
+            bool isFirstLoss = health == Most && value < Most;
+            if (isFirstLoss) RecoverTime = GameTime.Time;
+
             health = counts ? value : Most;
             MapManager.I.ShowEggHp(health);
             if (!counts) return;

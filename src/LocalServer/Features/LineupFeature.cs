@@ -346,7 +346,8 @@ sealed class Troop
 sealed record ReserveChanged : PlayerEvent;
 
 /// <summary>The client takes a line-up's strength from the last notice.</summary>
-sealed record WoundsHeal(int Lineup) : PlayerEvent;
+/// <param name="IsHalfTime">Stands in earlier games, which looked at the wounded only twice.</param>
+sealed record WoundsHeal(int Lineup, bool IsHalfTime = false) : PlayerEvent;
 
 static class LineupSection
 {

@@ -135,7 +135,7 @@ public sealed class FieldHeroTests
             FieldVisit.I.End();
             Stage.Step();
             List<string> left = [];
-            for (int visit = 0; visit < 40; visit++)
+            for (int visit = 0; visit < 100; visit++)
             {
                 FieldVisit.I.Begin();
                 FieldStage.LineUp([.. Enumerable.Range(0, 4).Select(place => rows[(visit * 4 + place) % rows.Length])]);

@@ -73,7 +73,7 @@ public sealed class FieldTests
     public void Later_visits_use_what_the_first_ones_made() => FieldStage.Run(_ =>
     {
         var made = new List<int>();
-        for (int i = 0; i < 8; i++)
+        for (int i = 0; i < 40; i++)
         {
             FieldVisit.I.Begin();
             new FieldPlayer(seed: 7).PlayVisit();
@@ -84,7 +84,7 @@ public sealed class FieldTests
             made.Add(sprites.Idle + effects.Lent + effects.Idle);
         }
 
-        // The busiest moment so far decides how many there are. Each visit has hundreds of blows and dozens of merges.
+        // The busiest moment so far decides how many there are. These are 200 levels, each with hundreds of blows.
         Assert.InRange(made[^1], 1, made[0] * 1.5);
     }, stage: 30);
 

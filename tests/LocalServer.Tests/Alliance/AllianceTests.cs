@@ -54,10 +54,12 @@ public sealed class AllianceTests
         Assert.True(player.Player.Describe().unifyInfo.unionJoined);
     }
 
-    [Fact]
-    public void Whoever_has_just_written_is_there()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Members_talk_and_whoever_has_just_written_is_there(bool isFounder)
     {
-        var player = TestPlayer.InAlliance();
+        var player = isFounder ? TestPlayer.Founder().Restart(secondsDown: 24 * Hour) : TestPlayer.InAlliance();
         string room = ChatAddress.OfAlliance(player.Alliance.Id);
         int heard = 0;
         for (int time = 0; time < 2 * Hour; time += Minute)

@@ -167,6 +167,18 @@ public sealed class BoardTests
     });
 
     [Fact]
+    public void The_first_point_lost_after_a_long_time_takes_its_time_to_come_back() => Play.AsNewPlayer(game =>
+    {
+        var home = Game.Data.GameData.I.HomeData;
+        home.CalculateHomeHp(new GetEggAck { blood = 5, time = Logic.GameTime.Time });
+        home.RecoverTime -= 3_600_000;
+
+        home.HomeHp--;
+        game.Seconds(1.5f);
+        Assert.Equal(4, home.HomeHp);
+    });
+
+    [Fact]
     public void An_arena_army_stands_across_from_the_board_and_leaves_nothing_behind() => Play.AsNewPlayer(game =>
     {
         new Field(game).Open();

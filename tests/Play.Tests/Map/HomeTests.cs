@@ -101,13 +101,54 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void On_the_parchment_lands_are_patches_of_paper() => Play.AtStage(24, game =>
+    {
+        GoToMap(game);
+        game.Within(10, () => TerritoryUtils.TerritoryLayer is { IsSettled: true, Lines.Count: > 0 });
+        UIMainPopup.I!.OndrawHighMapClick();
+        game.Seconds(3);
+        Assert.Equal(MapSign.LodOfParchment, MapMgr.CurrentLod);
+        Tour.Add("land-5-parchment");
+        var lines = MapMgr.MapRoot!.Child("MapLayer/LayerTerritory").Children;
+        Assert.NotEmpty(lines);
+        Assert.All(lines, line => Assert.False(line.Child("Cloth").Active));
+    }, window: true);
+
+    [Fact]
     public void A_hundred_placings_leave_nothing_behind() => Play.AtStage(9, game =>
     {
+        const int fort = 1, few = 2;
         GoToMap(game);
         var placing = CityTeleportManager.I;
         var random = new Random(1);
-        for (int i = 0; i < 100; i++)
+        CH<CUnionTerritory>.RawDict()[fort] = new CUnionTerritory { Id = fort, Type = fort, Size = 6000 };
+        Place(0);
+        placing.CancelTeleport();
+        game.Seconds(1);
+        var before = (Handlers: FrameUpdateMgr.HandlerCount, Timers: NTimer.Count);
+
+        for (int i = 0; i < 100; i++) Place(i);
+        game.Seconds(1);
+        Assert.NotNull(Scenes.Find("PlacedCircle"));
+        placing.CancelTeleport();
+        game.Seconds(1);
+        Assert.All(["PlacedCircle", "PlacedThing", "PlacedGrip", "TeleportCityBkg"], name => Assert.Null(Scenes.Find(name)));
+        Assert.InRange(FrameUpdateMgr.HandlerCount - before.Handlers, int.MinValue, few);
+        Assert.InRange(NTimer.Count - before.Timers, int.MinValue, few);
+
+        var seen = MapMgr.GetLookAtPosition();
+        game.Drag(Middle, Middle + new Vector2(0, 300));
+        Assert.True(Vector3.Distance(seen, MapMgr.GetLookAtPosition()) > 1);
+
+        void Place(int i)
         {
+            // Each third time a fortress looks for its place before.
+            var model = i % 3 == 0 ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Map/Place/wood.template") : null;
+            var fortress = model == null ? null : AllianceBuildingCommonPlacer.Start(LPlayer.I.GetMainCityPosition() + new Vector3(30, 0, -20), fort, model);
+            if (fortress != null) game.Frames(random.Next(40));
+            fortress?.End();
+            WndMgr.Hide<UIAllianceBuilding>();
+
             // Given up while the camera flies, while the copy is dragged, and at rest; or the next one begins over it.
             placing.StartTeleport(TeleportType.TeleportTypeFixed);
             game.Frames(random.Next(40));
@@ -117,14 +158,6 @@ public sealed class HomeTests
             if (i % 2 == 0) placing.CancelTeleport();
             if (isDragged) game.Release();
         }
-
-        Assert.NotNull(Scenes.Find("PlacedCircle"));
-        placing.CancelTeleport();
-        game.Seconds(1);
-        Assert.All(["PlacedCircle", "PlacedThing", "PlacedGrip", "TeleportCityBkg"], name => Assert.Null(Scenes.Find(name)));
-        var seen = MapMgr.GetLookAtPosition();
-        game.Drag(Middle, Middle + new Vector2(0, 300));
-        Assert.True(Vector3.Distance(seen, MapMgr.GetLookAtPosition()) > 1);
     });
 
     [Fact]

@@ -115,4 +115,23 @@ public sealed class TwoPlayersTests
         Assert.Equal(own.Assets.Gold, PlayerAssetsMgr.I.GetAssetCountByTypID(Cfg.AssetType.Vm, Cfg.CfgConst.GoldId));
         Assert.NotEmpty(own.Mailbox.Letters);
     });
+
+    [Fact]
+    public void A_city_without_defenders_falls_and_its_report_shows_an_empty_side() => WithGuest((game, guest) =>
+    {
+        foreach (var troop in guest.Player.Lineups.All) (troop.HeroIds, troop.Soldiers) = ([], []);
+        game.Feature<DefenceFeature>().BreakShield(guest.Player);
+        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = guest.City });
+        game.Within(5, () => game.Player.Marches.All.Count == 1);
+        game.Within(900, () => game.Player.Marches.All.Count == 0);
+
+        Logic.LMail.I.MailBoxListReq();
+        game.Within(10, () => Reports.Mails.Count > 0);
+        UI.UIMail.OpenMail(Reports.Mails[0]);
+        game.Seconds(4);
+        Tour.Add("two-3-empty-city");
+        Assert.Equal("0", game.Text("Scroll View/Viewport/Content/Mail_Report_Combat_Data/InfoTotal/rival"));
+    });
+
+    static Logic.MailBoxCacheController Reports => Logic.LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeReport)!;
 }

@@ -40,12 +40,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         if (!FieldVisit.I.IsOn || !IsFightEnd) return;
 
         IsFightEnd = false;
-        bool isWarned = Levels.IsBossGameLevel && Levels.FieldLevel <= MetaConfig.BOSSyujingopen;
-        if (isWarned)
-            WndMgr.Show<BossRedPanel>();
-        else
-            EventMgr.FireEvent(TEventType.Close_Boss_Red);
-
+        EventMgr.FireEvent(TEventType.Close_Boss_Red);
         MapManager.I.PlayLevelBgm();
         GameLevelManager.I.StartLevel();
         LAdventure.I.StageStart();
@@ -201,6 +196,9 @@ public sealed partial class FightManager : SessionIns<FightManager>
         GameLevelManager.I.ResetAllSprite(Levels.FieldLevel);
         GameLevelManager.I.Soldier?.UpdateLevelInfo(Levels.FieldLevel);
         UIMainPopup.I?.ShowFieldLevels();
+
+        // Only until the boss sets out: the curtains would hide the rims of the field.
+        if (Levels.IsBossGameLevel && Levels.FieldLevel <= MetaConfig.BOSSyujingopen) WndMgr.Show<BossRedPanel>();
     }
 
     static void PointAtBossButton() => UIGuid.StartGuid(new UIGuidData

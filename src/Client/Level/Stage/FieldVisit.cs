@@ -46,6 +46,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         TakeCamera();
         WndMgr.Hide<UIUnionInviteTips>();
         WndMgr.Show<HurtFlyText>();
+        WndMgr.Get<Dizi.UI.UILevelBlood>()?.Show();
         UIMainPopup.I?.ShowField(true);
         TellNews(last, stage);
     }
@@ -80,6 +81,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         GameData.I.LevelData.LeaveField();
         GameData.I.UnlockData.ForgetField();
         WndMgr.Hide<HurtFlyText>();
+        WndMgr.Get<Dizi.UI.UILevelBlood>()?.Hide();
         WndMgr.Hide<BossRedPanel>();
         UIMainPopup.I?.ShowField(false);
     }

@@ -157,9 +157,9 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     {
         if (ChatAddress.AllianceOf(talk) is > 0 and var id)
         {
-            // Who was put out is silent, and so is a leader whom nobody has seen for days.
-            var alliance = book.Find(id);
-            return [.. neighbours.Of(id).Where(lord => alliance?.Find(lord.Id) is { AwaySince: 0 })];
+            // A leader whom nobody has seen for days is silent.
+            var present = book.Find(id)?.Members.Where(member => member.AwaySince == 0) ?? [];
+            return [.. present.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().OrderBy(lord => lord.Id)];
         }
         if (IsPrivate(talk)) return [.. PartnersIn(talk).Select(neighbours.Find).OfType<Neighbour>()];
 

@@ -118,6 +118,8 @@ public static partial class MapCameraMgr
     public static void MoveCameraToTargetRev(float x, float z, float zoom, float moveDuration, float zoomDuration, Action? onReach) =>
         MoveCameraToTargetRevHeight(x, z, HeightOf(zoom), moveDuration, zoomDuration, onReach);
 
+    public static void StopMovingToTargetRev() => GetGlobalAction<CameraMoveToTargetRev>()?.Stop();
+
     public static void MoveCameraToTargetInstantly(Vector3 cameraPos, Action? onReach = null) =>
         GetGlobalAction<CameraMoveToTargetInstantly>()?.MoveTo(cameraPos, onReach);
 

@@ -77,8 +77,10 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     /// <summary>It is over when the picture has given way.</summary>
     public float GetTransitionDuration() => 0;
 
+    /// <summary>A flight upward ends here: on the parchment its goal lies somewhere else.</summary>
     void Rise(float height, Vector3 center)
     {
+        MapCameraMgr.StopMovingToTargetRev();
         Look(mPaperLODCameraSettingName);
         MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () => mHasArrived = true);
     }

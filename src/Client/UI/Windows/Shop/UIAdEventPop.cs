@@ -21,6 +21,7 @@ public sealed class UIAdEventPop : HistoricPopup
     [PopupField("Root/Top/Item/Quality")] Image qualityImg;
     [PopupField("Root/Top/Item/Icon")] Image icon;
     [PopupField("Root/Button")] BtnDescWidget btn;
+    [PopupField("Root/Button/Play")] SceneObject filmSign;
     [PopupField("Root/Button/Text")] Text btnDesc;
     [PopupField("Root/ButtonCost")] BtnCostWidget costBtn;
     [PopupField("Root/Text1")] Text bottomDesc;
@@ -80,8 +81,8 @@ public sealed class UIAdEventPop : HistoricPopup
         btn.SetRootVisible(trigger != TriggerKind.Pay);
         costBtn.SetRootVisible(trigger == TriggerKind.Pay);
 
-        btnDesc.SceneObject.Active = trigger == TriggerKind.Advert;
-        btnDesc.Value = LocalizationMgr.Get("Trigger_ad_btn_002");
+        filmSign.Active = trigger == TriggerKind.Advert;
+        btnDesc.Value = LocalizationMgr.Get(trigger == TriggerKind.Advert ? "Trigger_ad_btn_002" : "Store_take");
         bottomDesc.SceneObject.Active = trigger == TriggerKind.Free;
         bottomDesc.Value = LocalizationMgr.Get("Trigger_ad_btn_003");
 

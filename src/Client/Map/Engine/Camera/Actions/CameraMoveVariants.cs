@@ -119,6 +119,15 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
         enabled = true;
     }
 
+    /// <summary>The camera is elsewhere now.</summary>
+    public void Stop()
+    {
+        if (!enabled) return;
+
+        enabled = false;
+        OnFinishImpl();
+    }
+
     public override void Update(Vector3 currentCameraPos) { }
 
     public override Vector3 GetTargetPosition()
