@@ -23,6 +23,9 @@ public sealed class Animator : Component
     /// <summary>Plays while the game is paused, too.</summary>
     public bool Unscaled { get; set; }
 
+    /// <summary>Hiding its object doesn't rewind it.</summary>
+    public bool KeepsState { get; set; }
+
     public int LayerCount => Controller?.LayerCount ?? 0;
 
     AnimatorLayer[] Layers => layers ??= [.. Enumerable.Range(0, LayerCount).Select(number => new AnimatorLayer(this, Controller!, number))];
@@ -83,7 +86,7 @@ public sealed class Animator : Component
 
     protected override void OnDisable()
     {
-        if (!SceneObject.IsActiveInScene) Rewind();
+        if (!SceneObject.IsActiveInScene && !KeepsState) Rewind();
     }
 
     internal override void OnAnimate() => Step(Unscaled ? Clock.RealDelta : Clock.Delta);
@@ -108,9 +111,15 @@ public sealed class Animator : Component
         Controller?.States.FirstOrDefault(state => state.Name == name && (layer < 0 || state.Layer == layer));
 }
 
-public readonly struct AnimatorState(string name, float time, float length)
+public readonly struct AnimatorState(string name, float time, float length, Clip? clip, float weight)
 {
     public string Name => name ?? "";
+
+    /// <summary>Null for a state in which nothing moves.</summary>
+    public Clip? Clip => clip;
+
+    /// <summary>How much of it is seen while one state fades into another; both together are 1.</summary>
+    public float Weight => weight;
 
     /// <summary>1 = the end; it goes on counting after that.</summary>
     public float Time => time;

@@ -18,8 +18,10 @@ sealed class AnimatorLayer
         if (first != null) current = new(first, animator.SceneObject, 0);
     }
 
-    public AnimatorState Current => current?.State ?? default;
-    public AnimatorState Next => next?.State ?? default;
+    public AnimatorState Current => current?.StateAt(1 - NextWeight) ?? default;
+    public AnimatorState Next => next?.StateAt(NextWeight) ?? default;
+
+    float NextWeight => next == null ? 0 : Math.Min(1, faded / fade);
 
     public void Ask(StateRule state, float fade, float from) => asked = (state, fade, from);
 
@@ -46,7 +48,7 @@ sealed class AnimatorLayer
         if (next == null) return;
 
         faded += seconds;
-        next.Advance(seconds, Math.Min(1, faded / fade));
+        next.Advance(seconds, NextWeight);
         if (faded >= fade) Replace(next);
     }
 
@@ -107,7 +109,10 @@ sealed class AnimatorLayer
         public StateRule Rule { get; }
         public ClipState Clip { get; }
         public bool HasEnded => seconds >= Clip.Length;
-        public AnimatorState State => new(Rule.Name, Clip.Length > 0 ? seconds / Clip.Length : 1, Clip.Length);
+
+        public AnimatorState StateAt(float weight) => Clip.Length > 0
+            ? new(Rule.Name, seconds / Clip.Length, Clip.Length, Rule.Clip, weight)
+            : new(Rule.Name, 1, 0, clip: null, weight);
 
         public void Advance(float passed, float weight)
         {

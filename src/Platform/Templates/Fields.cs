@@ -33,8 +33,6 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     /// <param name="ownWords">Attributes and elements that the template has read itself.</param>
     public void Fill(object target, Element element, params string[] ownWords)
     {
-        // A class that is still to be built has only some of its fields.
-        bool partial = target.GetType().IsDefined(typeof(LaterAttribute));
         var members = Members(target.GetType());
         foreach (var setting in element.Settings.Where(setting => IsWanted(setting.Name)))
             mistakes.Try(setting.Origin, () => Named(setting.Name).Set(target, Read(Named(setting.Name).Type, setting)));
@@ -42,7 +40,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         foreach (var records in element.Children.Where(child => IsWanted(child.Tag)).GroupBy(child => child.Tag))
             mistakes.Try(records.First().Origin, () => FillRecords(target, Named(records.Key), [.. records]));
 
-        bool IsWanted(string name) => !ownWords.Contains(name) && (!partial || members.ContainsKey(name));
+        bool IsWanted(string name) => !ownWords.Contains(name);
 
         Member Named(string name) =>
             members.GetValueOrDefault(name) ??

@@ -142,8 +142,9 @@ public class BakedAnimationTests
         AnimatorWrapper.SetGlobalAnimationBlendingState(GlobalAnimationBlendingState.Off);
         Assert.Equal(0, skin.Material!.Values.GetFloat("ENABLE_SKIN_ANIM_BLENDING"));
 
-        Assert.Equal(default, animator.velocity);
-        Assert.Equal(["velocity: not implemented"], Stage.TakeErrors());
+        Assert.Equal((default, ""), (wrapper.velocity, wrapper.GetLayerName(0)));
+        Assert.Null(wrapper.GetBehaviour<AnimatorWrapper>());
+        Assert.Equal(["velocity: not implemented", "GetLayerName: not implemented", "GetBehaviour: not implemented"], Stage.TakeErrors());
 
         MeshRenderer Part(RendererShaderType shader)
         {
@@ -170,6 +171,62 @@ public class BakedAnimationTests
         Assert.Equal((true, false), (animator.IsPlayingAnimation("go"), animator.HasState(0, AnimationName.Hash("dance"))));
         Assert.Contains("come", animator.GetAnimationNames());
         curtain.DestroyNow();
+    });
+
+    /// <summary>It opens in .6 seconds and closes in .4.</summary>
+    [Fact]
+    public void A_figure_tells_which_clips_are_mixed_and_who_hears_them() => Stage.Run(() =>
+    {
+        var curtain = Content.Load<SceneObject>("Assets/q5/Q5R7/Res/UI/Panel/Samples/Curtain.template")!.Clone();
+        var figure = curtain.FindBelow<Animator>()!.SceneObject;
+        var wrapper = figure.Add<AnimatorWrapper>();
+        wrapper.Play("come");
+        wrapper.UpdateAnimator(.3f);
+        Assert.Equal([("come", 1f)], Mixed(wrapper.GetCurrentAnimatorClipInfo(0)));
+        Assert.Equal((0, default), (wrapper.GetNextAnimatorClipInfoCount(0), wrapper.GetAnimatorTransitionInfo(0)));
+
+        wrapper.CrossFadeInFixedTime("go", .2f);
+        wrapper.UpdateAnimator(.05f);
+        List<AnimatorClipInfo> next = [new(null!, 5)];
+        wrapper.GetNextAnimatorClipInfo(0, next);
+        Assert.Equal([("go", .25f)], Mixed(next));
+        Assert.Equal([("come", .75f)], Mixed(wrapper.GetCurrentAnimatorClipInfo(0)));
+        var way = wrapper.GetAnimatorTransitionInfo(0);
+        Assert.Equal(("come", "go", .25f), (way.from, way.to, MathF.Round(way.normalizedTime, 3)));
+
+        Assert.Equal(("0", "", 0, -1), (wrapper.GetLayerName(0), wrapper.GetLayerName(1), wrapper.GetLayerIndex("0"), wrapper.GetLayerIndex("1")));
+        Assert.Same(wrapper, wrapper.GetBehaviour<AnimatorWrapper>());
+        Assert.Contains(wrapper, wrapper.GetBehaviours(AnimationName.Hash("go"), 0));
+        Assert.Empty(wrapper.GetBehaviours(AnimationName.Hash("dance"), 0));
+
+        wrapper.SetFloat("speed", 10, dampTime: 1, deltaTime: 1);
+        Assert.Equal(6.32f, wrapper.GetFloat("speed"), .01f);
+
+        // Hiding it begins anew, unless it is told to stay as it is.
+        wrapper.keepAnimatorControllerStateOnDisable = true;
+        wrapper.Play("go");
+        wrapper.UpdateAnimator(0);
+        Hide();
+        Assert.Equal("go", wrapper.GetCurrentStateName());
+        wrapper.keepAnimatorControllerStateOnDisable = false;
+        Hide();
+        Assert.Equal("come", wrapper.GetCurrentStateName());
+
+        // Another kind of animator waits for its data.
+        var before = wrapper.animator;
+        wrapper.InitInEditor(useCustomAnimator: false, figure);
+        Assert.Same(before, wrapper.animator);
+        wrapper.InitInEditor(useCustomAnimator: true, figure);
+        Assert.False(wrapper.isInitialized);
+        curtain.DestroyNow();
+
+        void Hide()
+        {
+            figure.Active = false;
+            figure.Active = true;
+        }
+
+        static IEnumerable<(string, float)> Mixed(IEnumerable<AnimatorClipInfo> clips) => clips.Select(known => (known.clip.Name, MathF.Round(known.weight, 3)));
     });
 
     [Fact]

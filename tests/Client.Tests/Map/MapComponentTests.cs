@@ -19,6 +19,18 @@ public sealed class MapComponentTests
     });
 
     [Fact]
+    public void A_list_of_replacements_keeps_its_first_pairs() => WindowStage.Run(_ =>
+    {
+        var list = new SceneObject("List").Add<Skeln.Map.ReplaceChildTemplate>();
+        list.templateCount = 2;
+        list.targetTemplates[0] = list.SceneObject;
+        list.templateCount = 1;
+        list.templateCount = 3;
+        Assert.Equal([list.SceneObject, null, null], list.targetTemplates);
+        Assert.Equal(3, list.sourceTemplates.Length);
+    });
+
+    [Fact]
     public void Only_the_empty_rim_of_a_picture_is_cut_off() => WindowStage.Run(_ =>
     {
         var picture = new Texture(6, 5);

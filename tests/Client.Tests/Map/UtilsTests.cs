@@ -125,4 +125,18 @@ public class UtilsTests
         Assert.Equal((4, -1), (Utils.Mod(-1, 5), Utils.Mod(-6, 5)));
         Assert.Equal((1999, -1), (Utils.F2I(1.9999f), Utils.F2I(-.0015f)));
     }
+
+    [Theory]
+    [InlineData(2, -1, new[] { 2, 3, 4 })]
+    [InlineData(1, 3, new[] { 1, 2 })]
+    [InlineData(5, 5, new int[0])]
+    public void A_slice_ends_before_its_last_number(int start, int end, int[] expected) =>
+        Assert.Equal(expected, new[] { 0, 1, 2, 3, 4 }.Slice(start, end));
+
+    [Theory]
+    [InlineData(100, 200, 150, 1.0156f)]
+    [InlineData(100, 200, 900, 1.5f)]
+    [InlineData(100, 100, 100, 1)] // no range to grow in
+    public void What_keeps_its_size_may_grow_towards_the_highest_place(float lowest, float highest, float height, float expected) =>
+        Assert.Equal(expected, new ScaleInfo { minimumCameraHeight = lowest, maximumCameraHeight = highest, increasedScale = .5f }.GrowthAt(height), 1e-4f);
 }

@@ -54,9 +54,6 @@ public class PopupTests
         public Stillborn() => throw new InvalidOperationException("no luck");
     }
 
-    [Later("Alliance")]
-    sealed class NotBuilt : A;
-
     static void Run(Action<WindowStage> test) => WindowStage.Run(stage =>
     {
         Hooks.Clear();
@@ -289,14 +286,5 @@ public class PopupTests
 
         Assert.Equal("A.open A.hide A.show", string.Join(' ', Hooks));
         Assert.Throws<ArgumentException>(() => Popups.ShowPanel<A>(pipeline: "nowhere"));
-    });
-
-    [Fact]
-    public void A_window_of_a_later_area_says_so_instead_of_opening() => Run(stage =>
-    {
-        Popups.ShowLayer<NotBuilt>();
-
-        Assert.Equal("This isn't open yet", stage.Toast);
-        Assert.False(Popups.AnyPopup);
     });
 }

@@ -132,8 +132,14 @@ public class GridLayerTests
         box.worldSpace = false;
         box.width = 8;
         map.Game.Frames(2);
-        Tour.Add("map-tools");
         Assert.Equal("FFFFFF", SampleMap.ColorAt(300 + 50 * MathF.Sqrt(2), 450));
+
+        CustomGizmos.DrawCircle(new(300, 0, 100), 50, gold, width: 8);
+        map.Game.Frames();
+        Tour.Add("map-tools");
+        Assert.Equal(Gold, SampleMap.ColorAt(350, 100));
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(350, 100));
 
         cells.SetVisible(false);
         Assert.False(cells.visible);

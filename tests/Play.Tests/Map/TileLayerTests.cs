@@ -66,6 +66,35 @@ public class TileLayerTests
         });
 
     [Fact]
+    public void A_tile_gets_other_things_while_one_looks_at_it() => Run(
+        [[new(150, 300, Small(Red), TileObjectType.StaticObject), new(100, 300, Wide(Red), TileObjectType.StaticObject)], []], [], map =>
+        {
+            map.GoTo(200, 310, 200);
+            var layer = map.Map.frontLayer!;
+            var tiles = layer.layerData!;
+            layer.OnShowNPC(7, new(210, 0, 310), 8);
+            map.Game.Frames(2);
+
+            // Whoever stands there keeps the place.
+            var garden = TileWith(new(150, 300, Small(Green), TileObjectType.StaticObject), new(200, 300, Small(Gold), TileObjectType.NoneScaleDecorationObject));
+            tiles.AddObjectDataInternal(garden, 0, 0);
+            tiles.AddObjectDataInternal(garden, 2, 0);
+            map.Game.Frames(2);
+            Assert.Equal([Green, Water, Water], ColorsAt(160, 210, 110));
+
+            // Taken away again while its things are still on their way, one a frame.
+            map.Map.frameActionManager.maxExecuteTimePerFrame = 0;
+            for (int steps = 0; steps < 6; steps++)
+            {
+                tiles.AddObjectDataInternal(garden, 0, 0);
+                map.Game.Frames(steps);
+                tiles.RemoveObjectDataInternal(0, 0);
+                map.Game.Frames(8);
+                Assert.Equal((0, Water), (Shown(layer), SampleMap.ColorAt(160, 310)));
+            }
+        });
+
+    [Fact]
     public void Where_nothing_may_be_built_can_be_seen_on_the_tiles_in_view() => Run([[], []], [], map =>
     {
         map.GoTo(200, 310, 200);
@@ -126,6 +155,13 @@ public class TileLayerTests
 
     static string[] ColorsAt(params float[] places) => [.. places.Select(x => SampleMap.ColorAt(x, 310))];
     static int Shown(MapLayerBase layer) => layer.sceneObject!.Children.Sum(node => node.Children.Count);
+
+    static OptimizedTileData TileWith(params ChildTemplateTransform2[] places)
+    {
+        var tile = new OptimizedTileData(0);
+        tile.objectsOfEachLOD.Add(new("", places));
+        return tile;
+    }
 
     static void GoAwayAndBack(WorldMap map)
     {

@@ -69,6 +69,13 @@ partial class AnimatorBase
     public float GetLayerWeight(int layerIndex) => Missing(0f);
     public void SetLayerWeight(int layerIndex, float weight) => Missing(0);
 
+    // Settings of which there is only one way here.
+    public bool fireEvents { get => Missing(true); set => Missing(value); }
+    public bool logWarnings { get => Missing(false); set => Missing(value); }
+    public bool IsParameterControlledByCurve(string name) => Missing(false);
+    public bool IsParameterControlledByCurve(int id) => Missing(false);
+    public void WriteDefaultValues() => Missing(0);
+
     static T Missing<T>(T neutral, [CallerMemberName] string name = "")
     {
         Log.Error($"{name}: not implemented");

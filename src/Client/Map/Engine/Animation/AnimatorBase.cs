@@ -17,6 +17,9 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
 
     public int parameterCount => parameters.Length;
 
+    /// <summary>It has something to play.</summary>
+    public abstract bool isInitialized { get; }
+
     public virtual void OnEnable() { }
     public virtual void OnDisable() { }
     public virtual void OnDestroy() { }
@@ -43,12 +46,18 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public abstract void SetFloat(string name, float value);
     public abstract void SetTrigger(string name);
     public abstract void ResetTrigger(string name);
+
+    /// <summary>Comes closer to the value by a share that grows with the time since it was last called.</summary>
+    /// <param name="dampTime">Seconds until about two thirds of the way are done.</param>
+    public virtual void SetFloat(string name, float value, float dampTime, float deltaTime) => SetFloat(name, value);
+
     public abstract bool GetBool(string name);
     public abstract int GetInteger(string name);
     public abstract float GetFloat(string name);
     public void SetBool(int id, bool value) => SetBool(ParameterOf(id), value);
     public void SetInteger(int id, int value) => SetInteger(ParameterOf(id), value);
     public void SetFloat(int id, float value) => SetFloat(ParameterOf(id), value);
+    public void SetFloat(int id, float value, float dampTime, float deltaTime) => SetFloat(ParameterOf(id), value, dampTime, deltaTime);
     public void SetTrigger(int id) => SetTrigger(ParameterOf(id));
     public void ResetTrigger(int id) => ResetTrigger(ParameterOf(id));
     public bool GetBool(int id) => GetBool(ParameterOf(id));

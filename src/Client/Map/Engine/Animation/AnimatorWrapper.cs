@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>On each animated figure of the map: gives it the animator that fits, and drives that once a frame.</summary>
-public sealed class AnimatorWrapper : Component
+public sealed partial class AnimatorWrapper : Component
 {
     /// <summary>The shader mixes two clips.</summary>
     internal const string BlendingKeyword = "ENABLE_SKIN_ANIM_BLENDING";
@@ -38,7 +38,16 @@ public sealed class AnimatorWrapper : Component
             foreach (var material in tag.SceneObject.Get<MeshRenderer>().Materials) material.Values.Switch(BlendingKeyword, enable);
     }
 
-    protected override void OnCreate() => Use(useCustomAnimator ? new CustomAnimator(SceneObject) : new HostAnimator(SceneObject));
+    /// <summary>For whoever builds a template: changes the kind of animator, and leaves the new one asleep.</summary>
+    public void InitInEditor(bool useCustomAnimator, SceneObject sceneObject)
+    {
+        if (this.useCustomAnimator == useCustomAnimator) return;
+
+        this.useCustomAnimator = useCustomAnimator;
+        animator = Create(sceneObject);
+    }
+
+    protected override void OnCreate() => Use(Create(SceneObject));
     protected override void OnDisable() => animator?.OnDisable();
     protected override void OnDestroy() => animator?.OnDestroy();
 
@@ -46,6 +55,8 @@ public sealed class AnimatorWrapper : Component
     {
         if (animator!.Update(mGlobalAnimationBlendingState)) ApplyAnimationBlendingStateChange(animator.enableAnimationBlending);
     }
+
+    AnimatorBase Create(SceneObject figure) => useCustomAnimator ? new CustomAnimator(figure) : new HostAnimator(figure);
 
     void Use(AnimatorBase chosen)
     {

@@ -15,6 +15,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     public override bool enableAnimationBlending => Machine.enableAnimationBlendingNow;
     public override InterruptionType interruptionType { get => Machine.interruptionType; set => Machine.interruptionType = value; }
     public override int layerCount => 1;
+    public override bool isInitialized => mStateMachine != null;
     public override AnimationParameterInfo[] parameters => Machine.parameters;
 
     protected override string[] StateNames => Array.ConvertAll(Machine.states, state => state.name);

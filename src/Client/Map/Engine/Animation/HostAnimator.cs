@@ -16,6 +16,15 @@ public sealed class HostAnimator : AnimatorBase
     public override InterruptionType interruptionType { get; set; }
     public override int layerCount => Animator.LayerCount;
     public override AnimationParameterInfo[] parameters { get; }
+    public override bool isInitialized => mAnimator.Alive?.Controller.Alive != null;
+    public override AnimatorController? runtimeAnimatorController { get => Animator.Controller; set => Animator.Controller = value; }
+    public override bool keepAnimatorControllerStateOnDisable { get => Animator.KeepsState; set => Animator.KeepsState = value; }
+
+    public override AnimatorUpdateMode updateMode
+    {
+        get => Animator.Unscaled ? AnimatorUpdateMode.RealTime : AnimatorUpdateMode.GameTime;
+        set => Animator.Unscaled = value == AnimatorUpdateMode.RealTime;
+    }
 
     protected override string[] StateNames => [.. Animator.Controller.Alive?.StateNames ?? []];
 
@@ -32,15 +41,20 @@ public sealed class HostAnimator : AnimatorBase
     public override void CrossFadeInFixedTime(string stateName, float fixedTransitionDuration, int layer = -1, float fixedTimeOffset = 0) =>
         Animator.Fade(stateName, ShareOf(stateName, fixedTransitionDuration), layer, ShareOf(stateName, fixedTimeOffset));
 
-    /// <summary>Moves on at once.</summary>
-    public void UpdateAnimator(float deltaTime) => Animator.Step(deltaTime);
+    public override void UpdateAnimator(float deltaTime) => Animator.Step(deltaTime);
 
-    /// <summary>As if it had just come.</summary>
-    public void Rebind() => Animator.Rewind();
+    public override void Rebind() => Animator.Rewind();
 
     public override void SetBool(string name, bool value) => Animator.SetBool(name, value);
     public override void SetInteger(string name, int value) => Animator.SetInt(name, value);
     public override void SetFloat(string name, float value) => Animator.SetFloat(name, value);
+
+    public override void SetFloat(string name, float value, float dampTime, float deltaTime)
+    {
+        float share = dampTime > 0 ? 1 - MathF.Exp(-deltaTime / dampTime) : 1;
+        SetFloat(name, float.Lerp(GetFloat(name), value, share));
+    }
+
     public override void SetTrigger(string name) => Animator.Trigger(name);
     public override void ResetTrigger(string name) => Animator.ResetTrigger(name);
     public override bool GetBool(string name) => Animator.GetBool(name);
@@ -53,11 +67,31 @@ public sealed class HostAnimator : AnimatorBase
         mAnimator.Alive is { } animator && (animator.Current().Name == animStateName || animator.Next().Name == animStateName);
 
     public override string[] GetAnimationNames() => [.. mAnimator.Alive?.Controller.Alive?.Clips.Select(clip => clip.Name) ?? []];
-    public AnimatorState GetCurrentAnimatorStateInfo(int layerIndex) => Animator.Current(layerIndex);
-    public AnimatorState GetNextAnimatorStateInfo(int layerIndex) => Animator.Next(layerIndex);
     public override float GetCurrentNormalizedTime() => Animator.Current().Time;
     public override string GetCurrentStateName() => Animator.Current().Name;
     public override string GetNextStateName() => Animator.Next().Name;
+
+    public override AnimatorState GetCurrentAnimatorStateInfo(int layerIndex) => Animator.Current(layerIndex);
+    public override AnimatorState GetNextAnimatorStateInfo(int layerIndex) => Animator.Next(layerIndex);
+    public override AnimatorClipInfo[] GetCurrentAnimatorClipInfo(int layerIndex) => ClipsOf(Animator.Current(layerIndex));
+    public override AnimatorClipInfo[] GetNextAnimatorClipInfo(int layerIndex) => ClipsOf(Animator.Next(layerIndex));
+
+    public override AnimatorTransition GetAnimatorTransitionInfo(int layerIndex) => Animator.Next(layerIndex) is { Name: not "" } next
+        ? new(Animator.Current(layerIndex).Name, next.Name, next.Weight)
+        : default;
+
+    public override string GetLayerName(int layerIndex) => (uint)layerIndex < layerCount ? $"{layerIndex}" : "";
+
+    public override int GetLayerIndex(string layerName) =>
+        Array.IndexOf([.. Enumerable.Range(0, layerCount).Select(GetLayerName)], layerName);
+
+    public override T? GetBehaviour<T>() where T : class => sceneObject.Find<T>();
+    public override T[] GetBehaviours<T>() => [.. sceneObject.AllBelow<T>(inactive: true).Where(known => known.SceneObject == sceneObject)];
+
+    public override Component[] GetBehaviours(int fullPathHash, int layerIndex) =>
+        Array.Find(StateNames, name => AnimationName.Hash(name) == fullPathHash) is { } state && Animator.Has(state, layerIndex) ? GetBehaviours<Component>() : [];
+
+    static AnimatorClipInfo[] ClipsOf(AnimatorState state) => state.Clip.Alive is { } clip ? [new(clip, state.Weight)] : [];
 
     float ShareOf(string stateName, float seconds) => Animator.Controller.Alive?.LengthOf(stateName) is > 0 and var length ? seconds / length : 0;
 }

@@ -30,4 +30,19 @@ public static class SkeletonAnimationBaker
 
     public sealed record StateInfo(
         string name, Clip? clip, float speed, string speedParameter, bool speedParameterActive, AnimationTransitionInfo[] transitions, AnimationEventInfo[] events);
+
+    public sealed record ParameterInfo(
+        string name = "", AnimationParameterType type = AnimationParameterType.Float, float defaultFloat = 0, int defaultInt = 0, bool defaultBool = false)
+    {
+        public int nameHash { get; } = AnimationName.Hash(name);
+    }
+
+    /// <summary>The levels of all parts of a figure that have some.</summary>
+    public sealed record LODGroupManager(LODGroupInfo[] lodGroups);
+
+    public sealed record LODGroupInfo(string sceneObjectName, LODInfo[] lods);
+
+    /// <param name="renderers">Their names; null for one that is missing.</param>
+    /// <param name="transitionHeight">The share of the screen's height below which the next level is shown.</param>
+    public sealed record LODInfo(string?[] renderers, float transitionHeight);
 }

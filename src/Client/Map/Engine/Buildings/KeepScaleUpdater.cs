@@ -3,6 +3,8 @@ namespace Skeln.Map;
 /// <summary>One size for all objects of a layer, by the camera's height. Several settings may each care for a range of heights.</summary>
 public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
 {
+    readonly ScaleInfo?[] mScaleInfos = Array.ConvertAll(scaleConfigs, config => config.Alive is { } known ? new ScaleInfo(known) : null);
+
     /// <summary>0 until one of the settings has applied.</summary>
     public float currentScaleFactor { get; private set; }
 
@@ -10,9 +12,9 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     public float UpdateObjectScaleAtHeight()
     {
         float height = MapCameraMgr.MapCamera!.transform.Position.Y, last = MapCameraMgr.lastCameraHeight;
-        for (int i = 0; i < scaleConfigs.Length; i++)
+        for (int i = 0; i < mScaleInfos.Length; i++)
         {
-            if (scaleConfigs[i].Alive is not { } range) continue;
+            if (mScaleInfos[i] is not { } range) continue;
 
             bool staysAbove = MathF.Min(last, height) > range.maximumCameraHeight, staysBelow = MathF.Max(last, height) < range.minimumCameraHeight;
             if (staysAbove || staysBelow) continue;
@@ -25,8 +27,44 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
 
     public float GetScaleAtHeight(int idx, float cameraHeight)
     {
-        var range = scaleConfigs[idx]!;
+        var range = mScaleInfos[idx]!;
         float width = Utils.CalculateViewportWidth(Map.currentMap!.GetCameraFOVAtHeight(cameraHeight));
-        return width / Utils.CalculateViewportWidth(range.cameraFovWhenScaleIsOne) * range.cameraBaseScale * cameraHeight / range.cameraHeightWhenScaleIsBaseScale;
+        float kept = width / Utils.CalculateViewportWidth(range.cameraFOVWhenScaleIsBaseScale) * range.cameraBaseScale * cameraHeight / range.cameraHeightWhenScaleIsBaseScale;
+        return kept * range.GrowthAt(cameraHeight);
+    }
+}
+
+/// <summary>A setting as it was when the layer came.</summary>
+public sealed record ScaleInfo
+{
+    public ScaleInfo() { }
+
+    public ScaleInfo(KeepScaleConfig config)
+    {
+        cameraHeightWhenScaleIsBaseScale = config.cameraHeightWhenScaleIsBaseScale;
+        cameraBaseScale = config.cameraBaseScale;
+        cameraFOVWhenScaleIsBaseScale = config.cameraFovWhenScaleIsOne;
+        minimumCameraHeight = config.minimumCameraHeight;
+        maximumCameraHeight = config.maximumCameraHeight;
+    }
+
+    public float cameraHeightWhenScaleIsBaseScale { get; init; } = 18;
+    public float cameraBaseScale { get; init; } = 1;
+
+    /// <summary>In degrees.</summary>
+    public float cameraFOVWhenScaleIsBaseScale { get; init; } = 30;
+
+    public float minimumCameraHeight { get; init; }
+    public float maximumCameraHeight { get; init; } = 18;
+
+    /// <summary>So much larger than it would be kept at the highest place; .5 = by half.</summary>
+    public float increasedScale { get; init; }
+
+    /// <summary>1 = none. Most of it comes just below the highest place.</summary>
+    public float GrowthAt(float cameraHeight)
+    {
+        float range = maximumCameraHeight - minimumCameraHeight;
+        float share = range > 0 ? Math.Clamp((cameraHeight - minimumCameraHeight) / range, 0, 1) : 0;
+        return 1 + increasedScale * MathF.Pow(share, 5);
     }
 }

@@ -127,22 +127,20 @@ public sealed class FrameActionAddTileObject2 : AddTileObject<FrameActionAddTile
 
 public abstract class RemoveTileObject<T> : TileFrameAction<T> where T : RemoveTileObject<T>, new()
 {
-    TileObjectData? mTileObject;
+    int mTileObjectID;
 
     public static T Require(TileGridLayerData layerData, TileObjectData tileObject)
     {
         var action = Require(layerData);
-        action.mTileObject = tileObject;
+        action.mTileObjectID = tileObject.id;
         action.SetKey(tileObject.id);
         return action;
     }
 
-    protected override void DoImpl() => mLayerData.RemoveTileObject(mTileObject!);
-
-    protected override void OnDestroyImpl()
+    protected override void DoImpl()
     {
-        mTileObject = null;
-        base.OnDestroyImpl();
+        // It may have gone with all that stood on its tile.
+        if (mLayerData.GetTileObject(mTileObjectID) is { } known) mLayerData.RemoveTileObject(known);
     }
 }
 

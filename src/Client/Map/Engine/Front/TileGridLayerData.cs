@@ -4,7 +4,7 @@ namespace Skeln.Map;
 /// What stands on a grid of large tiles, at each level something else. A moving view changes nothing at once: it becomes steps that wait for a frame
 /// with room, one for each tile, and of those one for each object. What has come is shown while it is in view.
 /// </summary>
-public abstract class TileGridLayerData : MapLayerData
+public abstract partial class TileGridLayerData : MapLayerData
 {
     const float CullGridSize = 100, CullThreshold = 2;
 
@@ -219,6 +219,9 @@ public abstract class TileGridLayerData : MapLayerData
 
     internal void AddTileObject(int objectID, int tileIndex, int lod, int index)
     {
+        // The tile may have got other things since this was planned.
+        if (GetObjectID(lod, tileIndex, index) != objectID) return;
+
         var added = RequireObject(tileIndex, lod, index);
         added.Init(this, objectID, tileIndex, lod, index, mOnObjectScaleChangeCallback);
         var children = mTileChildren[tileIndex] ??= mTileObjectDataListPool.Require();
@@ -275,7 +278,7 @@ public abstract class TileGridLayerData : MapLayerData
         // It may have left before this came to its turn.
         if (!mNPCTakenIDs.TryGetValue(npcID, out var settler) || settler.Taken.Count > 0) return;
 
-        var ground = Utils.ExpandRect(new(settler.Center.X, settler.Center.Z, 0, 0), 2 * settler.Radius);
+        var ground = settler.Ground;
         var tiles = GetViewRect(ground);
         for (int y = tiles.minY; y <= tiles.maxY; y++)
             for (int x = tiles.minX; x <= tiles.maxX; x++)
@@ -312,8 +315,7 @@ public abstract class TileGridLayerData : MapLayerData
 
     void AddChildren(FrameAction parent, int tileIndex, int lod)
     {
-        var tile = GetBigTileData(tileIndex)!;
-        if (lod >= tile.lodCount || lodConfig?.GetLOD(lod) is { hideObject: true }) return;
+        if (GetBigTileData(tileIndex) is not { } tile || lod >= tile.lodCount || lodConfig?.GetLOD(lod) is { hideObject: true }) return;
 
         var corner = GetTilePosition(tileIndex);
         FrameAction? update = null;
@@ -329,7 +331,11 @@ public abstract class TileGridLayerData : MapLayerData
             if (isAskedAlone && !mDontUpdateTileBigObjectCulling[tileIndex]) (update ??= UpdateAction(tileIndex, lod)).AddChildAction(UpdateObjectAction(id));
         }
 
-        if (update != null) mMap.AddFrameAction(mUpdateActionQueueIndex, update, addFirst: false);
+        if (update == null) return;
+
+        // One for each tile and level is enough, however often the tile is shown.
+        mMap.RemoveFrameAction(mUpdateActionQueueIndex, update.key);
+        mMap.AddFrameAction(mUpdateActionQueueIndex, update, addFirst: false);
     }
 
     void RemoveChildren(FrameAction parent, int tileIndex, int lod)
@@ -420,5 +426,7 @@ public abstract class TileGridLayerData : MapLayerData
         public readonly List<int> Taken = [];
         public Vector3 Center;
         public float Radius;
+
+        public Rect Ground => Utils.ExpandRect(new(Center.X, Center.Z, 0, 0), 2 * Radius);
     }
 }

@@ -16,6 +16,12 @@ public sealed class TileGridObjectLayerData(MapLayerDataHeader header, MapLayerL
                 if (GetBigTileData(x, y) is OptimizedTileData tile) tiles.Add(new(tile, FromCoordinateToWorldPositionCenter(x, y)));
     }
 
+    /// <summary>Takes the place of what stands there now. Beyond the grid nothing happens.</summary>
+    public void AddObjectDataInternal(OptimizedTileData tileData, int x, int y) => ExchangeTile(x, y, tileData);
+
+    /// <summary>Leaves bare land.</summary>
+    public void RemoveObjectDataInternal(int x, int y) => ExchangeTile(x, y, null);
+
     protected override TileObjectData RequireObject(int tileIndex, int lod, int index) => TileObjectDataPool.Require();
     protected override void Release(TileObjectData gone) => TileObjectDataPool.Release(gone);
 

@@ -3,6 +3,8 @@ namespace Skeln.Map;
 /// <summary>The edges of a box, for those who build the map.</summary>
 public abstract class WireBox : Component
 {
+    internal const float DefaultWidth = .5f;
+
     /// <summary>Over all edges in one go; some are passed twice. A corner's bits stand for its right, upper and far side.</summary>
     static readonly int[] mWay = [0, 1, 5, 4, 0, 2, 3, 1, 3, 7, 5, 7, 6, 4, 6, 2];
 
@@ -10,7 +12,7 @@ public abstract class WireBox : Component
     LineRenderer? mLine;
 
     /// <summary>Of the lines, in the world.</summary>
-    public float width = .5f;
+    public float width = DefaultWidth;
 
     /// <summary>In the world, and as it is now.</summary>
     protected abstract Bounds Box { get; }

@@ -17,7 +17,6 @@ sealed class Declarations
     {
         this.type = type;
         Popup = type.GetCustomAttribute<PopupAttribute>();
-        IsLater = type.IsDefined(typeof(LaterAttribute), inherit: false);
         for (var level = type; level != null; level = level.BaseType)
         {
             foreach (var field in level.GetFields(Own))
@@ -31,9 +30,6 @@ sealed class Declarations
     }
 
     public PopupAttribute? Popup { get; }
-
-    /// <summary>The window belongs to an area that isn't built yet.</summary>
-    public bool IsLater { get; }
 
     public static Declarations Of(Type type) => Known.TryGetValue(type, out var known) ? known : Known[type] = new(type);
 

@@ -164,31 +164,17 @@ public sealed class PopupManager : Ins<PopupManager>
             panelController.EnabelMask();
     }
 
-    public void PreLoadLayerPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => PreLoad<T>(layerController, onComplete);
+    public void PreLoadLayerPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => layerController.PreLoadPopup<T>(onComplete);
 
-    public void PreLoadPanelPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => PreLoad<T>(panelController, onComplete);
+    public void PreLoadPanelPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => panelController.PreLoadPopup<T>(onComplete);
 
-    public void PreLoadDialogPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => PreLoad<T>(dialogController, onComplete);
+    public void PreLoadDialogPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => dialogController.PreLoadPopup<T>(onComplete);
 
     static void Show(
         PopupController level, Type classType, object? data, string? pipeline, Priority priority, Action<bool>? onComplete, object[] args)
     {
-        if (WindowTemplates.RefuseIfLater(classType))
-        {
-            onComplete?.Invoke(false);
-            return;
-        }
-
         level.ShowPopup(classType, data, pipeline, priority, onComplete, args);
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.OpenUI, classType.Name, false);
-    }
-
-    static void PreLoad<T>(PopupController level, Action<bool>? onComplete) where T : BasePopup
-    {
-        if (Declarations.Of(typeof(T)).IsLater)
-            onComplete?.Invoke(false);
-        else
-            level.PreLoadPopup<T>(onComplete);
     }
 
     /// <summary>The view behind a layer can't be seen, so its cameras rest.</summary>

@@ -29,12 +29,4 @@ static class WindowTemplates
         scaler.ReferenceSize = StandardResolution;
         if (scale) scaler.ScaleFactor = .56f;
     }
-
-    /// <summary>Tells the player, and answers true, when the window belongs to an area that isn't built yet.</summary>
-    public static bool RefuseIfLater(Type window)
-    {
-        bool later = Declarations.Of(window).IsLater;
-        if (later) FloatTips.FloatNotOpenYet();
-        return later;
-    }
 }

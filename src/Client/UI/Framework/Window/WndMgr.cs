@@ -36,8 +36,6 @@ public static class WndMgr
     /// <summary>The window may still be loading when this returns. One that is shown already keeps its place in the stack.</summary>
     public static T Show<T>(string name, UIData? data = null) where T : UIBase, new()
     {
-        if (WindowTemplates.RefuseIfLater(typeof(T))) return new T();
-
         name = Name<T>(name);
         if (Get<T>(name) is { IsDestroyed: false } window)
         {
@@ -129,8 +127,6 @@ public static class WndMgr
     /// <summary>Shows a new proxy. A cached one of that name is hidden and given back instead.</summary>
     public static T AddProxy<T>(string name = "", UIData? data = null) where T : UIBase, new()
     {
-        if (Declarations.Of(typeof(T)).IsLater) return new T();
-
         name = Name<T>(name);
         if (!RemoveProxy(name) && GetProxy<T>(name) is { IsDestroyed: false } cached) return cached;
 

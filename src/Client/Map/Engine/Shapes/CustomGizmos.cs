@@ -1,0 +1,57 @@
+namespace Skeln.Map;
+
+/// <summary>Shapes that are seen for one frame, for those who build the map.</summary>
+public static class CustomGizmos
+{
+    const int Corners = 16;
+
+    /// <summary>On the ground, of radius 1.</summary>
+    static readonly Vector3[] mCircleMesh = CreateCircleMesh();
+
+    /// <summary>A line that ends where it began.</summary>
+    public static Vector3[] CreateCircleMesh()
+    {
+        var circle = new Vector3[Corners + 1];
+        for (int k = 0; k < Corners; k++)
+        {
+            var (z, x) = MathF.SinCos(k * MathF.Tau / Corners);
+            circle[k] = new(x, 0, z);
+        }
+
+        circle[^1] = circle[0];
+        return circle;
+    }
+
+    /// <summary>The outline of a ball, from all sides.</summary>
+    /// <param name="width">Of the line, in the world.</param>
+    public static void DrawCircle(Vector3 center, float radius, Color color, float width = WireBox.DefaultWidth)
+    {
+        var shape = new SceneObject("Circle", Map.currentMap?.root);
+        shape.Add<SeenOnce>();
+        AddRing(static point => point);
+        AddRing(static point => new(point.X, point.Z, 0));
+        AddRing(static point => new(0, point.X, point.Z));
+
+        void AddRing(Func<Vector3, Vector3> turn)
+        {
+            var line = new SceneObject("Ring", shape).Add<LineRenderer>();
+            line.Points = Array.ConvertAll(mCircleMesh, point => center + radius * turn(point));
+            line.Width = width;
+            line.Color = color;
+        }
+    }
+
+    /// <summary>Goes when a frame has been drawn with it.</summary>
+    sealed class SeenOnce : Component
+    {
+        bool mIsSeen;
+
+        protected override void OnUpdate()
+        {
+            if (mIsSeen) SceneObject.Destroy();
+        }
+
+        // All that comes after this in a frame is its drawing.
+        protected override void OnLateUpdate() => mIsSeen = true;
+    }
+}

@@ -1,3 +1,0 @@
-// Components that templates already name. Delete a line when you write its class.
-namespace UI;
-
