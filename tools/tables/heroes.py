@@ -68,6 +68,29 @@ STONE_AWARDS = {30: 30, 35: 20, 50: 40, 55: 40, 60: 60}
 
 ALTAR_LEVELS = 60
 
+# Passive skills: what a hero adds to the line-up in which he marches.
+LOAD, MARCH_SPEED, GATHERING, DAMAGE, PROTECTION = 61012, 61015, 61009, 61040, 61041
+PASSIVES = {
+    "ferrywoman": [MARCH_SPEED],
+    "lamplighter": [MARCH_SPEED],
+    "fowler": [GATHERING],
+    "quarryman": [GATHERING],
+    "bellfounder": [PROTECTION],
+    "saltmaker": [LOAD],
+    "drover": [LOAD],
+    "clockmaker": [DAMAGE, MARCH_SPEED],
+    "gravedigger": [PROTECTION, LOAD],
+    "herbwife": [GATHERING, PROTECTION],
+    "pilot": [MARCH_SPEED, DAMAGE],
+    "stargazer": [DAMAGE, GATHERING],
+}
+PASSIVE_LEVELS = [[10, 30, 61, 121], [20, 41, 91, 151]]  # For each place, the hero levels that bring them. Some are those after a rebirth.
+PASSIVE_STEPS = {LOAD: 0.1, MARCH_SPEED: 0.05, GATHERING: 0.05, DAMAGE: 0.02, PROTECTION: 0.02}  # What a level adds.
+PASSIVE_PICTURES = {
+    LOAD: "icon/bag", MARCH_SPEED: "tech/march", GATHERING: "tech/harvest", DAMAGE: "tech/weapon_drill", PROTECTION: "tech/shield_drill",
+}
+PASSIVE_TEXTS = {LOAD: "load", MARCH_SPEED: "march_speed", GATHERING: "gather_speed", DAMAGE: "damage_dealt", PROTECTION: "damage_blocked"}
+
 
 def hero_power(health, attack):
     return (health + 6 * attack) // 10
@@ -90,6 +113,11 @@ def skill_level(level):
     return max([1] + [skill for rebirth, skill in SKILL_LEVELS.items() if rebirth < level])
 
 
+def skill_levels(level):
+    """The active skill's, then those of the passive ones."""
+    return [skill_level(level)] + [sum(needed <= level for needed in steps) for steps in PASSIVE_LEVELS]
+
+
 def prices(experience, stones):
     return [amount("vm", HERO_EXPERIENCE, experience)] + ([amount("item", REBIRTH_STONE, stones)] if stones else [])
 
@@ -100,7 +128,7 @@ def levels():
         spent = sum(map(step_cost, range(1, level)))
         stones = sum(count for rebirth, count in REBIRTHS.items() if rebirth < level)
         yield {
-            "id": level, "def_c": DEFENCE_CONSTANT, "skill_level": [skill_level(level)], "soldier_limit": [0, 90 + 10 * level],
+            "id": level, "def_c": DEFENCE_CONSTANT, "skill_level": skill_levels(level), "soldier_limit": [0, 90 + 10 * level],
             "up_grade_cost": prices(step_cost(level), REBIRTHS.get(level, 0)), "return": prices(spent, stones),
             "hp": [0, health], "atk": [0, attack], "def": [0, DEFENCE], "combat_points": [hero_power(health, attack)] * STARS,
         }
@@ -187,6 +215,37 @@ def skills():
             levelled.append(row | {"id": own_id, "effect_box": [own_id], "value": strengthen(row["value"], growth)})
             strengthened.append(box | {"id": own_id, "effect_params": strengthen(box["effect_params"], growth)})
     return levelled, strengthened
+
+
+def passive_base(hero, place):
+    """The row of level L is L further."""
+    number = HEROES[hero][0] % 100
+    return 30000 + 100 * number + 10 * (place + 1)
+
+
+def heroes_with_passives():
+    for hero, properties in PASSIVES.items():
+        skills = [passive_base(hero, place) for place in range(len(properties))]
+        yield {"id": HEROES[hero][0], "passive_skill": skills, "skill_num": 1 + len(skills)}
+
+
+def passives():
+    for hero, properties in PASSIVES.items():
+        for place, granted in enumerate(properties):
+            for level in range(1, len(PASSIVE_LEVELS[place]) + 1):
+                yield {
+                    "id": passive_base(hero, place) + level, "buff_property_id": granted, "value": share(PASSIVE_STEPS[granted] * level),
+                    "name": f"Passive_{hero}{place + 1}_name", "desc": f"Passive_{PASSIVE_TEXTS[granted]}_desc", "icon": granted,
+                }
+
+
+def passive_properties():
+    for granted, text in PASSIVE_TEXTS.items():
+        yield {"id": granted, "name": f"Property_{text}_value", "Desc": f"Property_{text}", "valueType": 1, "comment": f"{text}_by_hero"}
+
+
+def passive_pictures():
+    return ({"id": granted, "icon": picture} for granted, picture in PASSIVE_PICTURES.items())
 
 
 def strengthen(cell, growth):
@@ -284,12 +343,16 @@ def write():
     sheets.put("CR8HeroExp", experience())
     sheets.table("CR8HeroAttribute").write([])
     sheets.put("CR8HeroAttribute", attributes())
+    sheets.put("CR8Hero", heroes_with_passives())
     sheets.put("CR8Hero", star_rows())
     sheets.put("CR8HeroMap", families())
     sheets.put("CR8HeroEvolution", stars())
     sheets.put("CR8HeroAdvEvolution", awakenings())
     sheets.put("CArmySkill", levelled)
     sheets.put("CArmySkillEffectBox", strengthened)
+    sheets.put("CBuffProperty", passive_properties())
+    sheets.put("CDisplayKey", passive_pictures())
+    sheets.put("CR8HeroPassiveSkill", passives())
     sheets.put("CR8HeroEquip", pieces())
     sheets.put("CItem", piece_items())
     sheets.put("CDisplayKey", piece_pictures())

@@ -83,17 +83,17 @@ public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
     public int Remain => point.remains is [var left, ..] ? (int)left.val : 0;
 
     /// <summary>In a millisecond, with all that makes the player's troops gather faster.</summary>
-    public double GoldSpeed
-    {
-        get
-        {
-            if (row.Yield is not [var yield, ..]) return 0;
+    public double GoldSpeed => SpeedWith(0);
 
-            double own = PlayerPropGameData.Bonus(GameConfig.GatherGoldBuffSpeedUpId) / PlayerPropGameData.FloatRatio;
-            double alliance = AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceGoldSpeedBuffId)
-                + AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceTerritoryGoldSpeedBuffId);
-            return yield.Val * (1 + own + alliance);
-        }
+    /// <summary>The same for a line-up whose heroes add to it: .1 is a tenth.</summary>
+    public double SpeedWith(double heroes)
+    {
+        if (row.Yield is not [var yield, ..]) return 0;
+
+        double own = PlayerPropGameData.Bonus(GameConfig.GatherGoldBuffSpeedUpId) / PlayerPropGameData.FloatRatio;
+        double alliance = AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceGoldSpeedBuffId)
+            + AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceTerritoryGoldSpeedBuffId);
+        return yield.Val * (1 + own + alliance + heroes);
     }
 }
 

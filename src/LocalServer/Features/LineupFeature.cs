@@ -11,10 +11,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     /// <summary>They last until the barracks open.</summary>
     const int FirstSoldiers = 300;
 
-    const int MoreDamage = 51040, LessDamage = 51041;
-
-    /// <summary>The player's bonus to what a soldier carries, and that of a hero's skill.</summary>
-    const int MoreLoad = 51012, MoreLoadByHero = 61012;
+    const int MoreDamage = 51040, LessDamage = 51041, MoreLoad = 51012, FasterGathering = 51009;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
 
@@ -63,10 +60,22 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     }
 
     /// <summary>How much its soldiers can carry home.</summary>
-    public long LoadOf(Player player, Troop troop)
+    public long LoadOf(Player player, Troop troop) =>
+        (long)(troop.SoldierCount * tables.LoadOfSoldier(PropertiesOf(player, troop)(MoreLoad) / 10_000));
+
+    /// <summary>By how much it gathers faster: .1 is a tenth.</summary>
+    public double GatheringBonusOf(Player player, Troop troop)
     {
-        double bonus = properties.Of(player)(MoreLoad) + BonusesOf(player, troop).GetValueOrDefault(MoreLoadByHero);
-        return (long)(troop.SoldierCount * tables.LoadOfSoldier(bonus / 10_000));
+        var bonus = PropertiesOf(player, troop);
+        return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
+    }
+
+    /// <summary>The player's properties by their ids, with what the skills of the troop's heroes add to each.</summary>
+    public Func<int, double> PropertiesOf(Player player, Troop troop)
+    {
+        var own = properties.Of(player);
+        var heroes = BonusesOf(player, troop);
+        return id => own(id) + heroes.GetValueOrDefault(TableSet.PropertyByHero(id));
     }
 
     /// <summary>What the skills of its heroes add to its properties.</summary>
@@ -82,7 +91,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     public FightSide SideOf(Player player, Troop troop, long time)
     {
         double fit = 1 - troop.WoundsAt(time);
-        var bonus = properties.Of(player);
+        var bonus = PropertiesOf(player, troop);
         return new(fit * Sum(player, troop, hero => hero.hp), fit * Sum(player, troop, hero => hero.attack))
         {
             Kind = troop.Soldiers.Count == 0 ? 0 : troop.Soldiers.MaxBy(kind => kind.Value).Key,

@@ -39,6 +39,9 @@ public sealed partial class TableSet
     /// <param name="bonus">All bonuses on the load together: .1 is 10 %.</param>
     public double LoadOfSoldier(double bonus) => (Find<CR8Config>(LoadRow)?.Val ?? 1) * (1 + bonus);
 
+    /// <summary>Under this number the skills of heroes add to a property of the player's, for their line-up alone.</summary>
+    public static int PropertyByHero(int id) => id + 10_000;
+
     /// <summary>What a hero's passive skills add to each property, as numbers travel: fractions in ten-thousandths.</summary>
     public IEnumerable<KeyValuePair<int, double>> PassiveBonuses(CR8Hero hero, int level)
     {

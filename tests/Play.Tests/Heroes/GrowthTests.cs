@@ -1,6 +1,7 @@
 using Guide;
 using cspb;
 using LocalServer;
+using Testing.City;
 
 namespace Testing.Heroes;
 
@@ -121,6 +122,34 @@ public sealed class GrowthTests
 
         Assert.Equal(41, hero.level);
         Assert.False(game.IsShown("BG/NewBG"));
+    }, window: true);
+
+    [Fact]
+    public void Skills_for_the_map_are_explained_and_stand_in_the_line_ups_strength() => WithHero(41, Gravedigger, (game, hero) =>
+    {
+        hero.level = 41;
+        MessageMgr.Send(new GetHeroListReq());
+        MessageMgr.Send(new LineupEditReq { list = [new() { heroIDs = [hero.heroId] }] });
+        game.Frames(3);
+        game.Click("RightArrow");
+        game.Click("LeftArrow");
+        game.Click("SwitchBtn");
+        game.Seconds(2.5f);
+        Tour.Add("heroes-skills");
+
+        game.Click("SkillItem3/Root");
+        game.Seconds(.5f);
+        Tour.Add("heroes-skill-for-the-map");
+        Assert.Contains("20%", game.Text("centre_other/DescText"));
+        game.Tap(new(540, 1800));
+        game.Seconds(.5f);
+
+        PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = 0 });
+        game.WaitFor<UITeamInfo>();
+        game.Seconds(.5f);
+        Tour.Add("heroes-skills-in-strength");
+        string[] rows = [.. game.All("Title/Num").Select(number => number.Get<Text>("").Value)];
+        Assert.Contains($"+{.2:P2}", rows);
     }, window: true);
 
     [Fact]

@@ -164,6 +164,28 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void The_time_told_counts_who_leads() => WithThree(game =>
+    {
+        const int lamplighter = 1005001;
+        var hero = game.Player.Heroes.All.First(hero => hero.cfgId == lamplighter);
+        hero.level = 30;
+        MessageMgr.Send(new GetHeroListReq());
+        MessageMgr.Send(new LineupEditReq { list = [.. Enumerable.Range(0, 3).Select(index => new BuildHeroInfo { index = index, heroIDs = index == 0 ? [hero.heroId] : [] })] });
+        MessageMgr.Send(new LineupQuickEditSoldiersReq());
+        game.Within(5, () => LineUpGameData.I.GetLineUpDataByIndex(0) is { power: > 0, heroes: [{ cfgID: lamplighter }] });
+
+        var ground = game.Player.City.Place!.Moved(3000, 0);
+        float distance = MarchUtils.GetMarchLineLength(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID), ground.WorldPosition);
+        int told = MarchUtils.GetMarchTime(isRally: false, distance, LineUpGameData.I.GetLineUpDataByIndex(0));
+        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = ground });
+        game.Within(5, () => game.Player.Marches.All.Count == 1);
+
+        var way = game.Player.Marches.All[0].Way;
+        Assert.InRange(told - (way.End - way.Start) / 1000, -1, 1);
+        Assert.True(told < .95 * MarchUtils.GetMarchTime(isRally: false, distance));
+    });
+
+    [Fact]
     public void No_order_goes_to_a_target_that_has_changed_meanwhile() => WithThree(game =>
     {
         const int firstMine = 13340101;

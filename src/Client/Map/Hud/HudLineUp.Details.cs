@@ -5,6 +5,8 @@ namespace UI;
 /// <summary>What the box says about one kind of march alone: its price, what can be carried, whose soldiers have the better, and how long a rally waits.</summary>
 public sealed partial class HudLineUp
 {
+    const int FasterGathering = 51009;
+
     const string Price = Down + "CostGrid/Cost/", Gain = Down + "GatherGrid/", Wait = Box + "Times/";
 
     /// <summary>Bonuses that matter to who gathers: the player's own, and the same of the heroes.</summary>
@@ -166,8 +168,10 @@ public sealed partial class HudLineUp
     {
         if (LGatherInfo.I.GetGatherableNpc(m_MarchArgs!.targetId) is not { GoldSpeed: > 0 } point) return;
 
+        double speed = point.SpeedWith(PlayerBuffHelper.BonusOfHeroes(m_SelectedLineUpItem!.Data, FasterGathering) / 10_000);
+
         _collectionTime.Active = true;
-        _collectionTimeText.Value = UIHelper.GetFormatTime((long)(Math.Min(load, point.Remain) / point.GoldSpeed));
+        _collectionTimeText.Value = UIHelper.GetFormatTime((long)(Math.Min(load, point.Remain) / speed));
     }
 
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]
@@ -179,7 +183,7 @@ public sealed partial class HudLineUp
             from row in m_EconomicBuffCfg
             let share = PlayerPropGameData.Bonus(row.BuffID) + answer.herosProps.GetValueOrDefault(row.HeroBuffID)
             where share != 0
-            select $"{LocalizationMgr.Get(row.Name)}+{share / 10_000:P2}";
+            select $"{LocalizationMgr.Get(row.Name)} +{share / 10_000:P2}";
         _troopBuffTipsTx.Value = string.Join('\n', lines);
         _troopBuffTipsBtn.Active = _troopBuffTipsTx.Value != "";
         _troopBuffTips.Active = _troopBuffTipsBtn.Active && _showBuffTips;

@@ -209,7 +209,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         _powerSliderText.Value = $"{health:P1}";
         for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
-        _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchUtils.GetMarchTime(IsRally, Distance()));
+        _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchUtils.GetMarchTime(IsRally, Distance(), lineup));
         _btnRed.Active = health < WeakShare;
         _btnYellow.Active = !_btnRed.Active;
         ShowPrice();

@@ -23,10 +23,12 @@ public static class MarchUtils
         start == null ? 0 : MathF.Max(0, Vector3.Distance(start.CurrentPosition, end) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
 
     /// <summary>In seconds.</summary>
-    public static int GetMarchTime(bool isRally, float marchDistance)
+    /// <param name="lineup">Null while it isn't chosen yet.</param>
+    public static int GetMarchTime(bool isRally, float marchDistance, Lineup? lineup = null)
     {
         var bonus = GameData.I.PlayerData.PropData;
         double faster = bonus.GetPropValue(MarchSpeed, true) + bonus.GetPropValue(AllianceMarchSpeed, true) + bonus.GetPropValue(MarchSpeedShare, true) / 10_000;
+        faster += PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
         return TableSet.Current.MarchSeconds(marchDistance, faster, isRally);
     }
 

@@ -33,8 +33,14 @@ public static class PlayerBuffHelper
     }
 
     /// <summary>What a hero's passive skills add to the load, in ten-thousandths.</summary>
-    public static double GetSoldierLoadUp_Hero(HeroData hero) => hero.HeroCfg is { } row
-        ? TableSet.Current.PassiveBonuses(row, hero.Level).Where(bonus => bonus.Key == TROOP_SOLDIER_LOAD_UP).Sum(bonus => bonus.Value)
+    public static double GetSoldierLoadUp_Hero(HeroData hero) => BonusOf(hero, TROOP_SOLDIER_LOAD_UP);
+
+    /// <summary>What the passive skills of a line-up's heroes add to a property of the player's, in ten-thousandths.</summary>
+    public static double BonusOfHeroes(Lineup? lineup, int property) =>
+        FormulaCalculate.HeroesOf(lineup).Sum(hero => BonusOf(hero, TableSet.PropertyByHero(property)));
+
+    static double BonusOf(HeroData hero, int property) => hero.HeroCfg is { } row
+        ? TableSet.Current.PassiveBonuses(row, hero.Level).Where(bonus => bonus.Key == property).Sum(bonus => bonus.Value)
         : 0;
 
     /// <summary>The donation points for the red dot of the alliance's technologies; 0 while they are few or nothing needs them.</summary>

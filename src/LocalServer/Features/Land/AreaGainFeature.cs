@@ -182,8 +182,8 @@ sealed class AreaGainFeature(
     double SpeedOf(int area, GarrisonTroop troop, int place)
     {
         double rank = (MetaConfig.UnionWarGatherRankSpeedUp.ElementAtOrDefault(place) is > 0 and var faster ? faster : 100) / 100.0;
-        double bonus = troop.Player is { } player && properties.Of(player) is var share
-            ? (share(GameConfig.AllianceGoldSpeedBuffId) + share(GameConfig.GatherGoldBuffSpeedUpId) + share(AreaGathering)) / 10_000
+        double bonus = troop is { Player: { } player, March: { } march }
+            ? lineups.GatheringBonusOf(player, player.Lineups.All[march.Lineup]) + properties.Of(player)(AreaGathering) / 10_000
             : 0;
         return YieldOf(area) * rank * (1 + bonus);
     }

@@ -1,9 +1,7 @@
-using Game.Config;
-
 namespace LocalServer;
 
 /// <summary>Line-ups gather gold, food, wood and crystal until the point is empty, they are full, or they are called.</summary>
-sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail, PropertyFeature properties, LineupFeature lineups)
+sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail, LineupFeature lineups)
 {
     public void OnAiming(Player player, Aiming aim)
     {
@@ -26,13 +24,13 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
         Amount held = RowOf(point).Resource[0];
-        long room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
+        var troop = player.Lineups.All[march.Lineup];
+        long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);
         long most = Math.Min(room, held.Val - point.Taken);
         if (most <= 0) return;
 
-        var share = properties.Of(player);
-        double bonus = (share(GameConfig.AllianceGoldSpeedBuffId) + share(GameConfig.GatherGoldBuffSpeedUpId)) / 10_000;
-        march.Gathering = new Gathering(point.Id, held with { Val = most }, arrived.Time, RowOf(point).Yield[0].Val * (1 + bonus));
+        double speed = RowOf(point).Yield[0].Val * (1 + lineups.GatheringBonusOf(player, troop));
+        march.Gathering = new Gathering(point.Id, held with { Val = most }, arrived.Time, speed);
         marches.Stay(player, march, MarchStage.Gathering, march.Gathering.End);
         wild.Keep(point with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(point.Deadline, march.Gathering.End + 1000) });
     }

@@ -283,7 +283,7 @@ sealed class MarchFeature(
         var from = march.Way.At(time);
         double distance = from.DistanceTo(order.Place);
         double walked = Math.Max(0, distance - (startRadius + order.Radius) / 2);
-        int seconds = tables.MarchSeconds(walked, SpeedBonus(player));
+        int seconds = tables.MarchSeconds(walked, SpeedBonus(lineups.PropertiesOf(player, player.Lineups.All[march.Lineup])));
 
         march.Order = order;
         march.Way = new(Between(startRadius / 2), Between(distance - order.Radius / 2), time, time + seconds * 1000L);
@@ -300,14 +300,10 @@ sealed class MarchFeature(
         }
     }
 
-    /// <summary>How long the player's troops need for so many units.</summary>
-    public int SecondsFor(Player player, double distance) => tables.MarchSeconds(distance, SpeedBonus(player));
+    /// <summary>How long the player's troops need for so many units, whoever leads them.</summary>
+    public int SecondsFor(Player player, double distance) => tables.MarchSeconds(distance, SpeedBonus(properties.Of(player)));
 
-    double SpeedBonus(Player player)
-    {
-        var bonus = properties.Of(player);
-        return bonus(MarchSpeed) + (bonus(AllianceMarchSpeed) + bonus(MarchSpeedShare)) / 10_000;
-    }
+    static double SpeedBonus(Func<int, double> bonus) => bonus(MarchSpeed) + (bonus(AllianceMarchSpeed) + bonus(MarchSpeedShare)) / 10_000;
 
     void ComeHome(Player player, March march)
     {

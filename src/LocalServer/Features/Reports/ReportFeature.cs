@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Tells players how their fights went, and keeps the stories for whoever asks.</summary>
-sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, PropertyFeature properties, LineupFeature lineups, MailFeature mail)
+sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, LineupFeature lineups, MailFeature mail)
 {
     const int FightModule = 17131022, LossModule = 17131023, SpoilsModule = 17131024, PlunderModule = 17131027;
 
@@ -14,7 +14,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, P
     public FightTroop Describe(Player player, Troop troop, Coord place, long time)
     {
         long power = lineups.PowerOf(player, troop, time);
-        var bonus = properties.Of(player);
+        var bonus = lineups.PropertiesOf(player, troop);
         var heroes = troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>();
         return new(
             new()

@@ -29,6 +29,8 @@ public sealed class UITeamInfo : BasePopup
 
     static readonly BuffIDInfo[] m_MilitaryBuffCfg =
     [
+        new("Property_damage_dealt", 51040, 61040),
+        new("Property_damage_blocked", 51041, 61041),
         new("skillShow51021", 51021, 0),
         new("skillShow51007", 51007, 61007),
         new("skillShow51005", 51005, 61005),

@@ -1,0 +1,79 @@
+namespace LocalServer.Tests;
+
+public class PassiveSkillTests
+{
+    /// <summary>A player whose first line-up is that hero with soldiers, and whose city has just got its place.</summary>
+    static TestPlayer With(int heroRow)
+    {
+        var player = TestPlayer.New();
+        player.Player.Progress.Stage = 40;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(heroRow));
+        player.Send(new NewMapCityReq());
+
+        var hero = player.Player.Heroes.All.First(hero => hero.cfgId == heroRow);
+        int kind = player.Player.Tables.Get<CR8Hero>(heroRow).SoldiersType;
+        var troop = player.Player.Lineups.All[0];
+        troop.HeroIds = [hero.heroId];
+        troop.Soldiers = new() { [kind] = 100 };
+        return player;
+    }
+
+    /// <summary>What the line-up does at that level of its hero, more being better.</summary>
+    static Dictionary<string, double> Measure(int heroRow, int level)
+    {
+        var player = With(heroRow);
+        var troop = player.Player.Lineups.All[0];
+        player.Player.Heroes.Find(troop.HeroIds[0])!.level = level;
+
+        var lineups = player.Feature<LineupFeature>();
+        var side = lineups.SideOf(player.Player, troop, player.Player.NowMilliseconds);
+        return new()
+        {
+            ["damage"] = 1 + side.MoreDamage,
+            ["defence"] = 1 + side.LessDamage,
+            ["gathering"] = GatheringSpeed(player),
+            ["load"] = lineups.LoadOf(player.Player, troop),
+            ["marches"] = 1.0 / SecondsOfMarch(player),
+        };
+    }
+
+    static double GatheringSpeed(TestPlayer player)
+    {
+        var wild = player.Feature<WildFeature>();
+        var point = wild.Near(player.Player.City.Place!, 800, thing => thing.IsPoint && thing.Level == 1).First();
+        wild.Keep(point with { Deadline = player.Player.NowMilliseconds + 100_000_000 });
+        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+
+        var march = Assert.Single(player.Player.Marches.All);
+        player.Pass((march.Way.End - march.Way.Start) / 1000.0);
+        double speed = march.Gathering!.Speed;
+
+        player.Send(new RecallMarchReq { entityID = march.Id });
+        player.Pass((march.Way.End - march.Way.Start) / 1000.0);
+        Assert.Empty(player.Player.Marches.All);
+        return speed;
+    }
+
+    static double SecondsOfMarch(TestPlayer player)
+    {
+        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = player.Player.City.Place!.Moved(5000, 0) });
+        var way = Assert.Single(player.Player.Marches.All).Way;
+        return (way.End - way.Start) / 1000.0;
+    }
+
+    [Theory]
+    [InlineData(1005006, 9, "")]
+    [InlineData(1005006, 10, "load +10%")]
+    [InlineData(1005007, 30, "marches +10%")]
+    [InlineData(1005002, 10, "gathering +5%")]
+    [InlineData(1005008, 10, "damage +2%")]
+    [InlineData(1005009, 61, "defence +6%, load +20%")]
+    public void A_heros_line_up_does_what_his_skills_say_and_nothing_else(int heroRow, int level, string expected)
+    {
+        var before = Measure(heroRow, level: 1);
+        var with = Measure(heroRow, level);
+
+        var gains = with.Select(entry => (Name: entry.Key, Percent: Math.Round(100 * (entry.Value / before[entry.Key] - 1))));
+        Assert.Equal(expected, string.Join(", ", gains.Where(gain => gain.Percent != 0).Select(gain => $"{gain.Name} +{gain.Percent}%")));
+    }
+}
