@@ -91,14 +91,15 @@ public sealed class EffectInfo
     }
 
     /// <summary>Lets it fly from one unit to another, at the speed of its row. The callback gets the target and the load.</summary>
-    public void PlayEffect(Transform from, TActor target, object? load, Action<int, object?, object?> moveEndAction)
+    /// <param name="muzzle">The point of the world where it leaves the first one.</param>
+    public void PlayEffect(TActor from, TActor target, Vector3 muzzle, object? load, Action<int, object?, object?> moveEndAction)
     {
         if (Tseffect.Alive is not { } effect || row == null) return;
 
         Prepare(effect, autoDestory: false);
         SetFlight(effect, row.EffectsSpeed);
-        effect.Transform.Position = from.Position;
-        effect.Src = from.SceneObject;
+        effect.Transform.Position = muzzle;
+        effect.Src = from.sceneObject;
         effect.Target = target.LoadedModel;
         effect.EffectMoveEndCallBack.SetMoveEndCallBack(moveEndAction, target, load);
         Start(effect);

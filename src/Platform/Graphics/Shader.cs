@@ -173,12 +173,36 @@ public sealed class Shader : Resource
         }
         """;
 
+    // Clockwise from the top.
+    const string FillingRing = """
+        uniform vec4 _FillAmount;
+        void main()
+        {
+            vec2 way = inQuad - .5;
+            float share = fract(atan(way.x, way.y) / 6.28319);
+            pixel = texture(_MainTex, uv) * tint * (share < _FillAmount.x ? 1. : 0.);
+        }
+        """;
+
+    // By its mode a picture keeps its colours (0), is tinted (1), or is tinted and brightened by the scale (2).
+    const string Recolored = """
+        uniform vec4 _TintColor, _ColorMode, _ColorScale;
+        void main()
+        {
+            vec4 c = texture(_MainTex, uv) * vertexTint * _TintColor.a;
+            vec3 dye = mix(vec3(1), _TintColor.rgb, clamp(_ColorMode.x, 0, 1));
+            float light = mix(1., _ColorScale.x, clamp(_ColorMode.x - 1, 0, 1));
+            pixel = vec4(min(c.rgb * dye * light, c.a), c.a);
+        }
+        """;
+
     static readonly Dictionary<string, Shader> all = new Shader[]
     {
         new("Sprites/Default", DepthUse.Test, Tinted),
         new("Sprites/Additive", DepthUse.Test, Additive),
         new("Sprites/Outline", DepthUse.Test, Outlined),
         new("Sprites/FlashLight", DepthUse.Test, FlashLight),
+        new("Sprites/Recolored", DepthUse.Test, Recolored),
         new("Sprites/SoliderWithColor", DepthUse.Test, Dyed),
         new("Skeln/ImageGray", DepthUse.Test, Grey),
         new("UI/Grey", DepthUse.Test, Grey),
@@ -200,6 +224,7 @@ public sealed class Shader : Resource
         new("Shaders/SwitchShader", DepthUse.None, CrossFade),
         new("Hidden/Mask", DepthUse.None, Mask),
         new("Map/RadialFade", DepthUse.None, RadialFade),
+        new("Map/FillingRing", DepthUse.Test, FillingRing),
         new("Map/MaskedClouds", DepthUse.None, MaskedClouds),
         new("Map/Land", DepthUse.None, new ShaderPass(Plain, PixelsAside)),
         new("Map/Pictures", DepthUse.None, Stepped),

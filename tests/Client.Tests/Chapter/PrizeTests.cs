@@ -55,6 +55,17 @@ public sealed class PrizeTests
     });
 
     [Fact]
+    public void The_preview_of_a_hero_names_the_stage_that_wins_him() => WindowStage.Run(stage =>
+    {
+        StageAwards.Preview(CH<CLevel>.I(5)!);
+
+        var popup = stage.WaitFor<UIChapterAwardPopHero>();
+
+        Assert.Contains("stage 5", popup.sceneObject.Get<Text>("PrizeOf").Value);
+        Testing.Tour.Add("prize-hero-preview");
+    }, window: true);
+
+    [Fact]
     public void A_drawn_hero_closes_at_any_click_and_asks_for_the_next_card() => WindowStage.Run(stage =>
     {
         int asked = 0;

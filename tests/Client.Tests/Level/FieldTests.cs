@@ -3,6 +3,7 @@ using Game.Level;
 using Game.Map.MapLand;
 using Game.Sprite.Fight;
 using UI;
+using Facing = Dizi.Game.Sprite.SpriteDirectionEnum;
 
 namespace Testing.Level;
 
@@ -46,6 +47,33 @@ public sealed class FieldTests
         FieldStage.LetGo();
         Stage.Pass(2);
         Assert.Contains("bow1", Describe());
+    });
+
+    /// <summary>To the right of his feet and above them, as seen on the screen.</summary>
+    [Theory]
+    [InlineData(Facing.N, 0, 1)]
+    [InlineData(Facing.NE, 1, 1)]
+    [InlineData(Facing.E, 1, 1)]
+    [InlineData(Facing.SE, 1, 0)]
+    [InlineData(Facing.S, 0, 0)]
+    [InlineData(Facing.SW, -1, 0)]
+    [InlineData(Facing.W, -1, 1)]
+    public void A_shot_starts_where_the_soldier_holds_his_weapon(Facing facing, int right, int up) => Stage.Run(() =>
+    {
+        var slowArrow = new CR8Effects { Id = 1301, EffectsStr = "Effects/bullet_arrow.template", EffectsSpeed = .001f, EffectsTime = 2 };
+        using var field = new FieldStage(rows: slowArrow);
+        var soldier = FieldStage.Place(1, 1, FieldStage.Towers[1]);
+        soldier.AnimComp.AnimDirection = facing;
+        soldier.FightComp.SkillData.UseSkill(0, FieldStage.Place(1, 1, FieldStage.Towers[3]), 0);
+        Stage.Until(() => Shot() != null);
+
+        var (view, way) = (Game.Config.GameInstance.MainCameraTran!, Shot()!.Transform.Position - soldier.WorldPos);
+        Assert.Equal((right, up), (Side(Vector3.Dot(way, view.Right)), Side(Vector3.Dot(way, view.Up))));
+
+        static int Side(float distance) => Math.Abs(distance) < .15f ? 0 : Math.Sign(distance);
+
+        static SceneObject? Shot() => Game.Config.GameInstance.EffectRootTran.SceneObject.Children
+            .FirstOrDefault(effect => effect.IsActiveInScene && effect.Find<Game.Effect.TSEffect1>() is { IsFly: true, Enabled: true });
     });
 
     [Fact]

@@ -23,6 +23,16 @@ public sealed class ImageEffectTests
         grid.Get<UIImagePropertyHelper>("Tint").tintColorG = 255;
         stage.Seconds(.1f);
         Assert.All(names, name => Assert.NotEqual(before[name], Look(grid.Child(name))));
+
+        string untinted = Look(grid.Child("Tint"));
+        grid.Get<UIImagePropertyHelper>("Tint").colorMode = 2;
+        stage.Seconds(.1f);
+        Tour.Add("image-effects-brightened");
+        Assert.NotEqual(untinted, Look(grid.Child("Tint")));
+
+        grid.Get<UIImagePropertyHelper>("Tint").colorScale = 1;
+        stage.Seconds(.1f);
+        Assert.Equal(untinted, Look(grid.Child("Tint")));
     }, window: true);
 
     [Fact]

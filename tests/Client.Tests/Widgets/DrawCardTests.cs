@@ -5,6 +5,8 @@ namespace Client.Tests.Widgets;
 
 public class DrawCardTests
 {
+    const int Lamplighter = 1005001;
+
     static bool IsOpen => PopupManager.I.FindPopup<UIDrawCard>() != null;
 
     [Fact]
@@ -117,7 +119,17 @@ public class DrawCardTests
         stage.Seconds(3);
     });
 
+    [Fact]
+    public void A_hero_is_named_below_his_card() => WindowStage.Run(stage =>
+    {
+        stage.OpenPanel<UIDrawCard>(new UIDrawCardData { rewardData = [Of("hero_reward", Lamplighter), .. Items(1)] });
+        stage.Until(() => stage.IsShown("Card/HeroCard"));
+
+        Assert.Equal("The lamplighter", stage.Text("Card/HeroCard/Name"));
+    });
+
     [Theory]
+    [InlineData("hero_reward", Lamplighter, 1)]
     [InlineData("item", 1003, 2)]
     [InlineData("vm", Gold, 12_345)]
     [InlineData("formasoldier", 102003, 1)]

@@ -81,6 +81,36 @@ public sealed class VisitTests
         game.Within(10, () => !FieldVisit.I.IsOn && !game.Player.Field.IsOpen);
     }, window: true);
 
+    /// <summary>The castle sets the limit of merging.</summary>
+    [Fact]
+    public void Two_soldiers_at_the_limit_lead_to_the_castle_and_later_to_its_research() => Play.AtStage(Stage, game =>
+    {
+        Enter(game);
+        var lands = FieldStage.Waiting.ToList();
+        foreach (var land in lands[..2]) FieldStage.Place(1, FightManager.I.ComposeLevel(), land);
+
+        Merge();
+        game.Within(3, () => WndMgr.Get<UIGuid>()?.Target != null);
+        game.Seconds(.3f);
+        Testing.Tour.Add("field-merge-limit");
+        Assert.Null(PopupManager.I.FindPopup<UIEra>());
+        game.Tap(new(5, 300));
+        game.Within(2, () => !WndMgr.IsUIShow<UIGuid>());
+
+        Merge();
+        game.Within(5, () => game.IsShown("Page_Tech"));
+        game.Seconds(1);
+        Testing.Tour.Add("field-merge-limit-research");
+        Assert.All(lands[..2], land => Assert.True(land.IsHaveSoldier()));
+
+        void Merge()
+        {
+            game.Press(FieldStage.PlaceOf(lands[0]));
+            game.MoveTo(FieldStage.PlaceOf(lands[1]));
+            game.Release();
+        }
+    }, window: true);
+
     [Fact]
     public void Who_comes_back_after_a_restart_stands_at_the_stage_with_no_less_gold() => Play.AtStage(Stage, game =>
     {

@@ -56,6 +56,7 @@ public sealed class HomeTests
         game.Drag(ScreenOf(placing.TeleportPos), ScreenOf(taken));
         game.Seconds(.3f);
         Assert.False(placing.IsFree);
+        Assert.True(Sign());
         Tour.Add("move-2-taken");
 
         // Who moves drags the city about until its circle turns green.
@@ -69,6 +70,7 @@ public sealed class HomeTests
 
         Tour.Add("move-3-free");
         Assert.True(placing.IsFree);
+        Assert.False(Sign());
         var chosen = placing.TeleportPos;
 
         game.Click("Button/BuyBtn");
@@ -79,6 +81,8 @@ public sealed class HomeTests
         game.Within(10, () => RMapEntityManager.I.GetOwnerCity() is { } city && Vector3.Distance(city.Position, chosen) < 2);
         game.Seconds(.3f);
         Tour.Add("move-6-landed");
+
+        static bool Sign() => Scenes.Find("PlacedCircle")!.FindBelow<BuildingLongPressProgresser>()!.InvalidMark.SceneObject.Active;
     }, window: true);
 
     [Fact]
@@ -98,6 +102,26 @@ public sealed class HomeTests
 
         static BuildingConstructionCtrl? Scaffold() =>
             ((EntityCity)RMapEntityManager.I.GetOwnerCity()!).MainBuilding!.AnchorEffect!.FindBelow<BuildingConstructionCtrl>().Alive;
+    }, window: true);
+
+    [Fact]
+    public void A_ring_fills_round_a_held_city_which_is_marked_until_its_window_closes() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        var city = (EntityCity)RMapEntityManager.I.GetOwnerCity()!;
+        game.Press(ScreenOf(city.Position));
+        game.Within(5, () => Scenes.Find("HeldCityRing") != null);
+        game.Seconds(.3f);
+        Tour.Add("city-held");
+        game.Release();
+        game.Within(5, () => Scenes.Find("HeldCityRing") == null && Marker() != null);
+        game.Seconds(1);
+        Tour.Add("city-marked");
+
+        game.Click("TitleBar/CloseBtn");
+        game.Within(5, () => Marker() == null);
+
+        BuildingSelectionMarker? Marker() => city.Wall!.AnchorEffect!.FindBelow<BuildingSelectionMarker>().Alive;
     }, window: true);
 
     [Fact]

@@ -1,3 +1,4 @@
+using Render;
 using Skeln.Map;
 using Skeln.Map.config;
 using MapLayerData = Skeln.Map.config.MapLayerData;
@@ -79,6 +80,22 @@ public class SampleMapTests
         map.GoTo(60, 60, 30);
         SampleMap.Look(map, railway.name!);
         Assert.Equal([0, 0, 0, 0], railway.layerData!.visibleObjects.Values.Select(piece => ((Skeln.Map.RailObjectData)piece).segmentIndex));
+    });
+
+    [Fact]
+    public void A_rectangle_is_outlined_on_the_ground() => SampleMap.Run(_ => { }, map =>
+    {
+        var outline = new RectView("Outline");
+        outline.material!.Color = Color.Parse(Red);
+        outline.DrawRect(new(295, 0, 306), width: 10, height: 12);
+        map.GoTo(300, 300, 40);
+        Tour.Add("map-sample-rectangle");
+
+        // In the middle of the lines, which lie outside.
+        Vector2[] sides = [new(300, 306.05f), new(300, 293.95f), new(294.95f, 300), new(305.05f, 300)];
+        Assert.All(sides, side => Assert.Equal(Red, SampleMap.ColorAt(side.X, side.Y)));
+        Assert.Equal(Water, SampleMap.ColorAt(300, 300));
+        outline.Destroy();
     });
 
     [Fact]

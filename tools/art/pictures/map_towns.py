@@ -9,7 +9,7 @@ from kit.landscape import fir, tree
 from kit.palette import edge
 from kit.paper import Piece, cut, flat, folded, line, mirrored, moved, thread, within
 from kit.picture import Picture, shrunk
-from kit.shapes import arch, circle, num, pair, place, poly, puff, rect, strip, twinkle
+from kit.shapes import arch, circle, hoop, num, pair, place, poly, puff, rect, strip, twinkle
 from pictures import buildings, effects, icons
 from pictures.backdrops import tent
 from pictures.buildings import battlement, door, gable, plinth, roof, tower, wall, window
@@ -124,6 +124,28 @@ def glass_dome():
 def ground_ring():
     """The ground that something takes, a unit wide to each side. Code colours it."""
     return [flat(circle(0, 0, 100), "cream", 0.28), line(circle(0, 0, 96), "cream", 6), thread(circle(0, 0, 84), "cream", 2.5)]
+
+
+def ground_plate():
+    """The ground of a chosen building, a unit wide. Code colours it."""
+    return [flat(rect(-50, -50, 100, 100, 9), "cream"), line(rect(-46, -46, 92, 92, 6), "cream", 1.5)]
+
+
+def ground_corner():
+    """Lies at the upper left corner of a chosen building's ground, and turned over at the others."""
+    way = "M10 92V24Q10 10 24 10H92"
+    return [line(way, "cream", 20), line(way, "gold", 11)]
+
+
+def hold_ring():
+    """Fills while a building is held."""
+    return [flat(hoop(0, 0, 98, 84), "cream"), flat(hoop(0, 0, 95, 87), "gold")]
+
+
+def no_place():
+    """Stands where a building would, if it could."""
+    bars = [Piece(strip((-side * 17, -17), (side * 17, 17), 12), "cream", 0, 0) for side in (-1, 1)]
+    return cut([Piece(circle(0, 0, 40), "red", 4, 0), bars], 5, 6)
 
 
 def gold_field():
@@ -253,5 +275,9 @@ def pictures():
 
     yield "map/glass_dome", Picture(glass_dome())
     yield "map/ground_ring", Picture(ground_ring(), view=(-100, -100, 200, 200))
+    yield "map/ground_plate", Picture(ground_plate(), view=(-50, -50, 100, 100))
+    yield "map/ground_corner", Picture(ground_corner())
+    yield "map/hold_ring", Picture(hold_ring(), view=(-100, -100, 200, 200))
+    yield "map/no_place", Picture(no_place())
     yield "map/den", Picture(den())
     yield "map/sign_den", Picture(marker(icons.crossed_swords(), "night"))

@@ -1,6 +1,6 @@
 namespace Dizi;
 
-/// <summary>The label on a locked tile: the stage after which it opens, or the era in which it does.</summary>
+/// <summary>The label on a locked tile: the stage or the era in which it is open for the first time.</summary>
 public sealed class TerrainGridLevel : Component
 {
     /// <summary>An unlock value from here on names an era.</summary>
@@ -17,6 +17,6 @@ public sealed class TerrainGridLevel : Component
     public void SetUnlockLevel(int level)
     {
         unlockLevel = level;
-        Label.Value = IsEraLevel() ? CChapterReward.EraName(level - ChapterBaseCfgId) : LocalizationMgr.Format("Formation_cell_opens", level);
+        Label.Value = IsEraLevel() ? CChapterReward.EraName(level - ChapterBaseCfgId) : LocalizationMgr.Format("Formation_cell_opens", level + 1);
     }
 }

@@ -1,3 +1,5 @@
+using Game.Fight.Skill;
+
 namespace Game.Sprite;
 
 /// <summary>A soldier of the player. On a tower it shoots; on any other land it waits to be merged. Nothing can hurt it, but ice can hold it.</summary>
@@ -24,7 +26,7 @@ public sealed class TSoldier : TActor
     public void ResetLevel(int level)
     {
         _levelText = LoadedModel.Alive?.Find<Text>("Level/Text");
-        _levelText.Alive?.Value = $"{level}";
+        _levelText.Alive?.Value = $"{SkillUtils.CalcSkillUpSoldierLevelByType(Data.SpriteSubType, level)}";
         LoadedModel.Alive?.Find<Dizi.Game.Sprite.LevelStand>("Shadow")?.Show(level);
         RefreshComposeColor();
     }

@@ -295,16 +295,29 @@ public sealed partial class MapOperation
             EffectManager.I.GetIdleEffectInfo(effect).PlayEffect(soldier, land.GetLandPos());
     }
 
-    /// <summary>The castle decides how far soldiers can be merged. The first time its button is pointed out, later its window opens.</summary>
+    /// <summary>The castle decides how far soldiers can be merged. The first time that is said and the castle pointed out, later the window opens that raises it.</summary>
     static void ShowHowToRaiseTheLimit()
     {
-        string key = $"{LPlayer.I.PlayerID}_MapOpGuid";
-        int shown = KeyStore.GetInt(key);
-        FloatTips.FloatMsg(LocalizationMgr.Format("Field_merge_limit", FightManager.I.ComposeLevel()));
-        if (shown >= MetaConfig.NewFunctionGuidelines || !MenuOepnUtils.CheckFuncOpenState("OpenCity")) return;
+        var hints = PlayerTriggerPrefMgr.I;
+        int shown = hints.Get(hints.ClickMAPOPGUIDSaveKey);
+        if (shown >= MetaConfig.NewFunctionGuidelines)
+        {
+            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
+            return;
+        }
 
-        KeyStore.Set(key, shown + 1);
-        UIGuid.StartGuid(new UIGuidData { guidItems = [new() { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Skill", closeDelay = 3, HideBGMask = true }] });
+        FloatTips.FloatMsg(LocalizationMgr.Format("Field_merge_limit", FightManager.I.ComposeLevel()));
+        if (!MenuOepnUtils.CheckFuncOpenState("OpenCity")) return;
+
+        hints.Save(hints.ClickMAPOPGUIDSaveKey, shown + 1);
+        UIGuid.StartGuid(new UIGuidData
+        {
+            guidItems =
+            [
+                new() { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Skill" },
+                new() { UIName = nameof(UIMainCity), UIItem = "Root/BuildingClickNode/BuildingTouch_1" },
+            ],
+        });
     }
 
     static bool IsAllowedByGuide(MapLandInfo target)

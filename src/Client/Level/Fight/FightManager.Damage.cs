@@ -86,12 +86,13 @@ public sealed partial class FightManager
     {
         var data = attacker.Data;
         float fromBarracks = Math.Max(1, data.GetAttribute(SPRITE_ATTACK_EVOPARAM));
-        if (data.Level <= LastLevelOfRows) return (int)(data.GetAttribute(SPRITE_ATK) * fromBarracks);
-
         int kind = data.SpriteSubType;
+        int level = SkillUtils.CalcSkillUpSoldierLevelByHurt(kind, data.Level);
+        if (level <= LastLevelOfRows) return (int)(data.GetAttribute(SPRITE_ATK) * fromBarracks);
+
         float attack = BaseAttackOf(kind) * (float)(Bonus(SOLDIER_ATTACK_ADD, kind) + 1) * fromBarracks;
         int raised = (int)((Bonus(MONSTER_HURT_ADD, target.Data.SpriteSubType) + 1) * attack);
-        float steps = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate + (data.Level * 10 - GameData.I.LevelData.FieldLevel);
+        float steps = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate + (level * 10 - GameData.I.LevelData.FieldLevel);
         return (int)(MathF.Pow(MetaConfig.SoilderHurtParm0, steps) * raised);
     }
 

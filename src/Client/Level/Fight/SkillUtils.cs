@@ -8,7 +8,7 @@ using static Game.Fight.Skill.SkillTriggerModeEnum;
 namespace Game.Fight.Skill;
 
 /// <summary>Which skill comes next, and what skills cost and bring.</summary>
-public static class SkillUtils
+public static partial class SkillUtils
 {
     const int IdsPerKind = 10000;
 
@@ -93,7 +93,7 @@ public static class SkillUtils
         var skills = GameData.I.SkillData;
         if (skill.Quality is < 2 or > 4 || skills.GetSkillByCate(skill.Category, skill.Quality - 1) is not { } lower) return 0;
 
-        int own = skills.GetSkillByCate(skill.Category, skill.Quality)?.Skill.level ?? 0;
+        int own = skills.GetSkillByCate(skill.Category, skill.Quality) is { } known ? known.Skill.level - (known.IsLocked ? 1 : 0) : 0;
         int needed = MetaConfig.UpgradeRestrictions[skill.Quality - 2] * (own + 1);
         return lower.Skill.level < needed ? needed : 0;
     }

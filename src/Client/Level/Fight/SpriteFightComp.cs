@@ -111,6 +111,17 @@ public class SpriteFightComp(TActor owner)
             actor.StateComp.Skill(mode, index, enemy);
     }
 
+    /// <summary>Where a shot leaves the actor as it faces now. That of an enemy comes out of its figure.</summary>
+    public Vector3 GetFireStartPos()
+    {
+        if (actor.Figure.Alive is not { } figure) return actor.WorldPos;
+        if (actor.Data.IsEnemy) return figure.Transform.Position;
+
+        // The figure itself is mirrored when it looks to the west, so the muzzle is a point of what it stands in.
+        var muzzle = Vector3.Transform(FightConfig.SPRITE_SOLDIER_ATTACK_OFFSET(actor.AnimComp.AnimDirection), figure.Transform.LocalRotation);
+        return figure.SceneObject.Parent!.Transform.ToWorld(figure.Transform.LocalPosition + muzzle);
+    }
+
     /// <summary>One more blow at once. The next one still comes when it is due.</summary>
     public void AttackForce()
     {

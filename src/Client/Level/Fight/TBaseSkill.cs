@@ -114,7 +114,11 @@ public abstract class TBaseSkill
         if (Row.LaunchEffects < 1) return;
 
         castEffect ??= EffectManager.I.CreateEffectInfo(Row.LaunchEffects);
-        castEffect.PlayEffect(actor, actor.WorldPos, autoDestory: false);
+        castEffect.PlayEffect(actor, Row.Direction == 1 ? actor.FightComp.GetFireStartPos() : actor.WorldPos, autoDestory: false);
+        if (Row.Direction != 1 || actor.Figure.Alive is not { } figure) return;
+
+        var turn = Quaternion.FromEuler(FightConfig.SPRITE_SOLDIER_ATTACK_ANGLE(actor.AnimComp.AnimDirection));
+        castEffect.Tran.Alive?.Rotation = figure.Transform.Rotation * turn;
     }
 
     /// <summary>Who has fallen or been lifted meanwhile shoots no more.</summary>
@@ -122,8 +126,7 @@ public abstract class TBaseSkill
     {
         if (Row.CastEffects < 1 || actor.Data.IsDie || target is not { IsActive: true, Data.IsDie: false } aimedAt) return;
 
-        var from = actor.Figure != null ? actor.Figure.Transform : actor.tran;
-        EffectManager.I.GetIdleEffectInfo(Row.CastEffects, Row.HitEffects).PlayEffect(from, aimedAt, null, arrived);
+        EffectManager.I.GetIdleEffectInfo(Row.CastEffects, Row.HitEffects).PlayEffect(actor, aimedAt, actor.FightComp.GetFireStartPos(), null, arrived);
     }
 
     void OnFlyEffectMoveEnd(TActor hit)

@@ -20,6 +20,7 @@ public sealed class PlacedObject
 
     readonly SceneObject thing, circle, grip;
     readonly SpriteRenderer ring;
+    readonly BuildingLongPressProgresser sign;
 
     /// <param name="thing">From now on it belongs to this, and is destroyed with it.</param>
     /// <param name="radius">Of the ground that it takes.</param>
@@ -29,6 +30,8 @@ public sealed class PlacedObject
         ring = WorldObscaleManager.CreateCircle(place, radius);
         circle = ring.SceneObject.Parent!;
         circle.Name = "PlacedCircle";
+        sign = BuildingLongPressProgresser.Load();
+        sign.SceneObject.SetParent(circle, keepPlace: false);
         thing.Name = "PlacedThing";
 
         grip = ResourceMgr.LoadSceneObject(GripAsset)!;
@@ -56,7 +59,14 @@ public sealed class PlacedObject
     public bool IsCircleShown { set => circle.Active = value; }
 
     /// <summary>Says whether it may stand here.</summary>
-    public bool IsAllowed { set => ring.Color = value ? Allowed : Refused; }
+    public bool IsAllowed
+    {
+        set
+        {
+            ring.Color = value ? Allowed : Refused;
+            sign.ToggleInvalidMark(!value);
+        }
+    }
 
     /// <summary>Every frame: a thing near the rim of the picture comes back step by step.</summary>
     public void KeepInPicture()

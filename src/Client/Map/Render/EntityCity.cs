@@ -20,8 +20,12 @@ public sealed class EntityCity(long id) : Entity(id)
 
     readonly EntityLodControl<EntityCity> m_LodControl = new();
     readonly List<RBuildingDyMonkeyNPC> people = [];
+    BuildingSelectionMarker? selection;
 
     public bool IsPlayerSelfOwned => EntityInfo?.IsPlayerSelfOwned == true;
+
+    /// <summary>Of the ground that nobody else can take.</summary>
+    public int GroundRadius => LMapEntityManager.I.GetOccupyRadius(EntityInfo);
 
     /// <summary>Null until the city has been seen from near.</summary>
     public RBuildingGuildhall? MainBuilding { get; private set; }
@@ -54,6 +58,20 @@ public sealed class EntityCity(long id) : Entity(id)
         Wall?.ShowFire(lod <= FarthestNearLod);
     }
 
+    /// <summary>Marks the town's ground while its window is open: green for the player's own, blue for allies, red for all others.</summary>
+    public void ShowSelected(bool selected)
+    {
+        selection.Alive?.SceneObject.Destroy();
+        selection = null;
+        if (!selected || Wall?.AnchorEffect.Alive is not { } ground) return;
+
+        selection = BuildingSelectionMarker.Load();
+        selection.AttachMarkerToBuilding(ground.Transform, 2 * GroundRadius);
+        selection.SetGroundColor(IsPlayerSelfOwned ? PlacedObject.Allowed : EntityInfo is { IsAlly: true } ? Theme.Color("blue") : PlacedObject.Refused, keepAlpha: true);
+        selection.ShowGround();
+        selection.ShowMarker();
+    }
+
     internal static void OpenWindow(long id, bool isOwn)
     {
         var place = new UIPopMovingBaseData { EntityId = id };
@@ -83,6 +101,7 @@ public sealed class EntityCity(long id) : Entity(id)
     {
         EventMgr.UnregisterEvent(this);
         UIMapWidgets.Instance.RemoveWidget(Id);
+        ShowSelected(false);
         m_LodControl.Destroy();
         MainBuilding?.Destroy();
         Wall?.Destroy();

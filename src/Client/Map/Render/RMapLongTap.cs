@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Render;
 
-/// <summary>A finger held on the map: on a city it opens the city, on open ground a ring fills and then the place can be used.</summary>
+/// <summary>A finger held on the map: a ring fills, on a city round the town. Then the city opens, or the place can be used.</summary>
 public static class RMapLongTap
 {
     const int PlaceSound = 15220034;
@@ -15,6 +15,7 @@ public static class RMapLongTap
 
     static readonly object listener = new();
     static EntityCity? city;
+    static BuildingLongPressProgresser? cityRing;
     static float m_Cout, m_ReleaseCounter;
     static bool isHeld;
 
@@ -36,16 +37,40 @@ public static class RMapLongTap
         m_Cout = m_ReleaseCounter = 0;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, WatchForRelease);
         city = RMap.EntityAt(place) as EntityCity;
-        if (city == null) Ring.ShowAt(place);
+        if (city == null)
+            Ring.ShowAt(place);
+        else
+            ShowCityRing(city);
+    }
+
+    static void ShowCityRing(EntityCity held)
+    {
+        RemoveCityRing();
+        cityRing = BuildingLongPressProgresser.Load();
+        cityRing.SceneObject.Name = "HeldCityRing";
+        cityRing.Transform.Position = held.Position;
+        cityRing.Transform.LocalScale = new(held.GroundRadius);
+        cityRing.SetProgress(0);
+        cityRing.ToggleProgresser(true);
+    }
+
+    static void RemoveCityRing()
+    {
+        cityRing.Alive?.SceneObject.Destroy();
+        cityRing = null;
     }
 
     static void Hold()
     {
         m_ReleaseCounter = 0;
-        if (!isHeld || city != null) return;
+        if (!isHeld) return;
 
         m_Cout = MathF.Min(m_Cout + Clock.Delta, LONG_TAP_RUNNING_TIME);
-        Ring.SetProgress(m_Cout / LONG_TAP_RUNNING_TIME);
+        float progress = m_Cout / LONG_TAP_RUNNING_TIME;
+        if (city == null)
+            Ring.SetProgress(progress);
+        else
+            cityRing.Alive?.SetProgress(progress);
     }
 
     static void End(Vector3 place)
@@ -75,6 +100,7 @@ public static class RMapLongTap
         city = null;
         m_Cout = 0;
         FrameUpdateMgr.UnregisterRenderingUpdate(listener);
+        RemoveCityRing();
         WndMgr.GetProxy<UILongTapProgress>()?.Hide();
     }
 }

@@ -93,13 +93,19 @@ public sealed class UIImagePropertyHelper : Component
 {
     public float tilingX = 1, tilingY = 1, offsetX, offsetY;
 
+    /// <summary>0 leaves the picture its colours, 1 tints them, 2 also brightens them. In between it does so in part.</summary>
+    public float colorMode = 1;
+
+    /// <summary>How many times as bright the brightened picture is.</summary>
+    public float colorScale = 2;
+
     /// <summary>From 0 to 255.</summary>
     public int tintColorR = 255, tintColorG = 255, tintColorB = 255, tintColorA = 255;
 
     protected override void OnStart()
     {
         var image = SceneObject.Get<Graphic>();
-        if (image.Material == null) image.Material = new(Shader.Find("Sprites/Default")!);
+        if (image.Material == null) image.Material = new(Shader.Find("Sprites/Recolored")!);
     }
 
     protected override void OnUpdate()
@@ -108,6 +114,8 @@ public sealed class UIImagePropertyHelper : Component
 
         material.TextureScale = new(tilingX, tilingY);
         material.TextureOffset = new(offsetX, offsetY);
+        material.Values.Set("_ColorMode", colorMode);
+        material.Values.Set("_ColorScale", colorScale);
         material.Values.Set("_TintColor", new Color(tintColorR / 255f, tintColorG / 255f, tintColorB / 255f, tintColorA / 255f));
     }
 }

@@ -50,7 +50,12 @@ public static class StageAwards
                 PopupManager.I.ShowPanel<UIChapterAwardPop>(new UIChapterAwardData { levelCfg = level });
                 break;
             case AwardKind.Hero:
-                PopupManager.I.ShowPanel<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = level.UnlockMercenary, showBattleFlag = true });
+                PopupManager.I.ShowPanel<UIChapterAwardPopHero>(new UIChapterAwardDataHero
+                {
+                    heroId = level.UnlockMercenary,
+                    levelId = level.Id,
+                    showBattleFlag = true,
+                });
                 break;
             case AwardKind.Boss:
                 PreviewBoss(level);

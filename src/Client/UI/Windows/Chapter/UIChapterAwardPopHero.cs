@@ -8,6 +8,9 @@ public sealed class UIChapterAwardDataHero : PopupData
 {
     public int heroId;
 
+    /// <summary>The stage that he is the prize of, while it isn't won yet; 0 for none.</summary>
+    public int levelId;
+
     /// <summary>With a close button and the way into battle; without them a click anywhere closes.</summary>
     public bool showBattleFlag;
 
@@ -24,6 +27,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
 {
     const int SkillSlots = 4;
 
+    [PopupField("PrizeOf")] SceneObject prizeOf;
     [PopupField("Root/CloseBtn")] SceneObject closeButton;
     [PopupField("Train")] SceneObject battleButton;
     [PopupField("Close_mask")] SceneObject closeMask;
@@ -47,6 +51,8 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     {
         closeButton.Active = battleButton.Active = Offer.showBattleFlag;
         closeMask.Active = closeHint.Active = !Offer.showBattleFlag;
+        prizeOf.Active = Offer.levelId != 0;
+        prizeOf.Get<Text>().Value = LocalizationMgr.Format("Chapter_prize_of_stage", Offer.levelId);
         sceneObject.Child("Txt_bg").Active = sceneObject.Child("hero_di").Active = !Offer.isHeroCard;
         if (Unknown.RowOrReport<CR8Hero>(Offer.heroId) is not { } hero) return;
 

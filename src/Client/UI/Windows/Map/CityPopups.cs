@@ -1,5 +1,6 @@
 using Game.Data;
 using Guide;
+using Render;
 using UI.TroopPopup;
 using UI.Utils;
 
@@ -30,6 +31,7 @@ public abstract class UICityPopup : UIPopMovingBase
     [PopupField(Detail + "Grid")] SceneObject troopItemRoot;
 
     AllianceShare? share;
+    EntityCity? marked;
 
     public override string assetPath => "Map/ui4104MyCity_New";
 
@@ -55,11 +57,14 @@ public abstract class UICityPopup : UIPopMovingBase
     protected override void OnShown()
     {
         troopItemRoot.Active = false;
+        Mark(RMapEntityManager.I.GetEntity(EntityId) as EntityCity);
         if (Entity != null)
             Refresh();
         else
             CloseSelf();
     }
+
+    protected override void OnHidden(bool isClearAll) => Mark(null);
 
     public override void Refresh()
     {
@@ -87,6 +92,13 @@ public abstract class UICityPopup : UIPopMovingBase
 
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void OnRoomsKnown() => share?.OnRoomsKnown();
+
+    void Mark(EntityCity? city)
+    {
+        marked?.ShowSelected(false);
+        marked = city;
+        marked?.ShowSelected(true);
+    }
 
     void Share()
     {

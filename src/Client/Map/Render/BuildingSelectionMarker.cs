@@ -1,0 +1,46 @@
+namespace Render;
+
+/// <summary>Marks a building that the player has chosen: its ground takes a colour, with a corner piece at each corner.</summary>
+public sealed class BuildingSelectionMarker : Component
+{
+    const string Asset = "Assets/q5/Res/Map/CityBuilding/Misc/BuildingSelectionMarker.template";
+
+    public SpriteRenderer[] m_Markers = [];
+    public SpriteRenderer m_GroundMask = null!;
+
+    /// <summary>Of the ground, whatever colour it takes.</summary>
+    public float m_Alpha = 1;
+
+    /// <summary>Nothing of it is seen yet.</summary>
+    public static BuildingSelectionMarker Load() => ResourceMgr.LoadSceneObject(Asset)!.Get<BuildingSelectionMarker>();
+
+    /// <param name="groundSize">How wide the building's ground is. The corner pieces keep their own size.</param>
+    public void AttachMarkerToBuilding(Transform buildingRoot, float groundSize)
+    {
+        SceneObject.SetParent(buildingRoot.SceneObject);
+        Transform.LocalPosition = default;
+        m_GroundMask.SceneObject.Parent!.Transform.LocalScale = new(groundSize);
+        foreach (var marker in m_Markers) marker.SceneObject.Parent!.Transform.LocalScale = new(1 / groundSize);
+    }
+
+    /// <summary>It stays where it is, without the building.</summary>
+    public void UnattachMarker() => SceneObject.SetParent(null);
+
+    public void ShowMarker() => ToggleMarkers(true);
+    public void HideMarker() => ToggleMarkers(false);
+    public void ShowGround() => m_GroundMask.SceneObject.Active = true;
+    public void HideGround() => m_GroundMask.SceneObject.Active = false;
+
+    public void SetGroundColor(Color color, bool keepAlpha) => m_GroundMask.Color = keepAlpha ? color with { A = m_Alpha } : color;
+
+    public void SetRenderSortingOrder(int order)
+    {
+        m_GroundMask.SortingOrder = order;
+        foreach (var marker in m_Markers) marker.SortingOrder = order;
+    }
+
+    void ToggleMarkers(bool shown)
+    {
+        foreach (var marker in m_Markers) marker.SceneObject.Active = shown;
+    }
+}
