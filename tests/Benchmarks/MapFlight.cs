@@ -123,12 +123,13 @@ static class MapFlight
         for (int i = 0; i < frames; i++)
         {
             float angle = i * Speed / Radius;
-            long bytes = GC.GetAllocatedBytesForCurrentThread(), begin = Stopwatch.GetTimestamp();
             double work = WorkDone();
+            long bytes = GC.GetAllocatedBytesForCurrentThread(), begin = Stopwatch.GetTimestamp();
             MapMgr.SetLookAtPosition(3600 + Radius * MathF.Sin(angle), 3600 + Radius * MathF.Cos(angle), Height);
             Host.Step(FrameTime);
+            bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
             double taken = Stopwatch.GetElapsedTime(begin).TotalMilliseconds;
-            done.Add((taken, WorkDone() - work, GC.GetAllocatedBytesForCurrentThread() - bytes));
+            done.Add((taken, WorkDone() - work, bytes));
             Thread.Sleep(Math.Max(0, (int)(1000 * FrameTime - taken)));
         }
 
