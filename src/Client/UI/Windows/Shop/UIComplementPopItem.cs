@@ -65,7 +65,7 @@ public sealed class UIComplementPopItem : UIGridItem
     void ShowGift(GiftItemData gift)
     {
         foreach (var reward in gift.GetReward(includeFirst: true)) UIItemNewUtils.SetData(mRewardGrid.AddItem(), reward);
-        red.Active = true;
+        red.Active = gift.RewardRoi > 0;
         redNum.Value = gift.GetPercentDesc();
         btnMoneyText.Value = gift.GetPrice();
     }
