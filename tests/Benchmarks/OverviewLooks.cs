@@ -10,13 +10,10 @@ namespace Benchmarks;
 /// </summary>
 static class OverviewLooks
 {
-    const int Stage24 = 24, Looks = 10_000, Frames = 600;
+    const int Looks = 10_000, Frames = 600;
 
-    public static void Run() => Stage.Run(() =>
+    public static void Run() => Play.AtStage(24, game =>
     {
-        using var game = new PlayDriver(Stage24);
-        game.Start();
-        game.UntilHud();
         game.Seconds(3);
         Report("Folded", Looks, UIOverview.I!.Refresh);
 

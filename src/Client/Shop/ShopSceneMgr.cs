@@ -8,7 +8,7 @@ public sealed class ShopSceneMgr : GiftCounter<ShopSceneMgr>
     protected override ShopTabEnum Tab => ShopTabEnum.SceneGift;
 
     /// <summary>Those that can still be bought.</summary>
-    public List<GiftItemData> GetSceneGiftData() => GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Skin).FindAll(gift => !gift.IsSoldOut);
+    public List<GiftItemData> GetSceneGiftData() => CastleGiftMgr.I.castleGift;
 
     /// <summary>True as well when there are none.</summary>
     public bool IsBuyAllSceneGift() => GetSceneGiftData() is [];

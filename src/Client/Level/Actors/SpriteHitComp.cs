@@ -49,7 +49,7 @@ public sealed class SpriteHitComp(TActor actor)
         if (flashAge < FlashSeconds)
         {
             flashAge += seconds;
-            actor.Figure.Alive?.Color = Color.Lerp(flash, actor.Tint, Slowing(flashAge / FlashSeconds));
+            actor.Figure.Alive?.Color = Color.Lerp(flash, actor.Tint, Ease.OutQuad.At(flashAge / FlashSeconds));
         }
         if (!IsMoving || actor.LoadedModel.Alive is not { Transform: var model }) return;
 
@@ -57,7 +57,7 @@ public sealed class SpriteHitComp(TActor actor)
         if (motion == Motion.Down)
             model.LocalScale = Vector3.One with { Y = 1 - Flatness * MathF.Sin(MathF.PI * Math.Min(1, age / DownSeconds)) };
         else
-            model.LocalPosition = push * (age < away ? Slowing(age / away) : 1 - Slowing((age - away) / back));
+            model.LocalPosition = push * (age < away ? Ease.OutQuad.At(age / away) : 1 - Ease.OutQuad.At((age - away) / back));
 
         if (age >= (motion == Motion.Down ? DownSeconds : away + back)) End();
     }
@@ -66,6 +66,11 @@ public sealed class SpriteHitComp(TActor actor)
     public void Reset()
     {
         flashAge = FlashSeconds;
+        StandUp();
+    }
+
+    void StandUp()
+    {
         motion = Motion.None;
         actor.LoadedModel.Alive?.Transform.ResetLocal();
     }
@@ -79,14 +84,8 @@ public sealed class SpriteHitComp(TActor actor)
 
     void End()
     {
-        Reset();
+        // A flash may still run.
+        StandUp();
         if (walksOn && actor is { IsActive: true, Data.IsDie: false }) actor.FightComp.WalkOn();
-    }
-
-    /// <summary>From 0 to 1, ever more slowly.</summary>
-    static float Slowing(float share)
-    {
-        float rest = 1 - Math.Min(1, share);
-        return 1 - rest * rest;
     }
 }

@@ -6,7 +6,6 @@ namespace Game.Map;
 /// <summary>Who lives at the home: an egg that moves now and then and, beside it, the player's dragon as soon as it has hatched.</summary>
 public sealed class MapHomeDragon : Component
 {
-    const int DragonSwitch = 35;
     const string Idle = "idle", Touched = "click", Cracking = "fracture";
 
     /// <summary>Seconds that the egg lies still between two idle motions, after a tap and after a blow.</summary>
@@ -59,7 +58,7 @@ public sealed class MapHomeDragon : Component
     void InitModel()
     {
         var row = DragonData.I.mDragonInfo.ConfigData;
-        int model = LSwitchMgr.I.IsFunctionOpen(DragonSwitch) ? row.NeiModelID : 0;
+        int model = LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Dragon_InCity) ? row.NeiModelID : 0;
         if (model == curDragonModel) return;
 
         SendDragonAway();

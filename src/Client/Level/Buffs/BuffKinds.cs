@@ -136,14 +136,11 @@ public sealed class IceBlock : Component
     /// <summary>Whoever has been frozen before keeps his ice, out of sight.</summary>
     public static IceBlock? Around(TActor actor)
     {
-        foreach (var child in actor.sceneObject.Children)
-            if (child.Find<IceBlock>().Alive is { } melted)
-            {
-                child.Active = true;
-                return melted;
-            }
+        if (actor.sceneObject.FindBelow<IceBlock>(inactive: true).Alive is not { } melted)
+            return Content.Load<SceneObject>(Template)?.Clone(actor.sceneObject).Get<IceBlock>();
 
-        return Content.Load<SceneObject>(Template)?.Clone(actor.sceneObject).Get<IceBlock>();
+        melted.SceneObject.Active = true;
+        return melted;
     }
 
     public void Show(float share)

@@ -208,7 +208,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
             else if (!known[mail.mailID].Take(mail))
                 continue;
 
-            LMailHelper.SaveMail(mail);
+            LMailHelper.SaveMail(known[mail.mailID]);
         }
         SortAndTell();
         foreach (var mail in page.Where(mail => mail.HasContent)) HandOver(known.GetValueOrDefault(mail.mailID));

@@ -5,8 +5,8 @@ namespace UI;
 /// <summary>What the numbers of buff properties mean to the player.</summary>
 public static class PlayerBuffHelper
 {
-    /// <summary>The bonus to what a soldier carries: the player's own, and that of a hero's skill.</summary>
-    public const int SOLDIER_LOAD_UP = 51012, TROOP_SOLDIER_LOAD_UP = 61012;
+    /// <summary>The bonus to what a soldier carries.</summary>
+    public const int SOLDIER_LOAD_UP = 51012;
 
     /// <summary>Every technology of the alliance is known to be complete. Whoever changes them clears it.</summary>
     public static bool TechDonateFull { get; set; }
@@ -27,13 +27,10 @@ public static class PlayerBuffHelper
     /// <summary>What one soldier of a line-up carries: the same sum as the server's.</summary>
     public static double GetSingleSoldierLoad(int teamIndex)
     {
-        var heroes = FormulaCalculate.HeroesOf(LineUpGameData.I.GetLineUpDataByIndex(teamIndex));
-        double bonus = PlayerPropGameData.Bonus(SOLDIER_LOAD_UP) + heroes.Sum(GetSoldierLoadUp_Hero);
+        var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);
+        double bonus = PlayerPropGameData.Bonus(SOLDIER_LOAD_UP) + BonusOfHeroes(lineup, SOLDIER_LOAD_UP);
         return TableSet.Current.LoadOfSoldier(bonus / 10_000);
     }
-
-    /// <summary>What a hero's passive skills add to the load, in ten-thousandths.</summary>
-    public static double GetSoldierLoadUp_Hero(HeroData hero) => BonusOf(hero, TROOP_SOLDIER_LOAD_UP);
 
     /// <summary>What the passive skills of a line-up's heroes add to a property of the player's, in ten-thousandths.</summary>
     public static double BonusOfHeroes(Lineup? lineup, int property) =>

@@ -64,9 +64,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         _headObj.Child("headbg").Active = _headObj.Child("Power").Active = player.TotalPower != 0;
         playerName.Value = player.PlayerName;
 
-        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
-        string power = Game.Utils.ResourceUtils.GetResourceShowStr(player.TotalPower, 1, 0);
-        headWidget.SetData(player.AvatarCfgID, player.FrameId, $"{LSkill.I.GetMainCityLevel()}", power, most > 0 ? (float)stamina / most : 0);
+        headWidget.ShowPlayer();
         Hud.OnRefreshSkinRed();
     }
 

@@ -34,7 +34,7 @@ sealed class LandAltarFeature(World world, TableSet tables, LandFeature land, Al
 
     public void OnLandChanged(Player player, LandChanged _)
     {
-        foreach (var other in world.Players.Where(other => other.Session != null && book.IdOf(other.Id) != 0)) properties.Refresh(other);
+        foreach (var other in world.Present.Where(other => book.IdOf(other.Id) != 0)) properties.Refresh(other);
     }
 
     public void OnSummingProperties(Player player, SummingProperties sum)

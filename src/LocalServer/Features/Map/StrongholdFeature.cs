@@ -146,7 +146,7 @@ sealed class StrongholdFeature(
 
         TellDefenders(id, record, outcome.AttackerWins);
         if (outcome.AttackerWins)
-            Seize(id, site, [], [.. lords.Select(lord => lord with { Strength = Math.Max(1, (long)(lord.Strength * (1 - outcome.Loss))) })], outcome, time, witness);
+            Seize(id, site, [], [.. lords.Select(lord => lord.After(outcome.Loss))], outcome, time, witness);
         else
             EndFight(id, allianceId, outcome, time, witness);
         return outcome;
@@ -182,7 +182,7 @@ sealed class StrongholdFeature(
         foreach (var (player, march) in MarchesIn(id)) lineups.Suffer(player, player.Lineups.All[march.Lineup], loss, time);
 
         var lords = Open(id).Lords;
-        for (int place = 0; place < lords.Count; place++) lords[place] = lords[place] with { Strength = Math.Max(1, (long)(lords[place].Strength * (1 - loss))) };
+        for (int place = 0; place < lords.Count; place++) lords[place] = lords[place].After(loss);
     }
 
     /// <summary>Adds to the ranking of damage.</summary>
@@ -408,6 +408,9 @@ sealed class Strongholds
 sealed record GarrisonLord(long Id, long Strength, long Since = 0)
 {
     public Coord Place { get; init; } = new();
+
+    /// <param name="loss">The share that was lost.</param>
+    public GarrisonLord After(double loss) => this with { Strength = Math.Max(1, (long)(Strength * (1 - loss))) };
 }
 
 /// <summary>A player's or a neighbour's line-up in a building.</summary>

@@ -471,7 +471,7 @@ sealed class RallyFeature(
 
     /// <summary>The neighbours in it, with what they have left.</summary>
     GarrisonLord[] LordsIn(Rally rally, double loss) =>
-        [.. rally.Members.Where(member => neighbours.Find(member.PersonId) != null).Select(member => new GarrisonLord(member.PersonId, Math.Max(1, (long)(member.Strength * (1 - loss)))))];
+        [.. rally.Members.Where(member => neighbours.Find(member.PersonId) != null).Select(member => new GarrisonLord(member.PersonId, member.Strength).After(loss))];
 
     void TellVictim(Rally rally, MapBattle battle)
     {

@@ -17,7 +17,7 @@ sealed class ThroneFeature(
 
     CKingWarBuilding Row => tables.Get<CKingWarBuilding>(TheRow);
 
-    Coord Place => new() { X = Row.CoordX * 1000, Z = Row.CoordY * 1000 };
+    Coord Place => ThroneLandFeature.PlaceOf(Row);
 
     /// <summary>So long an alliance must hold it to own it, in milliseconds.</summary>
     public long TimeToOwn => Row.OccupyTime * 1000L;

@@ -44,5 +44,5 @@ sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
         return LandArea.Around(LandFeature.CellOf(PlaceOf(throne)), size, size);
     }
 
-    static Coord PlaceOf(CKingWarBuilding throne) => new() { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 };
+    public static Coord PlaceOf(CKingWarBuilding throne) => new() { X = throne.CoordX * 1000, Z = throne.CoordY * 1000 };
 }

@@ -91,6 +91,6 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
 
     protected abstract string[] StateNames { get; }
 
-    string StateOf(int hash) => Array.Find(StateNames, name => AnimationName.Hash(name) == hash) ?? $"{hash}";
+    protected string StateOf(int hash) => Array.Find(StateNames, name => AnimationName.Hash(name) == hash) ?? $"{hash}";
     string ParameterOf(int hash) => Array.Find(parameters, parameter => parameter.nameHash == hash)?.name ?? "";
 }

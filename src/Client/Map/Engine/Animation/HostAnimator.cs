@@ -89,7 +89,7 @@ public sealed class HostAnimator : AnimatorBase
     public override T[] GetBehaviours<T>() => [.. sceneObject.AllBelow<T>(inactive: true).Where(known => known.SceneObject == sceneObject)];
 
     public override Component[] GetBehaviours(int fullPathHash, int layerIndex) =>
-        Array.Find(StateNames, name => AnimationName.Hash(name) == fullPathHash) is { } state && Animator.Has(state, layerIndex) ? GetBehaviours<Component>() : [];
+        Animator.Has(StateOf(fullPathHash), layerIndex) ? GetBehaviours<Component>() : [];
 
     static AnimatorClipInfo[] ClipsOf(AnimatorState state) => state.Clip.Alive is { } clip ? [new(clip, state.Weight)] : [];
 

@@ -254,13 +254,6 @@ public sealed class SplitFogLayerData : MapLayerData
         fog.isIntersectedWithViewport = false;
     }
 
-    Rect2D CellsIn(Rect viewport)
-    {
-        var (left, low) = FromWorldPositionToCoordinate(viewport.Min.OnGround);
-        var (right, high) = FromWorldPositionToCoordinate(viewport.Max.OnGround);
-        return new(Math.Max(0, left), Math.Max(0, low), Math.Min(horizontalTileCount - 1, right), Math.Min(verticalTileCount - 1, high));
-    }
-
     bool IsSingle(int x, int y) => GetTileType(x, y) is > 0 and <= WholeTile;
     bool IsInGrid(int x, int y) => (uint)x < horizontalTileCount && (uint)y < verticalTileCount;
 }

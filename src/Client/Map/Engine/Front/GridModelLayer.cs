@@ -26,11 +26,7 @@ public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView> w
         record.id, record.name, record.zTileCount, record.xTileCount, record.tileWidth, record.tileHeight, record.gridType,
         record.origin + (setting?.origin ?? default));
 
-    protected static KeepScaleConfig? LoadScale()
-    {
-        string path = MapModule.configResDirectory + ScaleFile;
-        return MapModuleResourceMgr.Exists(path) ? MapModuleResourceMgr.LoadResource<KeepScaleConfig>(path) : null;
-    }
+    protected static KeepScaleConfig? LoadScale() => MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(MapModule.configResDirectory + ScaleFile);
 
     protected void Build(TData data, TView view, bool isActive)
     {

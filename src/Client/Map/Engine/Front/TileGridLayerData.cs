@@ -67,12 +67,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     public bool isComplete => mMap.frameActionManager.GetActionQueue(mActionQueueIndex)!.frameActions.Count == 0 && mCulledViewport == mMap.viewport;
 
     /// <summary>The tiles that a rectangle on the ground touches.</summary>
-    public Rect2D GetViewRect(Rect viewport)
-    {
-        var (left, low) = FromWorldPositionToCoordinate(viewport.Min.OnGround);
-        var (right, high) = FromWorldPositionToCoordinate(viewport.Max.OnGround);
-        return new(Math.Max(0, left), Math.Max(0, low), Math.Min(horizontalTileCount - 1, right), Math.Min(verticalTileCount - 1, high));
-    }
+    public Rect2D GetViewRect(Rect viewport) => CellsIn(viewport);
 
     public int GetTileIndex(int x, int y) => x + y * horizontalTileCount;
     public Vector3 GetTilePosition(int tileIndex) => FromCoordinateToWorldPosition(tileIndex % horizontalTileCount, tileIndex / horizontalTileCount);
@@ -315,7 +310,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     void AddChildren(FrameAction parent, int tileIndex, int lod)
     {
-        if (GetBigTileData(tileIndex) is not { } tile || lod >= tile.lodCount || lodConfig?.GetLOD(lod) is { hideObject: true }) return;
+        if (GetBigTileData(tileIndex) is not { } tile || lod >= tile.lodCount || IsHidden(lod)) return;
 
         var corner = GetTilePosition(tileIndex);
         FrameAction? update = null;
@@ -353,7 +348,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     void ExchangeBigObjects(int tileIndex, int oldLOD)
     {
         var tile = GetBigTileData(tileIndex)!;
-        bool isShown = currentLOD < tile.lodCount && lodConfig?.GetLOD(currentLOD) is not { hideObject: true };
+        bool isShown = currentLOD < tile.lodCount && !IsHidden(currentLOD);
         for (int i = 0; isShown && i < tile.CountOf(currentLOD); i++)
         {
             var place = tile.PlaceOf(currentLOD, i);

@@ -40,7 +40,7 @@ public sealed class DetailSprites
     {
         if (MapModuleResourceMgr.ReadOnce(spritePath) is not { } file || MapModuleResourceMgr.ReadOnce(spawnPointPath) is not { } places) return null;
 
-        var scale = MapModuleResourceMgr.Exists(scaleConfigPath) ? MapModuleResourceMgr.LoadResource<KeepScaleConfig>(scaleConfigPath) : null;
+        var scale = MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(scaleConfigPath);
         return new(DetailSpriteFile.Read(file), DetailSpawnPoints.Read(places), scale);
     }
 

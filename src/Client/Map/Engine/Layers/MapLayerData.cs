@@ -75,6 +75,9 @@ public abstract class MapLayerData : BaseObject
     /// <summary>The camera's height from which a level holds; 0 for one that isn't there.</summary>
     public float GetLODHeight(int lod) => lodConfig?.GetLOD(lod) is { } level ? Map.currentMap!.CalculateCameraHeightFromZoom(level.changeZoom) : 0;
 
+    /// <summary>Whether nothing is shown at that level.</summary>
+    public bool IsHidden(int lod) => lodConfig?.GetLOD(lod) is { hideObject: true };
+
     public Vector2Int FromWorldPositionToCoordinate(Vector3 position) => mConverter.FromWorldPositionToCoordinate(position);
     public Vector2Int FromWorldPositionToCoordinateUpperBounds(Vector3 position) => mConverter.FromWorldPositionToCoordinateUpperBounds(position);
     public Vector2Int FromScreenToCoordinate(Vector2 screenPos, Camera camera) => mConverter.FromScreenToCoordinate(screenPos, camera);
@@ -90,6 +93,22 @@ public abstract class MapLayerData : BaseObject
 
     /// <summary>Of so many rows, or of all.</summary>
     public float GetLayerHeightInMeter(int height = 0) => mConverter.GetLayerHeightInMeter(height > 0 ? height : verticalTileCount);
+
+    /// <summary>The tiles that a rectangle on the ground touches, also beyond the grid.</summary>
+    protected Rect2D CellsOf(Rect area)
+    {
+        var (left, low) = FromWorldPositionToCoordinate(area.Min.OnGround);
+        var (right, high) = FromWorldPositionToCoordinate(area.Max.OnGround);
+        return new(left, low, right, high);
+    }
+
+    /// <summary>Those of them that the grid has.</summary>
+    protected Rect2D CellsIn(Rect area)
+    {
+        var (left, low) = FromWorldPositionToCoordinate(area.Min.OnGround);
+        var (right, high) = FromWorldPositionToCoordinate(area.Max.OnGround);
+        return new(Math.Max(0, left), Math.Max(0, low), Math.Min(horizontalTileCount - 1, right), Math.Min(verticalTileCount - 1, high));
+    }
 }
 
 /// <summary>A column and a row.</summary>

@@ -185,14 +185,6 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         gridViewer?.OnDestroy();
     }
 
-    /// <summary>The cells that a rectangle on the ground touches, also beyond the grid.</summary>
-    internal Rect2D CellsOf(Rect area)
-    {
-        var (left, low) = FromWorldPositionToCoordinate(area.Min.OnGround);
-        var (right, high) = FromWorldPositionToCoordinate(area.Max.OnGround);
-        return new(left, low, right, high);
-    }
-
     ComplexGrid? GridAt(int x, int y) => (uint)x < horizontalTileCount && (uint)y < verticalTileCount ? mGrids[x + y * horizontalTileCount] : null;
 
     bool IsValidPosition(Vector3 position)
@@ -200,8 +192,6 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         var (x, y) = FromWorldPositionToCoordinate(position);
         return GridAt(x, y) != null;
     }
-
-    bool IsHidden(int lod) => lodConfig?.GetLOD(lod) is { hideObject: true };
 
     ComplexGridModelData? FindIn(Vector3 position, int lod, Predicate<ComplexGridModelData> isMeant)
     {

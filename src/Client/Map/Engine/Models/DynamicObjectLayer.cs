@@ -109,9 +109,7 @@ public sealed class DynamicObjectLayerData : MapLayerData
         bool lodChanged = !Utils.Approximately(newZoom, mLastZoom) && SetZoom(newZoom);
         mLastZoom = newZoom;
 
-        var (left, low) = FromWorldPositionToCoordinate(newViewport.Min.OnGround);
-        var (right, high) = FromWorldPositionToCoordinate(newViewport.Max.OnGround);
-        var cells = new Rect2D(Math.Max(0, left), Math.Max(0, low), Math.Min(horizontalTileCount - 1, right), Math.Min(verticalTileCount - 1, high));
+        var cells = CellsIn(newViewport);
         if (cells == mCells && !lodChanged) return false;
 
         var before = mCells;
@@ -150,8 +148,6 @@ public sealed class DynamicObjectLayerData : MapLayerData
     }
 
     List<IDynamicObjectData> RegionOf(IDynamicObjectData obj) => obj.GetGridIndex() is var index and >= 0 ? mRegions[index] : mInvalidRegion;
-
-    bool IsHidden(int lod) => lodConfig?.GetLOD(lod) is { hideObject: true };
 
     void SetCellsActive(Rect2D cells, Rect2D except, bool active, int lod)
     {

@@ -108,7 +108,7 @@ public class ModelLayerView(MapObjectLayerData layerData, bool asyncLoading = fa
 /// <summary>A model that is hidden at some of its layer's levels.</summary>
 public class LeveledModelView(IMapObjectData data, MapLayerView layerView) : ModelView(data, layerView)
 {
-    protected virtual bool IsHidden => layerView.layerData.lodConfig?.GetLOD(layerView.layerData.currentLOD) is { hideObject: true };
+    protected virtual bool IsHidden => layerView.layerData.IsHidden(layerView.layerData.currentLOD);
 
     public override void SetZoom(float zoom, bool lodChanged)
     {

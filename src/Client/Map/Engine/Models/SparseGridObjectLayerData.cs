@@ -29,12 +29,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     public Vector2Int GetObjectCoordinate(IMapObjectData data) => FromWorldPositionToCoordinate(data.GetPosition());
 
     /// <summary>The cells that a view touches, also beyond the grid.</summary>
-    public Rect2D GetViewRect(Rect viewport)
-    {
-        var (left, low) = FromWorldPositionToCoordinate(viewport.Min.OnGround);
-        var (right, high) = FromWorldPositionToCoordinate(viewport.Max.OnGround);
-        return new(left, low, right, high);
-    }
+    public Rect2D GetViewRect(Rect viewport) => CellsOf(viewport);
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {

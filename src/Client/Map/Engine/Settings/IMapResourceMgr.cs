@@ -35,6 +35,10 @@ public static class MapModuleResourceMgr
 
     public static bool Exists(string assetPath) => manager.Exists(assetPath);
     public static T? LoadResource<T>(string path) where T : EngineObject => manager.LoadResource<T>(path);
+
+    /// <summary>Null for a file that isn't there.</summary>
+    public static T? LoadIfThere<T>(string path) where T : EngineObject => Exists(path) ? LoadResource<T>(path) : null;
+
     public static SceneObject? LoadSceneObject(string path) => manager.LoadSceneObject(path);
     public static SceneObject? LoadTemplate(string path) => manager.LoadTemplate(path);
     public static Material? LoadMaterial(string path) => manager.LoadMaterial(path);

@@ -22,7 +22,8 @@ public abstract class WireBox : Component
     protected override void OnUpdate()
     {
         mLine = mLine.Alive ?? new SceneObject("Edges", SceneObject).Add<LineRenderer>();
-        Vector3 min = Box.Min, max = Box.Max;
+        var box = Box;
+        Vector3 min = box.Min, max = box.Max;
         for (int i = 0; i < mWay.Length; i++)
         {
             int corner = mWay[i];

@@ -26,7 +26,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
         if (!LayerEnable || (mCreateTimer -= Clock.Delta) > 0) return;
 
         mCreateTimer = MapCloud.Between(mCREATE_DELTA);
-        var cloud = FindEnded().Alive ?? CreateCloud().Alive;
+        var cloud = clouds.Find(static cloud => cloud.IsEnded).Alive ?? CreateCloud().Alive;
         if (cloud == null) return;
 
         bool isShadow = MapMgr.GetZoom() < ENABLE_LAYER_ZOOM_MIN;
@@ -38,13 +38,6 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
     {
         foreach (var cloud in clouds) cloud.Alive?.SceneObject.Destroy();
         clouds.Clear();
-    }
-
-    MapCloud? FindEnded()
-    {
-        foreach (var cloud in clouds)
-            if (cloud.IsEnded) return cloud;
-        return null;
     }
 
     MapCloud? CreateCloud()

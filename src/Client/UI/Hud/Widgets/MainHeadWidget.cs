@@ -19,6 +19,15 @@ public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
         energySider.Alive?.Value = energy;
     }
 
+    /// <summary>The player as he is now.</summary>
+    public void ShowPlayer()
+    {
+        var player = LPlayer.I;
+        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
+        string power = Game.Utils.ResourceUtils.GetResourceShowStr(player.TotalPower, 1, 0);
+        SetData(player.AvatarCfgID, player.FrameId, $"{LSkill.I.GetMainCityLevel()}", power, most > 0 ? (float)stamina / most : 0);
+    }
+
     public void SetClickHead(Action<object[]> callback)
     {
         headBtnWidget.SetBtnClickCallBack(callback);

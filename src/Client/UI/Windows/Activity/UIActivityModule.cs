@@ -65,7 +65,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
         UIHelper.FillList(content, rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
 
     /// <summary>As many as the row has cells; the others are hidden.</summary>
-    protected static void FillCells(IEnumerable<SceneObject> cells, IReadOnlyList<TypIDVal> rewards)
+    internal static void FillCells(IEnumerable<SceneObject> cells, IReadOnlyList<TypIDVal> rewards)
     {
         foreach (var (index, cell) in cells.Index())
         {

@@ -10,7 +10,6 @@ namespace UI;
 [Popup("MainCity/UIPowerUpgrade")]
 public sealed class UIPowerUpgrade : HistoricPopup
 {
-    const string LastShownKey = "PowerUpgrade";
     const int StagesPerRow = 10, LastSoldierStage = 2810, LastSoldierRow = 280, SoldierPlaces = 6;
 
     [PopupField("Root/Grid/SoldierUp")] Lag _soliderUpgradeObj;
@@ -67,7 +66,6 @@ public sealed class UIPowerUpgrade : HistoricPopup
     {
         Close();
         FightManager.I.StartLevelFight();
-        KeyStore.Set(LastShownKey, $"{GameTime.Time}");
     }
 
     void GoToHeroes()

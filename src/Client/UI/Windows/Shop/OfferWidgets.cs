@@ -189,10 +189,6 @@ static class OfferRewards
     public static void Show(SceneObject row, List<TypIDVal> rewards)
     {
         row.Active = rewards is not [];
-        foreach (var (place, cell) in row.Children.Index())
-        {
-            cell.Active = place < rewards.Count;
-            if (cell.Active) new ItemNewWidget(cell).SetData(rewards[place]);
-        }
+        UIActivityModule.FillCells(row.Children, rewards);
     }
 }

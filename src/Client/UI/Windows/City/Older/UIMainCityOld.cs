@@ -43,9 +43,7 @@ public sealed class UIMainCityOld : CityScene
         var player = LPlayer.I;
         powerObj.Active = player.TotalPower != 0;
 
-        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
-        string power = Game.Utils.ResourceUtils.GetResourceShowStr(player.TotalPower, 1, 0);
-        headWidget.SetData(player.AvatarCfgID, player.FrameId, $"{LSkill.I.GetMainCityLevel()}", power, most > 0 ? (float)stamina / most : 0);
+        headWidget.ShowPlayer();
         shopWidget.SetData(UIStringUtils.ExchangeCostValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond)));
 
         int letters = LMail.I.GetMailRedPointNum(), events = ActivityMgr.I.GetRedNum();

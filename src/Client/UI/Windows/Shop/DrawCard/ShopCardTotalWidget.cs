@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>One reward of a draw: the card that flies out of the chest, and under it the sheet that says what it is.</summary>
 public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const string Soldier = "formasoldier", Hero = "hero_reward";
+    const string Soldier = "formasoldier";
 
     [PopupField("Icon")] AnimItemNewWidget iconWidget;
     [PopupField("SkillCard")] ShopCardWidget itemCardWidget;
@@ -63,7 +63,7 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
             moneyCardWidget.SetMoneyData(reward, isAnim);
         else if (reward.typ == Soldier)
             heroCardWidget.SetSoldierData(reward.ID);
-        else if (reward.typ == Hero)
+        else if (reward.typ == AssetType.HeroReward)
             heroCardWidget.SetHeroData(reward.ID);
         else if (reward.typ == AssetType.Item)
             (TreasureMgr.I.IsHeroCard(reward.ID) ? heroCardWidget : itemCardWidget).SetItemData(reward, isAnim);

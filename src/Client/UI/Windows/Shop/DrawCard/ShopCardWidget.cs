@@ -40,7 +40,7 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
         Show(look, kindKey: null, look.SoldierLevel);
     }
 
-    public void SetHeroData(int id) => Show(RewardLook.Of("hero_reward", id), kindKey: null, reachedLevel: 0);
+    public void SetHeroData(int id) => Show(RewardLook.Of(AssetType.HeroReward, id), kindKey: null, reachedLevel: 0);
 
     /// <summary>Stops its bar and hides it.</summary>
     public override void Clear()
