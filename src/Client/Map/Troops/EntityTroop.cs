@@ -258,7 +258,12 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         bool hasArrived = direction == default;
         Face(direction, marches: !hasArrived);
         ShowDust(!hasArrived && MapMgr.CurrentLod < FarthestNearLod);
-        if (hasArrived) MarchLineManager.I.Remove(Id);
+
+        var move = info.position.move;
+        if (hasArrived)
+            MarchLineManager.I.Remove(Id);
+        else
+            MarchLineManager.I.SetMarchedPercent(Id, (GameTime.Time - move.startTime) / (float)Math.Max(1, move.endTime - move.startTime));
     }
 
     /// <summary>Feet on the way stir it up.</summary>
