@@ -98,6 +98,12 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         TroopController.Perform("s_defeat");
     }
 
+    /// <summary>Nobody is left who could fight.</summary>
+    public void ShowRetreatEffect()
+    {
+        if (IsSeen) TroopController.Perform("s_retreat");
+    }
+
     /// <summary>Where a troop that fights looks, or null.</summary>
     protected Vector3? WayToOpponent() =>
         IsFighting && LMapEntityManager.I.GetEntityInfo(EntityInfo!.TargetId()) is { } opponent ? opponent.Position - EntityInfo.Position : null;

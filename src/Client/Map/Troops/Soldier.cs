@@ -9,6 +9,9 @@ public sealed class Soldier
     const string Template = "Assets/q5/Res/Map/Troop/Figure.template";
     const float WalkingSpeed = 3.2f, Reached = .05f, FadeSeconds = .17f, SecondsOnTheGround = 1.2f;
 
+    /// <summary>Among many fights nobody misses a shot.</summary>
+    const int MostActsAtOnce = 60;
+
     static int m_UniqueActIndex;
 
     readonly SceneObject node;
@@ -173,7 +176,7 @@ public sealed class Soldier
 
     void Perform(List<string> acts, string target, float flight)
     {
-        if (acts.Count == 0) return;
+        if (acts.Count == 0 || ActMgr.RunningCount >= MostActsAtOnce) return;
 
         string act = acts[Random.Shared.Next(acts.Count)];
         ActMgr.StartActSet(act, GetNextActName(), new Dictionary<string, string>
