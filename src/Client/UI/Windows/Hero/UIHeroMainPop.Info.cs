@@ -121,6 +121,6 @@ public sealed partial class UIHeroMainPop
         }
     }
 
-    void FlyToBar(SceneObject icon, Transform counter) =>
-        UIHelper.Fly(icon, sceneObject.Child("Root").Transform, _flyHeroExp.Transform.Position, counter.Position, FlyingIcons);
+    void FlyToBar(SceneObject icon, Transform counter, Action? onAllArrived = null) => UIHelper.Fly(
+        icon, sceneObject.Child("Root").Transform, _flyHeroExp.Transform.Position, counter.Position, FlyingIcons, lastItemReachCallBack: onAllArrived);
 }

@@ -296,13 +296,28 @@ public sealed partial class UIHeroMainPop
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = revert, flyAssets = false, callBack = () =>
         {
             Finish();
-            if (!revert.Exists(part => part.typ == Cfg.AssetType.Vm)) return;
-
-            _topResBar2.Show(true, sealStones: false);
-            FlyToBar(_flyHeroExp, _topResBar2.ExperienceIcon);
+            FlyMaterials(revert);
         } });
 
         void Finish() => EventMgr.FireEvent(TEventType.HeroUpStarComplete, heroId);
+    }
+
+    /// <summary>The page has no counters; they come for what flies into them. Equipment goes into the bag unseen.</summary>
+    void FlyMaterials(List<TypIDVal> materials)
+    {
+        bool hasExperience = materials.Exists(part => part.typ == Cfg.AssetType.Vm);
+        bool hasStones = materials.Exists(part => part.typ == Cfg.AssetType.Item && CH<CItem>.I(part.ID) is { Class: not "item_equip" });
+        if (!hasExperience && !hasStones) return;
+
+        _topResBar2.Show(true, sealStones: false);
+        _topResBar2.UpdateResBar();
+        if (hasExperience) FlyToBar(_flyHeroExp, _topResBar2.ExperienceIcon, HideBar);
+        if (hasStones) FlyToBar(_flyHeroStone, _topResBar2.StoneIcon, HideBar);
+
+        void HideBar()
+        {
+            if (_curTabIndex == ShowTabIndex.TAB_4) _topResBar2.Show(false, sealStones: false);
+        }
     }
 
     void OnHeroUpStarComplete()

@@ -51,7 +51,12 @@ public sealed partial class UIEvo : HistoricPopupLayer
         Refresh();
     }
 
-    protected override void OnHidden() => resources.Clear();
+    protected override void OnHidden()
+    {
+        resources.Clear();
+        changeTip.Stop();
+        isCounting = false;
+    }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.UpdateEvoInfoNtf)]

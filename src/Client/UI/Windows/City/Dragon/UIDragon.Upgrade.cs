@@ -4,6 +4,7 @@ namespace UI;
 public sealed partial class UIDragon
 {
     const int MostInOnePress = 50;
+    const float StepSeconds = .4f;
 
     [PopupField("Root/costGrid/tech")] TechDetailGridItem firstNeed;
     [PopupField("Root/costGrid/tech2")] TechDetailGridItem secondNeed;
@@ -24,6 +25,7 @@ public sealed partial class UIDragon
             item.SetChosen(each == tech);
         }
 
+        PointAt(techItems[tech.Quality - 1]);
         ShowSteps();
         ShowNeeds(tech);
         ShowButton(tech);
@@ -40,6 +42,27 @@ public sealed partial class UIDragon
         int count = MetaConfig.UpgradeRestrictions[chosen.Quality - 1];
         int done = chosen.Level - DragonData.I.TechLevel(chosen.Quality + 1) * count;
         for (int i = 0; i < count; i++) stepsToNext.AddItem<UIGridItem>().SceneObject.Get<Slider>().Value = i < done ? 1 : 0;
+    }
+
+    /// <summary>The level that has just been won runs full before the player's eyes.</summary>
+    void FillLastStep()
+    {
+        var last = stepsToNext.MList.Select(step => step.Get<Slider>()).LastOrDefault(step => step.Value > 0);
+        if (last != null) Tween.Run(last, StepSeconds, part => last.Value = part);
+    }
+
+    /// <summary>The arrow goes along to the technology that can go on.</summary>
+    void PointAt(UIDragonTechItem item)
+    {
+        item.SceneObject.Parent!.RectTransform.LayoutNow();
+        var place = stageArrow.Transform;
+        var target = place.Position with { X = UIHelper.CenterOf(item.Transform).X };
+        Tween.KillAll(place);
+        if (stageArrow.Active)
+            Tween.Move(place, target, StepSeconds);
+        else
+            place.Position = target;
+        stageArrow.Active = true;
     }
 
     void ShowNeeds(DragonTech tech)
