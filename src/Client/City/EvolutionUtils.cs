@@ -20,7 +20,7 @@ public static class EvolutionUtils
         card.Active = skill != null;
         if (skill == null) return;
 
-        UIHelper.SetImage(card.Get<Image>("Icon"), skill.Icon, "Skill");
+        UIHelper.SetImage(card.Get<Image>("Icon"), skill.Icon, "Skill", asyncMode: false);
         card.Get<Text>("Name").Value = LocalizationMgr.Get(skill.Name);
         card.Get<Text>("Desc").Value = LocalizationMgr.Get(skill.Desc);
     }

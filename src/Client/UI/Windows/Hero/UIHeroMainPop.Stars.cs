@@ -103,11 +103,11 @@ public sealed partial class UIHeroMainPop
         label.RectTransform.AnchoredPosition = new(0, hasChoice ? 0 : BelowIcon);
 
         HeroFigure.Show(_p4SkeletalHeroNode, hero?.HeroCfg, hero?.HeroCfg?.BustIcon3);
-        if (hero is { HeroCfg: { } row }) ShowRising(hero, row);
+        if (hero is { HeroCfg: { } row }) UpdateAwakeMainItem(hero, row);
         foreach (var item in starItems) item.UpdateMarks(_p4CurAwakeData);
     }
 
-    void ShowRising(HeroData hero, CR8Hero row)
+    void UpdateAwakeMainItem(HeroData hero, CR8Hero row)
     {
         var plate = namePlate.Child("NameBg");
         plate.Get<Text>("NameText").Value = $"{UIHeroNewUtils.LevelText(hero.Level)} {LocalizationMgr.Get(row.Name)}";
@@ -158,7 +158,7 @@ public sealed partial class UIHeroMainPop
     }
 
     /// <summary>A tap on a hero of the list: what it does follows from the mark that the hero wears.</summary>
-    internal void OnTapped(UIHeroMain_Page4_HeroItem item)
+    internal void OnClickAwakeItemCallBack(UIHeroMain_Page4_HeroItem item)
     {
         if (item.heroObj is not { } hero) return;
 
@@ -167,7 +167,7 @@ public sealed partial class UIHeroMainPop
             case StarMark.Unchosen or StarMark.Top when _p4CurAwakeData.mainHid == 0:
                 if (!CanRise(hero, item.itemAwakeData)) break;
                 Choose(item.itemAwakeData.Clone());
-                Fly(item, _p4CostNode.Child("CostItems/tarItem"), hero, 1);
+                FlySelectHeroItem(item, _p4CostNode.Child("CostItems/tarItem"), hero, 1);
                 break;
             case StarMark.Rising: ForgetChoice(); break;
             case StarMark.Given: TakeBack(hero.HeroId); break;
@@ -211,7 +211,7 @@ public sealed partial class UIHeroMainPop
 
         _p4CurAwakeData.costArr[place - 1] = hero.HeroId;
         UpdateAwakeInfo();
-        Fly(item, CostPlace(place), hero, CostScale);
+        FlySelectHeroItem(item, CostPlace(place), hero, CostScale);
         if (place == 1) ScrollToMaterials(2);
     }
 
@@ -227,7 +227,7 @@ public sealed partial class UIHeroMainPop
         if (reason != null) FloatTips.FloatKey(reason);
     }
 
-    void Fly(UIHeroMain_Page4_HeroItem from, SceneObject to, HeroData hero, float scale)
+    void FlySelectHeroItem(UIHeroMain_Page4_HeroItem from, SceneObject to, HeroData hero, float scale)
     {
         UIHeroNewUtils.SetHeroItemData(_p4FlyHeroItem, hero);
         Tween.KillAll(_p4FlyHeroItem.Transform);
@@ -364,7 +364,7 @@ public sealed class UIHeroMain_Page4_HeroItem : UIGridItem
         itemAwakeData = own;
         heroObj = Game.Data.GameData.I.HeroData.GetHeroById(own.mainHid);
         UIHeroNewUtils.SetHeroItemData(heroItemGa.Child("HeroItemNew"), heroObj);
-        heroItemGa.OnClick(() => page.OnTapped(this));
+        heroItemGa.OnClick(() => page.OnClickAwakeItemCallBack(this));
         UpdateMarks(choice);
     }
 

@@ -57,7 +57,7 @@ public sealed partial class UIEvo
         foreach (var part in Cost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
     }
 
-    void ShowTraining()
+    void ShowRecruit()
     {
         bool isRunning = Barracks.TimeLeft > 0;
         order.Active = !isRunning;

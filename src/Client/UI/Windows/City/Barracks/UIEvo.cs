@@ -47,7 +47,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
         tab.On = true;
         resources.SetData();
         amount.SetData(MostAtOnce, MostAtOnce);
-        Every(1, ShowTraining);
+        Every(1, ShowRecruit);
         Refresh();
     }
 
@@ -64,7 +64,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
     public override void Refresh()
     {
         food.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Corn));
-        ShowTraining();
+        ShowRecruit();
         ShowOrder();
 
         soldierGrid.Clear();

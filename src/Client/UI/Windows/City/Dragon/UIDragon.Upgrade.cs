@@ -26,13 +26,13 @@ public sealed partial class UIDragon
         }
 
         PointAt(techItems[tech.Quality - 1]);
-        ShowSteps();
-        ShowNeeds(tech);
+        ResetSliders();
+        SetCostGrid(tech);
         ShowButton(tech);
     }
 
     /// <summary>How many levels the next finer technology waits for.</summary>
-    void ShowSteps()
+    void ResetSliders()
     {
         bool hasFiner = chosen.Quality < DragonTech.Gem;
         stepsBack.Active = hasFiner;
@@ -65,7 +65,7 @@ public sealed partial class UIDragon
         stageArrow.Active = true;
     }
 
-    void ShowNeeds(DragonTech tech)
+    void SetCostGrid(DragonTech tech)
     {
         var next = tech.NextConfig;
         bool isOpen = tech.CheckUnlock();
@@ -124,7 +124,7 @@ public sealed partial class UIDragon
         chosen = new(chosen.Quality, chosen.Level + 1);
         item.SetTech(chosen);
         item.Celebrate();
-        ShowNeeds(chosen);
+        SetCostGrid(chosen);
     }
 
     void Upgrade(int levels)
