@@ -109,6 +109,20 @@ public class CityHouseTests
     }
 
     [Fact]
+    public void Where_a_row_says_so_each_point_takes_more_food_than_the_last()
+    {
+        var row = new CR8Evolution
+        {
+            EachUpgradeCost = [new() { Typ = "vm", Id = Food, Val = 200 }, new() { Typ = "vm", Id = Wood, Val = 10 }],
+            EachUpgradeCostGold = [50, 5],
+        };
+
+        var cost = TableSet.EvolutionCost(row, points: 30, times: 3);
+
+        Assert.Equal([(Food, 600 + 200 + 205 + 210), (Wood, 30)], cost.Select(part => (part.Id, part.Val)));
+    }
+
+    [Fact]
     public void Three_tasks_refine_a_finished_technology_for_good()
     {
         const int Armour = 3, Goods = 31, Heroes = 32, Merges = 33;
