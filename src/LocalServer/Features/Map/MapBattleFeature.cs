@@ -33,6 +33,7 @@ sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, 
         // Both still stand there, or nobody could show who has won.
         Announce(march.Id, battle, player, march.Load);
         march.Battle = null;
+        player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march);
         player.Raise(new BattleOver(march, battle, over.Time));
     }
 
