@@ -13,7 +13,10 @@ public sealed partial class UIMainPopup
 /// <summary>The guides that begin on the main screen.</summary>
 public sealed class HudGuides(SceneObject root) : HudPart(root)
 {
-    int _TutorialTimer;
+    /// <summary>It has a guide of its own, once its chest has been opened.</summary>
+    const int ChestLevel = 6;
+
+    int _TutorialTimer, guidedLevel;
 
     public static void StartGuide(params ReadOnlySpan<UIGuidItem> steps)
     {
@@ -41,12 +44,16 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
 
     protected override void OnHidden() => NTimer.Destroy(_TutorialTimer);
 
-    static void StartStageGuide()
+    void StartStageGuide()
     {
+        // Whoever goes on from stage to stage comes here seldom, and hears then what has opened meanwhile.
+        int first = guidedLevel > 0 ? Math.Min(guidedLevel + 1, CurrentLevel) : CurrentLevel;
+        guidedLevel = CurrentLevel;
+
         // Stage 2 is the first that is begun from the menu.
         if (CurrentLevel == 2)
             StartGuide(new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true, isEnforce = true, HideBGMask = true });
-        else if (CurrentLevel != 6)
-            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, CurrentLevel, false);
+        else
+            _ = Enumerable.Range(first, CurrentLevel - first + 1).Any(level => level != ChestLevel && GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, level));
     }
 }
