@@ -58,6 +58,14 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
                 PopupManager.I.ShowPanel<UIShopSelfSelectChest>(new UIShopSelfSelectChest.ParamData { ItemId = item.Id, Num = count });
                 break;
 
+            case ShopBagData.SkinOnLoan:
+                ShopSkinMgr.I.Borrow(item);
+                break;
+
+            case ShopBagData.Bait:
+                if (MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: true)) PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = 1 });
+                break;
+
             case ShopBagData.NestGuardTreasure when count > TreasuresADay - PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes():
                 FloatTips.FloatMsg(LocalizationMgr.Format("Nest_Guard_text_22", TreasuresADay));
                 break;
