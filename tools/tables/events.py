@@ -52,7 +52,7 @@ CASTLES = {"throne_war": 11}
 PICTURES = ["sign_in", "battle_pass", "wheel", "kings_road", "daily_tasks", "commander", "exchange", "recharge", "stage_ranking", "calendar", "summon", "throne_war"]
 FIRST_ICON, FIRST_BANNER = 230001, 250011
 
-SIGN_IN = ["ticket 2", "hero 1", "speed_5 3", "gold_hour 1, clockwork 1", "resources 3", "experience_hour 1", "rare_ticket 1, diamonds 30, seal 1, speed_15 2"]
+SIGN_IN = ["ticket 2", "hero 1", "speed_5 3", "clockwork 1, gold_hour 1", "resources 3", "experience_hour 1", "rare_ticket 1, diamonds 30, seal 1, speed_15 2"]
 
 PASS_PRICE, PASS_BY_DIAMONDS = 500, 1
 PASS_STAGES = [5, 10, 15, 18, 20, 22, 24, 26, 28, 30, 32, 34, 36, 38, 40, 42, 44, 46, 48, 50, 52, 55, 58, 60]
