@@ -39,10 +39,10 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void A_castle_on_loan_is_worn_from_the_bag_and_bait_leads_to_the_monster() => Play.AtStage(34, game =>
+    public void The_bag_lends_a_castle_calls_a_monster_and_puts_up_a_shield() => Play.AtStage(34, game =>
     {
-        const int bait = 5000003, lantern = 5000011, toadstool = 5000013, lanternCastle = 1014, toadstoolCastle = 1016;
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bait, 1), Amount.Item(lantern, 1), Amount.Item(toadstool, 1));
+        const int bait = 5000003, lantern = 5000011, toadstool = 5000013, shield = 21113004, lanternCastle = 1014, toadstoolCastle = 1016;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bait, 1), Amount.Item(lantern, 1), Amount.Item(toadstool, 1), Amount.Item(shield, 1));
         ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(lantern, 1));
         game.Within(3, () => game.IsShown(Bag + "ScrollView"));
         game.Seconds(1);
@@ -67,6 +67,14 @@ public sealed class BagTests
         game.Seconds(5);
         Tour.Add("monster-called");
         Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, bait]);
+
+        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(shield, 1));
+        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
+        game.Seconds(1);
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.Seconds(1);
+        Tour.Add("shield-from-bag");
+        Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, shield]);
 
         static int? Worn() => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEventSkin)?.id;
     }, window: true);

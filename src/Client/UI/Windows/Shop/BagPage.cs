@@ -78,9 +78,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 
     static void Merge(ShopBagData entry, int count)
     {
-        if (entry.Cfg.Class == "item_hero_chest" && GameData.I.HeroData.GetHeroBagLeftSlot() < count)
-            FloatTips.FloatKey("Hero_Backpack_max1");
-        else
+        if (entry.Cfg.Class != "item_hero_chest" || UIHero_Upgrade_RecruitHero.HasRoom(count))
             MessageMgr.Send(new ItemMergeReq { itemID = entry.Cfg.Id, times = count });
     }
 
