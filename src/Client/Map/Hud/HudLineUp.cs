@@ -193,6 +193,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         foreach (var slot in _lineUpItemsLst) slot.IsSelected = slot == chosen;
         _operationBox.Active = true;
         RefreshOperation();
+        WarnOfLateArrival();
     }
 
     void RefreshOperation()
@@ -209,7 +210,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         _powerSliderText.Value = $"{health:P1}";
         for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
-        _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchUtils.GetMarchTime(IsRally, Distance(), lineup));
+        _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
         _btnRed.Active = health < WeakShare;
         _btnYellow.Active = !_btnRed.Active;
         ShowPrice();
@@ -217,6 +218,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         ShowRestraint(lineup);
         ShowChance(lineup);
     }
+
+    int MarchSeconds(Lineup lineup) => MarchUtils.GetMarchTime(IsRally, Distance(), lineup);
 
     static long SoldiersOf(Lineup lineup, int kind) => lineup.soldiers.Where(group => group.Key == kind || group.Key / 10000 == kind).Sum(group => group.Value);
 
@@ -259,12 +262,27 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (m_MarchArgs is not { } args || m_SelectedLineUpItem is not { } slot) return;
 
+        if (slot.Power <= 0)
+        {
+            FloatTips.FloatKey("Troop_No_Power_Tips");
+            return;
+        }
+
         if (!CanPay())
         {
             PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)(TakesHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam)) });
             return;
         }
 
+        // Who has called a rally against a city was asked already; who joins it wasn't.
+        if (JoinedRally is { playerCity: not null })
+            ShieldWarning.Before(() => SendOut(args, slot));
+        else
+            SendOut(args, slot);
+    }
+
+    void SendOut(MarchArgs args, UILineUpItem slot)
+    {
         var ground = args.targetId == 0 ? Formula.WorldToServerPosition(args.targetPosition) : null!;
         if (slot.Troop is { } troop)
             MessageMgr.Send(new NewMarchReq
