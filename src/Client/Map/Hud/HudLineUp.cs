@@ -27,7 +27,7 @@ public sealed partial class UIMainPopup
 public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
     const int ClickSound = 15220027;
-    const float WeakShare = .5f;
+    const float WeakShare = .5f, SecondsBetweenWays = .2f;
     const string Box = "LineUp/Operation/Animation/", Down = Box + "Down/Btn/";
 
     [PopupField("LineUp")] SceneObject _UIlineUp;
@@ -50,6 +50,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     readonly List<UILineUpItem> _lineUpItemsLst = [];
     MarchArgs? m_MarchArgs;
     UILineUpItem? m_SelectedLineUpItem;
+    float sinceWay;
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
@@ -100,6 +101,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     public override void OnUpdate(float deltaTime)
     {
         if (m_SelectedLineUpItem is not { } chosen) return;
+
+        // Both ends may be on their way.
+        sinceWay += deltaTime;
+        if (sinceWay > SecondsBetweenWays) ShowWay();
 
         var box = _operationBox.RectTransform;
         var slotPlace = chosen.rootObj.RectTransform;
@@ -253,6 +258,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     /// <summary>The line to the target, before anybody walks it.</summary>
     void ShowWay()
     {
+        sinceWay = 0;
+
         // Something far away may be known by its place alone.
         var target = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId)?.CurrentPosition ?? m_MarchArgs.targetPosition;
         MarchLineManager.I.Show(MarchLineManager.Preview, [Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), target], "mine");
