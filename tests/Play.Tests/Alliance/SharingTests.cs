@@ -20,6 +20,8 @@ public sealed class SharingTests
         foreach (int kind in (int[])[2001, 2002, 2003, 2006])
             alliance.Gifts.Add(new Gift { Id = kind, Kind = kind, From = alliance.Members[0].Id, Time = game.Player.NowMilliseconds - 1000 * kind });
 
+        LAllianceMain.ShowHome();
+        game.Seconds(1);
         PopupManager.I.ShowLayer<UIAllianceGift>();
         game.Seconds(1.5f);
         Tour.Add("alliance-gifts");
@@ -37,6 +39,17 @@ public sealed class SharingTests
         game.Click("Root/Top/Info");
         game.Seconds(1);
         Tour.Add("alliance-gift-rules");
+
+        // Whoever buys something comes back to the alliance.
+        game.Back();
+        game.Seconds(1);
+        game.Click("BuyAllianceGift/Button");
+        game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>() is { IsShow: true });
+        game.Seconds(1);
+        game.Back();
+        game.Seconds(1);
+        Assert.True(WndMgr.IsUIShow<UIChat>());
+        Tour.Add("alliance-after-shop");
     });
 
     [Fact]
