@@ -50,6 +50,18 @@ public sealed class RallyPlayTests
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelfJoined));
         game.Seconds(2);
         Tour.Add("rally-5-joined");
+
+        // A call in the alliance's talk leads there too, below the news of who has joined.
+        PopupManager.I.ClearAllDeepUI();
+        UIChatHelper.ShareRallyToJoin(RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelfJoined)!);
+        LAllianceMain.ShowHome();
+        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null && game.All("coordShareContent").Any(card => card.IsActiveInScene));
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Seconds(.5f);
+        Tour.Add("rally-called");
+        Assert.Contains(game.All("union_system_msg(Clone)/sp_qipao/lab"), notice => notice.Get<Text>().Value.StartsWith("Alliance: ", StringComparison.Ordinal));
+        game.Click(game.All("coordShareContent").First(card => card.IsActiveInScene));
+        game.WaitFor<UIRallyTroop>();
     });
 
     [Fact]
@@ -114,6 +126,21 @@ public sealed class RallyPlayTests
         game.Click("Root/Title/CloseBtn");
         game.Seconds(1);
         Tour.Add("rally-waits");
+    });
+
+    [Fact]
+    public void The_search_says_when_a_kind_opens_and_leads_towards_it() => InAlliance(game =>
+    {
+        PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Resource, SearchIndex = 3 });
+        game.WaitFor<UISearchPopup>();
+        game.Seconds(.5f);
+        Tour.Add("search-locked");
+        Assert.Contains("Stage 35", game.Text("Lock/Text"));
+
+        game.Click("Lock/BtnGo");
+        game.Within(5, () => PopupManager.I.FindPopup<UISearchPopup>() == null && game.IsShown("Left_Top/Head"));
+        game.Seconds(1);
+        Tour.Add("search-locked-go");
     });
 
     [Fact]
