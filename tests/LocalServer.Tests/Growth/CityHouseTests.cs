@@ -65,6 +65,18 @@ public class CityHouseTests
     }
 
     [Fact]
+    public void The_end_of_a_batch_is_announced()
+    {
+        var player = AtStage(16, (Food, 1000));
+        player.Send(new SlgCampProduceReq { Count = 40 });
+
+        player.Pass(60);
+        Assert.Empty(player.Received.OfType<SelfProcessNtf>());
+        player.Pass(60);
+        Assert.Equal(SelfProcessTp.SelfProc_SlgCamp, player.Got<SelfProcessNtf>().tp);
+    }
+
+    [Fact]
     public void Who_is_trained_stays_when_a_batch_is_cancelled()
     {
         var player = AtStage(16, (Food, 80));
