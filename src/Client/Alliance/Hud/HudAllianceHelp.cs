@@ -104,12 +104,13 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         }
     }
 
+    [PopupEvent(TEventType.CityTeleportStep)]
     public void CheckShowUnionMoveCityTips()
     {
         bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion() && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
 
-        // It would lie over the strip of line-ups.
-        if (!isWanted || Hud.LineUp.IsChoosing)
+        // It would lie over the strip of line-ups, or under the window that moves the city.
+        if (!isWanted || Hud.LineUp.IsChoosing || CityTeleportManager.I.IsProcessing)
             WndMgr.Hide<UIUnionMoveCityTips>();
         else if (LAllianceTerritoryBuilding.I.HaveFort && !LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE)
             WndMgr.Show<UIUnionMoveCityTips>();
