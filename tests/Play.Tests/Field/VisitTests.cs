@@ -69,6 +69,17 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
+    public void The_strip_leads_to_the_looks_of_the_field() => Play.AtStage(24, game =>
+    {
+        Enter(game);
+        game.Click("MainBtns/btns/single");
+        game.Seconds(.5f);
+        Testing.Tour.Add("field-strip");
+        game.Click("SkinObjs/ChangeSkinBtn");
+        game.Within(5, () => PopupManager.I.FindPopup<UIChangeSkin>() != null);
+    }, window: true);
+
+    [Fact]
     public void Another_tab_asks_before_it_ends_the_visit() => Play.AtStage(Stage, game =>
     {
         Enter(game);
