@@ -13,10 +13,10 @@ public sealed partial class UIMainPopup
 /// <summary>The guides that begin on the main screen.</summary>
 public sealed class HudGuides(SceneObject root) : HudPart(root)
 {
-    /// <summary>It has a guide of its own, once its chest has been opened.</summary>
-    const int ChestLevel = 6;
+    const string WorldKey = "UnlockWorldBtn";
 
-    int _TutorialTimer, guidedLevel;
+    int _TutorialTimer;
+    bool? wasWorldOpen;
 
     public static void StartGuide(params ReadOnlySpan<UIGuidItem> steps)
     {
@@ -46,14 +46,15 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
 
     void StartStageGuide()
     {
-        // Whoever goes on from stage to stage comes here seldom, and hears then what has opened meanwhile.
-        int first = guidedLevel > 0 ? Math.Min(guidedLevel + 1, CurrentLevel) : CurrentLevel;
-        guidedLevel = CurrentLevel;
+        // The stage that opens the world may have been followed by others before the player comes here.
+        bool isWorldNew = wasWorldOpen == false && IsOpen(WorldKey);
+        wasWorldOpen = IsOpen(WorldKey);
+        if (isWorldNew && GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey)) return;
 
         // Stage 2 is the first that is begun from the menu.
         if (CurrentLevel == 2)
             StartGuide(new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true, isEnforce = true, HideBGMask = true });
-        else
-            _ = Enumerable.Range(first, CurrentLevel - first + 1).Any(level => level != ChestLevel && GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, level));
+        else if (CurrentLevel != 6)
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, CurrentLevel, false);
     }
 }
