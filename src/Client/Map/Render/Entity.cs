@@ -1,3 +1,4 @@
+using Q5;
 using Skeln.Act;
 using Skeln.Map;
 
@@ -41,8 +42,9 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Where its picture stands: not always in its place.</summary>
     public virtual Vector3 Standing => Position;
 
-    /// <summary>It is near enough to see what it does.</summary>
-    protected virtual bool IsSeen => MapMgr.CurrentLod <= LastLodOfDeeds && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
+    /// <summary>The player looks at the map, and it is near enough to see what it does.</summary>
+    protected virtual bool IsSeen =>
+        WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD && MapMgr.CurrentLod <= LastLodOfDeeds && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
 
     public bool Active
     {

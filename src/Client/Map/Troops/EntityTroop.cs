@@ -57,6 +57,9 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     public override void OnLodChange(int lod, float cameraHeight) => figuresRoot.Alive?.Active = AreFiguresSeen;
 
+    public override void SetZoom(float zoom) =>
+        figuresRoot.Alive?.Transform.LocalScale = new(TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
+
     public override void Update(float deltaTime)
     {
         if (figuresRoot.Alive is { Active: true }) TroopController.Update(deltaTime);
@@ -307,6 +310,15 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
 
     protected override string? Giant => EntityInfo?.NpcTroop is { Type: Cfg.NpcType.Elite } ? "golem" : null;
 
+    /// <summary>From higher up its sign is tapped, which keeps its size on the screen.</summary>
+    public override bool IsHitBy(Vector3 ground)
+    {
+        const float signPixels = 45;
+        if (MapMgr.CurrentLod != LodOfIcon) return base.IsHitBy(ground);
+
+        return Vector3.Distance(ground, Position) < signPixels * LodScale.UnitsPerPixel(MapCameraMgr.currentCameraHeight);
+    }
+
     public override void OnClick()
     {
         GameAudio.PlayAudio(ClickSound);
@@ -342,7 +354,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
     {
         base.OnLoad();
         den = Stand("Assets/q5/Res/Map/Troop/Den.template");
-        sign = Stand("Assets/q5/Res/Map/EntityLod/NpcTroopLod-1.template");
+        sign = Stand($"Assets/q5/Res/Map/EntityLod/{(LMapEntityNpcTroop.IsNpcBoss(Id) ? "Boss" : "")}NpcTroopLod-1.template");
     }
 
     protected override void OnRefresh(EntityInfo info)

@@ -59,6 +59,8 @@ public sealed class Troop(long id, SceneObject root)
         TakePlaces();
     }
 
+    public float GetTroopUnitScale(float cameraHeight) => formation.unitScales.At(cameraHeight);
+
     /// <summary>All stand in their places at once, or come out one after another, as through a gate.</summary>
     public void Appear(bool oneByOne)
     {
