@@ -72,6 +72,7 @@ SOUNDS = {
     "hero_call": lambda: mix(*run(horn, "C4 G4", .1, seconds=.28), (0, paper(.3, .3, .2), .4), peak=.32),
     "hero_blow": lambda: mix((0, drum(.45), 1), (0, paper(.3, .25), .8), (0, slide(420, 70, .3), .6), peak=.45),
     "hero_blessing": lambda: mix(*run(bell, "C5 G5 C6 E6", .06, seconds=.7), peak=.32),
+    "shout": lambda: mix((0, slide(250, 430, .07, 1), .7), (.07, slide(430, 290, .12, 3), .8), (0, paper(.05, .3), .2), peak=.2),
     "wind": lambda: mix(*[(at, paper(5, .025, 2), 1) for at in (0, 1.7, 3.1, 5.2, 6.5)], loop=8, peak=.2),
     "music_city": lambda: piece(.7, CITY, bell),
     "music_battle": lambda: piece(.5, BATTLE, lambda note: wood(note, .45), drums=True),

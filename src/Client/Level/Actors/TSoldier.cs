@@ -1,10 +1,13 @@
 using Game.Fight.Skill;
+using Game.Map.MapLand;
 
 namespace Game.Sprite;
 
 /// <summary>A soldier of the player. On a tower it shoots; on any other land it waits to be merged. Nothing can hurt it, but ice can hold it.</summary>
 public sealed class TSoldier : TActor
 {
+    const float LeavingSeconds = .25f;
+
     Text? _levelText;
 
     protected override float ModelScale => CH<CR8Soldier>.I(Data.SpriteId)?.InnerScale is > 0 and var scale ? scale : 1;
@@ -21,6 +24,18 @@ public sealed class TSoldier : TActor
         MoveComp.Warp(pos);
         LoadedModel.Alive?.Transform.ResetLocal();
         StateComp.Stand();
+    }
+
+    /// <summary>Shrinks away on that land.</summary>
+    public void PlayDestoryAnim(MapLandInfo land)
+    {
+        ResetSelectInfo(land.GetLandPos());
+        PlayMotion("solddier_destroy");
+        sceneObject.After(LeavingSeconds, () =>
+        {
+            StopMotion();
+            StateComp.Die(true);
+        });
     }
 
     public void ResetLevel(int level)

@@ -242,7 +242,7 @@ public sealed partial class MapOperation
         GameData.I.CurrencyData.TotalGold += refund;
         Map.UpdateMapLandInfo(_selectMapData, null);
 
-        Soldiers.Remove(sold);
+        Soldiers.Sell(sold, Map.SharkLandInfo);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_DESTORY);
         PlayDestroyLandEffect(DestroyLandType.DestroySoldir);
         EventMgr.FireEvent(TEventType.Gold_Fly, Map.SharkLandInfo.GetLandPos(), refund);

@@ -85,7 +85,14 @@ public sealed class PlayerSoldier
 
     public TSoldier? GetSoldierDataByID(int id) => _soldierDic.GetValueOrDefault(id);
 
-    /// <summary>The soldier is gone: merged, or sold.</summary>
+    /// <summary>It walks into the shop.</summary>
+    public void Sell(TSoldier soldier, MapLandInfo shop)
+    {
+        _soldierDic.Remove(soldier.Data.Id);
+        soldier.PlayDestoryAnim(shop);
+    }
+
+    /// <summary>The soldier has been merged.</summary>
     public void Remove(TSoldier soldier)
     {
         _soldierDic.Remove(soldier.Data.Id);
