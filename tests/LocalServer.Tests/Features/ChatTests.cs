@@ -75,6 +75,20 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void An_alliance_reads_in_its_room_who_comes_and_who_goes()
+    {
+        var leader = TestPlayer.Founder();
+        var ear = new Listener(leader, ChatAddress.OfAlliance(leader.Alliance.Id));
+        var friend = leader.Another().LogIn().ReachAllianceStage();
+        string name = friend.Player.Describe().unifyInfo.head.name;
+
+        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        friend.Ask<QuitUnionAck>(new QuitUnionReq());
+
+        Assert.Equal([(friend.Id, $"{name} has joined"), (friend.Id, $"{name} has left")], ear.Lines.Select(line => (line.Speaker, line.Text)));
+    }
+
+    [Fact]
     public void Neighbours_talk_while_somebody_listens_and_never_repeat_themselves_at_once()
     {
         var ear = new Listener(player, World);

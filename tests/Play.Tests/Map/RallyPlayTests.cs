@@ -50,6 +50,18 @@ public sealed class RallyPlayTests
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelfJoined));
         game.Seconds(2);
         Tour.Add("rally-5-joined");
+
+        // A call in the alliance's talk leads there too, below the news of who has joined.
+        PopupManager.I.ClearAllDeepUI();
+        UIChatHelper.ShareRallyToJoin(RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelfJoined)!);
+        LAllianceMain.ShowHome();
+        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null && game.All("coordShareContent").Any(card => card.IsActiveInScene));
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Seconds(.5f);
+        Tour.Add("rally-called");
+        Assert.Contains(game.All("union_system_msg(Clone)/sp_qipao/lab"), notice => notice.Get<Text>().Value.StartsWith("Alliance: ", StringComparison.Ordinal));
+        game.Click(game.All("coordShareContent").First(card => card.IsActiveInScene));
+        game.WaitFor<UIRallyTroop>();
     });
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Play.Tests;
 
 /// <summary>
 /// A small map with what the game's own map lacks. It is made in memory and takes the place of the main map; its templates are plain sheets in the
-/// colour that their path names, as in "sheet/CB3A2D/60x60".
+/// colour that their path names, as in "sheet/CB3A2D/60x60", or show one half of a picture of two colours.
 /// </summary>
 sealed class SampleMap(GridwrightData data) : IMapResourceMgr
 {
@@ -49,6 +49,9 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
 
     public static string Sheet(string color, float width, float depth) => $"sheet/{color}/{width}x{depth}";
 
+    /// <summary>A sheet that shows the left half; the right one is its place in an atlas.</summary>
+    public static string Atlas(string left, string right, float width, float depth) => $"sheet/{left}-{right}/{width}x{depth}";
+
     /// <summary>Adds a template for objects of the map's file.</summary>
     public static int Template(GridwrightData data, string path, float width, float depth)
     {
@@ -77,8 +80,17 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
     public Stream? LoadTextStream(string assetPath) => game.LoadTextStream(assetPath);
     public void UnloadText(string assetPath) => game.UnloadText(assetPath);
 
-    public Material? LoadMaterial(string path) =>
-        path.StartsWith("sheet/") ? new(Shader.Find("Gridwright/ColorNoDepthTest")!) { Color = Color.Parse("#" + path.Split('/')[1]) } : game.LoadMaterial(path);
+    public Material? LoadMaterial(string path)
+    {
+        if (!path.StartsWith("sheet/")) return game.LoadMaterial(path);
+
+        Color[] colors = [.. path.Split('/')[1].Split('-').Select(color => Color.Parse("#" + color))];
+        if (colors is [var only]) return new(Shader.Find("Gridwright/ColorNoDepthTest")!) { Color = only };
+
+        var halves = new Texture(2, 1) { Smooth = false };
+        halves.SetPixels([.. colors.SelectMany(color => (byte[])[(byte)(255 * color.R), (byte)(255 * color.G), (byte)(255 * color.B), 255])]);
+        return new(Shader.Find("Gridwright/DiffuseTransparent")!) { MainTexture = halves };
+    }
 
     public SceneObject? LoadTemplate(string path)
     {
@@ -91,6 +103,8 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
         renderer.Mesh = new("Sheet")
         {
             Vertices = [default, new(0, 0, size[1]), new(size[0], 0, size[1]), new(size[0], 0, 0)],
+            Uv = [default, new(0, 1), new(.5f, 1), new(.5f, 0)],
+            Uv2 = [new(.5f, 0), new(.5f, 1), new(1, 1), new(1, 0)],
             Triangles = [0, 1, 2, 0, 2, 3],
         };
         renderer.Material = LoadMaterial(path);

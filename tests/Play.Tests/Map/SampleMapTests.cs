@@ -18,8 +18,8 @@ public class SampleMapTests
     {
         id = 2, name = MapCoreDef.MAP_LAYER_NODE_SPLIT_FOG, rows = 10, cols = 10, tileWidth = 30, tileHeight = 30, origin = new(150, 0, 150),
         tiles = [.. Enumerable.Repeat(15, 100)],
-        fogTileTemplatePaths = [.. Enumerable.Range(0, 16).Select(corners => SampleMap.Sheet(corners == 15 ? Cream : Gold, 30, 30))],
-        selectionMaterialPath = SampleMap.Sheet(Green, 1, 1),
+        fogTileTemplatePaths = [.. Enumerable.Range(0, 16).Select(corners => SampleMap.Atlas(corners == 15 ? Cream : Gold, Green, 30, 30))],
+        selectionMaterialPath = SampleMap.Atlas(Red, Red, 1, 1), fogMaskTexPropertyName = "_MainTex",
     }), map =>
     {
         var fog = (SplitFogLayer)map.Map.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_SPLIT_FOG)!;
@@ -33,6 +33,7 @@ public class SampleMapTests
         Assert.Equal((Water, Gold, Cream), (SampleMap.ColorAt(300, 300), SampleMap.ColorAt(255, 300), SampleMap.ColorAt(225, 300)));
         Tour.Add("map-sample-fog");
 
+        // In the picture of the fog's rim, whatever the material brings.
         fog.Select(0, 0, 3, 3);
         map.Game.Frames();
         Assert.Equal(Green, SampleMap.ColorAt(195, 195));
@@ -179,7 +180,7 @@ public class SampleMapTests
         }
     });
 
-    /// <summary>Both come in tiles of two kinds; of the second, the left half is one large piece.</summary>
+    /// <summary>Both come in tiles of two kinds; of the second, the left half is one large piece that shows a part of an atlas.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -191,7 +192,8 @@ public class SampleMapTests
             Add(data, new TileBlockTerrainLayerData
             {
                 id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100, tiles = tiles, tileTemplatePaths = templates,
-                tileBlocks = [new(0, 0, 3, 6, 1)], singleTileTypeAtlasMaterialMappings = new() { [1] = SampleMap.Sheet(Green, 1, 1) },
+                tileBlocks = [new(0, 0, 3, 6, 1)], singleTileTypeAtlasMaterialMappings = new() { [1] = SampleMap.Atlas(Red, Green, 1, 1) },
+                singleTileTypeAtlasUVMappings = new() { [1] = [new(.5f, 0), new(1, 0), new(1, 1), new(.5f, 1)] },
             });
         else
             Add(data, new SimpleBlendTerrainLayerData { id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100, tiles = tiles, tileTemplatePaths = templates });

@@ -41,7 +41,11 @@ public sealed class LFeed : SessionIns<LFeed>
         this.Forward<UnFollowAck>(TEventType.EVENT_FEED_UNFOLLOW_ACK);
         this.Forward<ChangePlayerIntroAck>(TEventType.EVENT_FEED_CHANGE_INTRO_ACK);
         this.Forward<GetProfileAck>(TEventType.EVENT_FEED_GET_PROFILE_ACK);
-        this.Forward<ReportPostAck>(TEventType.EVENT_FEED_REPORT_POST_ACK);
+        MessageMgr.RegisterMsg<ReportPostAck>(this, answer =>
+        {
+            if (answer.errCode == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("TIP_report_success");
+            EventMgr.FireEvent(TEventType.EVENT_FEED_REPORT_POST_ACK, answer);
+        });
     }
 
     public void CacheCDNData(string url, byte[] data)
@@ -114,6 +118,7 @@ public sealed class LFeed : SessionIns<LFeed>
             LFeedPostMgr.I.RemovePostsOf(answer.mutePlayerID);
             LFeedCommentMgr.I.RemoveCommentsOf(answer.mutePlayerID);
             LFriend.I.GetData();
+            FloatTips.FloatKey("TIP_block_success");
         }
 
         EventMgr.FireEvent(TEventType.EVENT_FEED_MUTE_PLAYER_ACK, answer);

@@ -136,6 +136,7 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
 
         book.Seat(alliance, personId);
         alliances.Tell(alliance);
+        Announce(alliance, personId, hasCome: true);
     }
 
     public void Enter(Alliance alliance, Player player, int rank = 1)
@@ -147,6 +148,7 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
         player.Send(new JoinUnionNtf { ID = alliance.Id, nickName = alliance.Tag, name = alliance.Name });
         alliances.Tell(alliance);
         player.Raise(new JoinedAlliance(alliance.Id, isFirst));
+        if (alliance.Members.Count > 1) Announce(alliance, player.Id, hasCome: true);
         if (isFirst) assets.Grant(player, Amount.Diamonds(WelcomeGift));
     }
 
@@ -155,8 +157,12 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
     {
         book.Unseat(alliance, personId);
         alliances.Tell(alliance);
+        Announce(alliance, personId, hasCome: false);
         if (people.FindPerson(personId)?.Player is { } player) SayGoodbye(alliance, player);
     }
+
+    void Announce(Alliance alliance, long personId, bool hasCome) =>
+        book.PlayersIn(alliance).FirstOrDefault()?.Raise(new MemberMoved(alliance.Id, personId, hasCome));
 
     void Close(Alliance alliance)
     {

@@ -18,8 +18,15 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours)
         {
             Answered = (string?)stanza.Attribute("tid") ?? "",
         };
-        return Log.Add(talk, neighbours.Consider(talk, Log.In(talk), line, text));
+
+        // To what nobody has said, nobody answers.
+        ChatLine[] said = [.. Log.In(talk).Where(earlier => earlier.Speaker > 0)];
+        return Log.Add(talk, neighbours.Consider(talk, said, line, text));
     }
+
+    /// <summary>Keeps a notice of the room's own.</summary>
+    public ChatLine AddNotice(string talk, string content) =>
+        Log.Add(talk, new ChatLine(world.Now.ToUnixTimeMilliseconds(), Speaker: 0, Stanza.NewId(), content));
 
     /// <summary>Lets the neighbours greet a player who is there for the first time.</summary>
     public void Welcome(string talk, long playerId) =>

@@ -97,6 +97,13 @@ sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature room
         }
     }
 
+    /// <summary>Tells a room something that nobody has said.</summary>
+    public void Announce(string room, string content)
+    {
+        var notice = archive.AddNotice(room, content);
+        foreach (var guest in guests.Where(guest => guest.Rooms.Contains(room)).ToArray()) Deliver(room, notice, guest);
+    }
+
     ChatGuest[] GuestsOf(long playerId) => [.. guests.Where(guest => guest.PlayerId == playerId)];
 
     void Deliver(string talk, ChatLine line, ChatGuest guest)

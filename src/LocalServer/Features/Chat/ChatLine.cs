@@ -39,6 +39,22 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
             XElement.Parse($"<message xmlns='{Ns.Client}'>{Content}</message>").Elements());
     }
 
+    /// <summary>Words as a program would send them.</summary>
+    /// <param name="translations">By language.</param>
+    /// <param name="meta">What is said of the speaker.</param>
+    public static string Write(string text, Dictionary<string, string> translations, object meta)
+    {
+        string body = JsonSerializer.Serialize(new
+        {
+            payloadTypeInString = "text",
+            payloadTypeInEnum = 0,
+            meta = JsonSerializer.Serialize(meta),
+            textPayloadValue = new { payloadTypeInString = "text", payloadTypeInEnum = 0, content = text, contentTranslated = translations },
+            source = "player",
+        });
+        return $"{new XElement(Ns.Client + "body", body)}";
+    }
+
     /// <summary>Whom a line names as its speaker, which is what readers see, and its words. 0 and nothing for what is no line.</summary>
     public static (long Speaker, string Text) Read(XElement stanza)
     {

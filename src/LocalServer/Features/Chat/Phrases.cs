@@ -44,13 +44,16 @@ sealed class Phrases
 
     public IEnumerable<Phrase> All => occasions.Values.SelectMany(phrases => phrases);
 
-    static Dictionary<string, string> Read(TableSet tables, string language)
+    /// <summary>One of the game's own texts.</summary>
+    public static Phrase Named(TableSet tables, string key) => new(Read(tables, "en", key)[key], Read(tables, "cn", key)[key]);
+
+    static Dictionary<string, string> Read(TableSet tables, string language, string prefix = Prefix)
     {
         using var file = tables.Source.Open($"Assets/Res/i18n/{language}.tsv");
         if (file == null) return [];
 
         using var reader = new StreamReader(file);
-        return reader.ReadToEnd().Split('\n').Where(line => line.StartsWith(Prefix, StringComparison.Ordinal))
+        return reader.ReadToEnd().Split('\n').Where(line => line.StartsWith(prefix, StringComparison.Ordinal))
             .Select(line => line.Split('\t', 2)).ToDictionary(line => line[0], line => line[1]);
     }
 }

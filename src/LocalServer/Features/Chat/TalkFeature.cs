@@ -1,7 +1,4 @@
-using System.Text.Json;
 using System.Text.RegularExpressions;
-using System.Xml.Linq;
-using Net.Xmpp;
 
 namespace LocalServer;
 
@@ -191,16 +188,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         {
             string id = $"{Speaker.Id}_{Time}";
             var text = Phrase.Fill(Speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(Time)), Answered);
-            string meta = JsonSerializer.Serialize(new { playerID = Speaker.Id, playerName = Speaker.Name, uniqueMessageID = id, reportDic = new { } });
-            string body = JsonSerializer.Serialize(new
-            {
-                payloadTypeInString = "text",
-                payloadTypeInEnum = 0,
-                meta,
-                textPayloadValue = new { payloadTypeInString = "text", payloadTypeInEnum = 0, content = text[inChinese ? "zh_CN" : "en"], contentTranslated = text },
-                source = "player",
-            });
-            return new ChatLine(Time, Speaker.Id, id, $"{new XElement(Ns.Client + "body", body)}");
+            var meta = new { playerID = Speaker.Id, playerName = Speaker.Name, uniqueMessageID = id, reportDic = new { } };
+            return new ChatLine(Time, Speaker.Id, id, ChatLine.Write(text[inChinese ? "zh_CN" : "en"], text, meta));
         }
     }
 }

@@ -17,7 +17,7 @@ public abstract class BuildingLODManager : Component
     readonly List<LODFade> mFadeObjects = [];
     IBuilding? mMainBuilding;
     float mLastCheckZoom;
-    bool mIsInside;
+    bool mIsInside, mUpdatedInThisFrame;
 
     /// <summary>The camera has passed the lower or the upper height at which the main building stops growing; fired with whether it rises.</summary>
     public event Action<bool>? DownScaleEvent, UpScaleEvent;
@@ -104,6 +104,7 @@ public abstract class BuildingLODManager : Component
     /// <summary>Once a frame.</summary>
     public void UpdateCity(bool forceUpdate, Rect viewport)
     {
+        mUpdatedInThisFrame = false;
         if (mMainBuilding == null) return;
 
         if (isDirty)
@@ -129,8 +130,12 @@ public abstract class BuildingLODManager : Component
         foreach (var fade in mFadeObjects) fade.UpdateAlpha();
     }
 
+    /// <summary>Once a frame at most.</summary>
     protected void DoUpdateCity()
     {
+        if (mUpdatedInThisFrame) return;
+
+        mUpdatedInThisFrame = true;
         foreach (var element in mCities) element.UpdateCity();
         if (mOnlyShowMainCity) ShowOnlyMainBuildings(mCities);
         else CheckCityCollision();

@@ -52,6 +52,8 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     /// <summary>Above the fog, so that it can be seen.</summary>
     const float SelectionHeight = .1f;
 
+    const int OneCorner = 1;
+
     readonly SplitFogLayerData mData;
     readonly config.SplitFogLayerData mRecord;
     readonly SceneObjectPool mObjectPool = Map.currentMap!.view.reusableSceneObjectPool;
@@ -60,8 +62,15 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     readonly Stack<SceneObject> mRectObjectPool = [];
     readonly Texture mMaskTexture;
     readonly SceneObject? mFogPlane;
-    readonly Material? mRectMaterial;
+
+    /// <summary>Of a whole tile; all rectangles share them.</summary>
+    readonly Material[] mPlaneMaterials;
+
+    readonly Mesh mPlaneMesh;
     readonly SceneObject? mSelection;
+
+    /// <summary>Where in the fog's atlas each way of being covered is.</summary>
+    readonly Vector2[]?[] mTileAtlasUVs;
 
     public SplitFogLayerView(SplitFogLayerData data, config.SplitFogLayerData record) : base(data, loadsLater: false)
     {
@@ -69,7 +78,9 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         mRecord = record;
         mMaskTexture = new(2 * data.horizontalTileCount, 2 * data.verticalTileCount);
         mMaskTexture.SetPixels([.. Enumerable.Repeat(byte.MaxValue, 16 * data.horizontalTileCount * data.verticalTileCount)]);
-        if (PathOf(SplitFogLayerData.WholeTile) is not "" and var sheet) mRectMaterial = MapModuleResourceMgr.LoadTemplate(sheet).Alive?.FindBelow<MeshRenderer>()?.Material;
+        mTileAtlasUVs = [.. Enumerable.Range(0, SplitFogLayerData.WholeTile + 1).Select(AtlasUVsOf)];
+        mPlaneMaterials = MaterialsOf(SplitFogLayerData.WholeTile);
+        mPlaneMesh = CreatePlaneMesh(mPlaneMaterials.Length);
         if (record.fogLOD1TemplatePath != "") mFogPlane = CreateFarPlane(record.fogLOD1TemplatePath);
         if (record.selectionMaterialPath != "") mSelection = CreateSelection(record.selectionMaterialPath);
     }
@@ -97,8 +108,8 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         {
             sheet = new("Fog", root);
             var renderer = sheet.Add<MeshRenderer>();
-            renderer.Mesh = GroundPlane.CreateMesh(Vector2.One);
-            renderer.Material = mRectMaterial;
+            renderer.Mesh = mPlaneMesh;
+            renderer.Materials = mPlaneMaterials;
         }
 
         sheet.Transform.LocalPosition = CornerOf(fog.tiles.minX, fog.tiles.minY);
@@ -124,30 +135,27 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     {
         if (mSelection.Alive is not { } selection) return true;
 
-        List<Vector3> corners = [];
-        List<int> triangles = [];
+        var marked = new GroundSheets();
         for (int y = tiles.minY; y <= tiles.maxY; y++)
             for (int x = tiles.minX; x <= tiles.maxX; x++)
             {
                 if (!CanBeOpened(tiles, x, y)) continue;
 
-                int first = corners.Count;
-                corners.AddRange([CornerOf(x, y), CornerOf(x, y + 1), CornerOf(x + 1, y + 1), CornerOf(x + 1, y)]);
-                triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+                int covered = Math.Min(mData.GetTileType(x, y), SplitFogLayerData.WholeTile);
+                marked.Add(Rect.Between(CornerOf(x, y).XZ, CornerOf(x + 1, y + 1).XZ), mTileAtlasUVs[covered]);
             }
 
-        var mesh = selection.Get<MeshRenderer>().Mesh!;
-        mesh.Clear();
-        mesh.Vertices = corners.ToArray();
-        mesh.Triangles = triangles.ToArray();
-        selection.Active = corners.Count > 0;
-        return corners.Count > 0;
+        marked.Fill(selection.Get<MeshRenderer>().Mesh!);
+        selection.Active = !marked.IsEmpty;
+        return !marked.IsEmpty;
     }
 
     public override void OnDestroy()
     {
         foreach (var (path, shown) in mTileViews.Values) mObjectPool.Release(path, shown);
         mTileViews.Clear();
+        mSelection.Alive?.Get<MeshRenderer>().Mesh.Alive?.Destroy();
+        mPlaneMesh.Destroy();
         mMaskTexture.Destroy();
         base.OnDestroy();
     }
@@ -166,6 +174,14 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     /// <summary>"" for fog that is never seen.</summary>
     string PathOf(int tileType) => mRecord.fogTileTemplatePaths.ElementAtOrDefault(tileType) ?? "";
 
+    MeshRenderer? TemplateOf(int tileType) =>
+        PathOf(tileType) is not "" and var path ? MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>().Alive : null;
+
+    Material[] MaterialsOf(int tileType) => [.. TemplateOf(tileType).Alive?.Materials ?? []];
+
+    /// <summary>Null for a template that isn't drawn from an atlas.</summary>
+    Vector2[]? AtlasUVsOf(int tileType) => TemplateOf(tileType).Alive?.Mesh.Alive?.Uv2.ToArray() is { Length: 4 } corners ? corners : null;
+
     Vector3 CornerOf(int x, int y) => mData.FromCoordinateToWorldPosition(x, y);
 
     SceneObject? CreateFarPlane(string path)
@@ -179,6 +195,17 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         return plane;
     }
 
+    /// <summary>A sheet of one unit, once for each material, in the picture of a whole tile.</summary>
+    Mesh CreatePlaneMesh(int parts)
+    {
+        var mesh = GroundPlane.CreateMesh(Vector2.One);
+        if (TemplateOf(SplitFogLayerData.WholeTile).Alive?.Mesh.Alive is { Uv.Length: 4 } tile) mesh.Uv = tile.Uv;
+        int[] triangles = mesh.Triangles.ToArray();
+        for (int part = 1; part < parts; part++) mesh.SetTriangles(part, triangles);
+        return mesh;
+    }
+
+    /// <summary>In the picture of the fog's rim, as a tile with one covered corner has it.</summary>
     SceneObject CreateSelection(string materialPath)
     {
         var selection = new SceneObject("Selection", root) { Active = false };
@@ -186,6 +213,11 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         var renderer = selection.Add<MeshRenderer>();
         renderer.Mesh = new("Selected fog");
         renderer.Material = MapModuleResourceMgr.LoadMaterial(materialPath);
+
+        // The fog's own material comes first, that of its rim second.
+        var rim = MaterialsOf(OneCorner).Take(2).LastOrDefault();
+        ShaderKey picture = mRecord.fogMaskTexPropertyName;
+        if (rim.Alive?.Values.GetTexture(picture).Alive is { } atlas) renderer.OwnMaterial().Values.Set(picture, atlas);
         return selection;
     }
 }

@@ -232,7 +232,9 @@ public abstract partial class TileGridLayerData : MapLayerData
         if (IsCulled(added.objectType, added.GetBounds()))
             added.cullObjectID = mTileObjectCullManager.RegisterRectangle(added.GetBounds(), mMap.viewport, mOnTileObjectVisibilityChangeCallback, added);
 
-        SetObjectActiveOnly(added, isSeen && !IsIDTaken(added));
+        bool isTaken = IsIDTaken(added);
+        if (isTaken) OnTaken(added);
+        SetObjectActiveOnly(added, isSeen && !isTaken);
     }
 
     internal void RemoveTileObject(TileObjectData gone)

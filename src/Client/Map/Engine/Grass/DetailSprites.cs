@@ -17,6 +17,10 @@ public sealed class DetailSprites
     readonly Dictionary<(int, int), List<(string Path, SceneObject Sprite)>> mCells = [];
     readonly Dictionary<long, (Vector2 Center, float Radius)> mSettled = [];
     readonly StandingRenderer mPictures;
+
+    /// <summary>How far each kind reaches from its foot.</summary>
+    readonly Dictionary<string, float> mRadii = [];
+
     readonly KeepScaleUpdater? mScaleUpdater;
     Rect2D mShown = Rect2D.empty;
     float mScale = 1;
@@ -29,9 +33,17 @@ public sealed class DetailSprites
         mPictures = new SceneObject("Grass", Map.currentMap!.root).Add<StandingRenderer>();
         mPictures.SortingOrder = BelowTowns;
         mPictures.Depth = Map.currentMap.mapHeight;
-        mPictures.Page = new(
-            file.groups.SelectMany(paths => paths).Select(path => MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<StandingPicture>()?.Picture.Alive).OfType<Picture>(),
-            PixelsPerUnit);
+
+        List<Picture> pictures = [];
+        foreach (string path in file.groups.SelectMany(paths => paths).Distinct())
+        {
+            if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<StandingPicture>()?.Picture.Alive is not { } picture) continue;
+
+            pictures.Add(picture);
+            mRadii[path] = MathF.Max(picture.NativeSize.X, picture.NativeSize.Y) / picture.PixelsPerUnit / 2;
+        }
+
+        mPictures.Page = new(pictures, PixelsPerUnit);
     }
 
     /// <summary>Null for a map without.</summary>
@@ -64,9 +76,10 @@ public sealed class DetailSprites
         foreach (var sprites in mCells.Values)
             for (int i = sprites.Count - 1; i >= 0; i--)
             {
-                if (Vector2.Distance(sprites[i].Sprite.Transform.LocalPosition.XZ, new(x, z)) > radius) continue;
+                var (path, sprite) = sprites[i];
+                if (Vector2.Distance(sprite.Transform.LocalPosition.XZ, new(x, z)) > radius + mRadii.GetValueOrDefault(path)) continue;
 
-                mPool.Release(sprites[i].Path, sprites[i].Sprite);
+                mPool.Release(path, sprite);
                 sprites.RemoveAt(i);
             }
     }
@@ -130,9 +143,9 @@ public sealed class DetailSprites
         foreach (byte key in mSpawnPoints.KeysOf(cell))
         {
             var place = new Vector2(x + dice.Number(key + 1), y + dice.Number(key + 2)) * mFile.gridSize;
-            if (IsSettled(place)) continue;
-
             string path = kinds[(int)(dice.Number(key) * (kinds.Length - 1) + .5f)];
+            if (IsSettled(place, mRadii.GetValueOrDefault(path))) continue;
+
             var sprite = mPool.Require(path, place.OnGround with { Y = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y) }, new(mScale), Quaternion.Identity);
             sprite.SetParent(mPictures.SceneObject, keepPlace: false);
             sprites.Add((path, sprite));
@@ -141,10 +154,10 @@ public sealed class DetailSprites
         return sprites;
     }
 
-    bool IsSettled(Vector2 place)
+    bool IsSettled(Vector2 place, float reach)
     {
         foreach (var (center, radius) in mSettled.Values)
-            if (Vector2.Distance(place, center) <= radius) return true;
+            if (Vector2.Distance(place, center) <= radius + reach) return true;
 
         return false;
     }

@@ -12,7 +12,7 @@ public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
 
 /// <summary>
 /// The same, with larger pieces of one kind drawn as one: tiles whose number lies beyond the templates belong to such a piece. Its picture repeats
-/// from tile to tile.
+/// from tile to tile, and may be one of several in an atlas.
 /// </summary>
 public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 {
@@ -26,7 +26,12 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
         ushort[] single = Array.ConvertAll(record.tiles, tile => tile < templates ? tile : (ushort)0);
         var size = new Vector2(record.tileWidth, record.tileHeight);
         base.Load(GroundOfNumbers.ToBlended(record, record.rows, record.cols, single, record.tileTemplatePaths, record.useGeneratedLOD, size, default), setting);
-        foreach (var block in record.tileBlocks) mBlocks.Add(CreateBlock(block, size, record.singleTileTypeAtlasMaterialMappings.GetValueOrDefault(block.singleTileType, "")));
+        foreach (var block in record.tileBlocks)
+        {
+            string material = record.singleTileTypeAtlasMaterialMappings.GetValueOrDefault(block.singleTileType, "");
+            var inAtlas = record.singleTileTypeAtlasUVMappings.GetValueOrDefault(block.singleTileType);
+            mBlocks.Add(CreateBlock(block, size, material, inAtlas == null ? null : Utils.CalculateRect(inAtlas.Select(Utils.ToVector3))));
+        }
     }
 
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
@@ -37,17 +42,36 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
         return lodChanged;
     }
 
-    (Rect, SceneObject) CreateBlock(config.TileBlock block, Vector2 tile, string materialPath)
+    public override void OnDestroy()
+    {
+        foreach (var (_, shown) in mBlocks) shown.Alive?.Get<MeshRenderer>().Mesh.Alive?.Destroy();
+        base.OnDestroy();
+    }
+
+    /// <param name="picture">The part of the atlas that every tile shows; null for a picture of its own.</param>
+    (Rect, SceneObject) CreateBlock(config.TileBlock block, Vector2 tile, string materialPath, Rect? picture)
     {
         var size = tile * new Vector2(block.width, block.height);
         var shown = new SceneObject("Tile block", mLayerView!.root) { Active = false };
         shown.Transform.LocalPosition = FromCoordinateToWorldPosition(block.minX, block.minY);
 
         var renderer = shown.Add<MeshRenderer>();
-        renderer.Mesh = GroundPlane.CreateMesh(size);
-        renderer.Mesh.Uv = [default, new(0, block.height), new(block.width, block.height), new(block.width, 0)];
+        renderer.Mesh = CreateMesh(block, tile, picture);
         renderer.Material = MapModuleResourceMgr.LoadMaterial(materialPath);
         return (new(shown.Transform.Position.X, shown.Transform.Position.Z, size.X, size.Y), shown);
+    }
+
+    /// <summary>Tile by tile, since no picture of an atlas can repeat by itself.</summary>
+    static Mesh CreateMesh(config.TileBlock block, Vector2 tile, Rect? picture)
+    {
+        var mesh = new Mesh("Tile block");
+        var sheets = new GroundSheets();
+        var corners = picture is { } part ? GroundSheets.CornersOf(part) : null;
+        for (int y = 0; y < block.height; y++)
+            for (int x = 0; x < block.width; x++) sheets.Add(new(x * tile.X, y * tile.Y, tile.X, tile.Y), corners);
+
+        sheets.Fill(mesh);
+        return mesh;
     }
 }
 

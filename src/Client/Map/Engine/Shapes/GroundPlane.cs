@@ -13,10 +13,45 @@ static class GroundPlane
         return plane;
     }
 
-    public static Mesh CreateMesh(Vector2 size) => new("Ground plane")
+    public static Mesh CreateMesh(Vector2 size)
     {
-        Vertices = [default, new(0, 0, size.Y), size.OnGround, new(size.X, 0, 0)],
-        Uv = [default, new(0, 1), new(1, 1), new(1, 0)],
-        Triangles = [0, 1, 2, 0, 2, 3],
-    };
+        var mesh = new Mesh("Ground plane");
+        var sheet = new GroundSheets();
+        sheet.Add(new(0, 0, size.X, size.Y));
+        sheet.Fill(mesh);
+        return mesh;
+    }
+}
+
+/// <summary>Collects rectangles that lie on the ground, to be drawn as one.</summary>
+sealed class GroundSheets
+{
+    static readonly Vector2[] wholePicture = CornersOf(new(0, 0, 1, 1));
+
+    readonly List<Vector3> corners = [];
+    readonly List<Vector2> uvs = [];
+    readonly List<int> triangles = [];
+
+    public bool IsEmpty => corners.Count == 0;
+
+    /// <summary>From the lowest one clockwise.</summary>
+    public static Vector2[] CornersOf(Rect area) => [area.Min, new(area.Min.X, area.Max.Y), area.Max, new(area.Max.X, area.Min.Y)];
+
+    /// <param name="picture">Where in the picture each of the corners lies; all of it unless given.</param>
+    public void Add(Rect area, Vector2[]? picture = null)
+    {
+        int first = corners.Count;
+        foreach (var corner in CornersOf(area)) corners.Add(corner.OnGround);
+        uvs.AddRange(picture ?? wholePicture);
+        triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+    }
+
+    /// <summary>In place of what the mesh held.</summary>
+    public void Fill(Mesh mesh)
+    {
+        mesh.Clear();
+        mesh.Vertices = corners.ToArray();
+        mesh.Uv = uvs.ToArray();
+        mesh.Triangles = triangles.ToArray();
+    }
 }

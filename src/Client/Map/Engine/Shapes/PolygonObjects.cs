@@ -165,11 +165,9 @@ public sealed class PolygonObjectModel : ModelBase
         mOutline.Points = [.. corners.SelectMany(corner => (float[])[corner.X, corner.Z])];
         mCorners.Material!.Color = mData.activeColor;
 
-        float half = mData.displayRadius;
-        var mesh = mCorners.Mesh!;
-        mesh.Vertices = [.. corners.SelectMany(corner => (Vector3[])
-            [corner + new Vector3(-half, 0, -half), corner + new Vector3(-half, 0, half), corner + new Vector3(half, 0, half), corner + new Vector3(half, 0, -half)])];
-        mesh.Triangles = [.. Enumerable.Range(0, corners.Count).SelectMany(i => (int[])[4 * i, 4 * i + 1, 4 * i + 2, 4 * i, 4 * i + 2, 4 * i + 3])];
+        var marks = new GroundSheets();
+        foreach (var corner in corners) marks.Add(Utils.ExpandRect(new(corner.X, corner.Z, 0, 0), 2 * mData.displayRadius));
+        marks.Fill(mCorners.Mesh!);
     }
 
     public override void Release()

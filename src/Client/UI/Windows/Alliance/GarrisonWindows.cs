@@ -136,7 +136,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow
         row.Child("CloseBtn").OnClick(() =>
         {
             if (mayKick)
-                Ask("Garrison_kick", () => LAllianceWar.I.AllianceLeaderCollectKickReq(building.cfgID, troop.troopID));
+                Ask("Dragon_Nest_Troop_Remove_Toast", () => LAllianceWar.I.AllianceLeaderCollectKickReq(building.cfgID, troop.troopID));
             else
                 AskToRecall(troop.troopID);
         });

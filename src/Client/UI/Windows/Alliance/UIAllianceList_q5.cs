@@ -96,6 +96,12 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     void Open(UnionInfo alliance)
     {
         ShowLeader(alliance);
+        if (alliance.ID == LPlayer.I.UnionID)
+        {
+            PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
+            return;
+        }
+
         PopupManager.I.ShowPanel<UIAllianceInfoPop>(new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.Alliance, src = this });
     }
 

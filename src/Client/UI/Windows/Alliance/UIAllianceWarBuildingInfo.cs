@@ -49,7 +49,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Text(Content + "Coin/Text").Value = UIStringUtils.ExchangeValue(building.storedGold);
         var (state, isTaking) = shown;
         Text(Content + "State/Text").Value = !IsOpen
-            ? $"{Local("ERRCODE_cant_open")} {Clock(building.SurplusOpenTime)}"
+            ? building.SurplusOpenTime > 0 ? $"{Local("ERRCODE_cant_open")} {Clock(building.SurplusOpenTime)}" : Local("Chronicle_Unlock_Dragon_Nest")
             : state == BuildingOccupyStateEnum.Peace
                 ? $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}"
                 : isTaking ? $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}" : Local("Union_Building_Para4");

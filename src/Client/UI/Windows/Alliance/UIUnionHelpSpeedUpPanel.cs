@@ -1,3 +1,5 @@
+using Game.Data;
+
 namespace UI;
 
 /// <summary>The player's own help energy: whoever helps fills it, and a full one lets fights run at double speed for a while.</summary>
@@ -49,7 +51,9 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 
     void OnSpeedUpClick()
     {
-        if (Help.CurState == UnionHelpState.CanUse)
+        if (Help.CurState == UnionHelpState.CanUse && AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame))
+            FloatTips.FloatKey("Alliance_Help_Toast6");
+        else if (Help.CurState == UnionHelpState.CanUse)
             Help.ReqCostSpeedUpPoint();
         else if (Help.CurState == UnionHelpState.Restoreing)
             Help.ReqUnionHelpApply();

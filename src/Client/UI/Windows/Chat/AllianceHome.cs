@@ -43,7 +43,16 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         Unfold(true);
         ShowNotice(false);
         CheckMoveCity();
+        AskForNews();
         UpdateAllianceInfo();
+    }
+
+    /// <summary>What the numbers on the buttons count changes without a word from the server.</summary>
+    static void AskForNews()
+    {
+        LAllianceAltar.I.ReqUnionAltar();
+        AllianceGiftGameData.I.RefreshUnionGiftInfo();
+        AllianceWarRecordGameData.I.ReqPvpInfo();
     }
 
     [PopupEvent(TEventType.UpdateDailyQuestChestProgress)]
@@ -121,6 +130,9 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         _allianceBtnListSV.maxNum = entries.Length;
         _allianceBtnListSV.refresh_list();
     }
+
+    [PopupEvent(TEventType.PvpInfoAck)]
+    void OnBattles() => rallies.Refresh();
 
     [PopupEvent(TEventType.AllianceInfoDetail)]
     void RefreshAnnouncement() => m_AllianceSettingInfo.RefreshAnnouncement();

@@ -19,7 +19,8 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
     {
         line = message;
         LUnifyPlayerInfoCache.I.CancelRequest(waitingForSpeaker);
-        content.Show(SocialContentHelper.CreateSocialContent(message.rawMessage.payload), message.uniqueID, message.isSelfSend, sizeChanged);
+        var said = SocialContentHelper.CreateSocialContent(message.rawMessage.payload);
+        content.Show(message.IsUnionSystemMsg ? ToNotice(said) : said, message.uniqueID, message.isSelfSend, sizeChanged);
         if (message.IsUnionSystemMsg || nameLabel == null) return;
 
         // The row may have been somebody else's.
@@ -38,6 +39,15 @@ public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWid
 
     protected override void OnInit() => content = new SocialContentView(
         bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), bubble.Find<Toggle>("cont_translate/toggleTranslate"), bubble);
+
+    /// <summary>It comes in all languages, by the game's own names for them, and is shown in the player's alone.</summary>
+    static SocialContent? ToNotice(SocialContent? said)
+    {
+        if (said?.textContent is not { } text) return said;
+
+        string words = text.contentTranslated?.GetValueOrDefault(LocalizationMgr.CurrentLanguage) ?? text.content ?? "";
+        return new() { contentType = SocialContentType.TextType, textContent = new(LocalizationMgr.Get("Union_System_Message_Title") + words, null) };
+    }
 
     void ShowSpeaker(UnifyPlayerInfo? info)
     {

@@ -1,3 +1,5 @@
+using Game.Data;
+
 namespace UI;
 
 /// <summary>What somebody has written or shared, in the chat as in the feed: a node for each kind, of which one shows.</summary>
@@ -191,11 +193,12 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
 
     static void Open(ShareCoordinateData place)
     {
-        // There is no rally yet that could still be under way.
-        if (place.RallyID > 0)
-            FloatTips.FloatKey("ERRCODE_rallytroopiderr");
-        else
+        if (place.RallyID == 0)
             UIChatHelper.JumpToPos(place.coordX, place.coordY);
+        else if (RallyGameData.I.GetRallyInfo(place.RallyID) is { } rally)
+            PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { rally = rally });
+        else
+            FloatTips.FloatKey("ERRCODE_rallytroopiderr");
     }
 
     void ShowRecruitment(ShareAllianceRecruitData alliance, bool isSelfSend)

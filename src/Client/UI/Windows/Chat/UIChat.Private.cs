@@ -130,7 +130,11 @@ public sealed partial class UIChat
         if (IsOnFeed) return LFeedPostMgr.I.SendTextPost(text);
 
         if (CurrentTab != ChatTabs.PrivateChat || m_PrivateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel))
-            return UIChatHelper.ChatMessageCheck(CurrentChannel) && LChatMessageMgr.I.SendTextMessage(CurrentChannel, MsgType.PeerToGroup, text);
+        {
+            bool isSent = UIChatHelper.ChatMessageCheck(CurrentChannel) && LChatMessageMgr.I.SendTextMessage(CurrentChannel, MsgType.PeerToGroup, text);
+            if (isSent) TellOfContact();
+            return isSent;
+        }
 
         if (firstWords == "") LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
         firstWords = text;
@@ -141,8 +145,15 @@ public sealed partial class UIChat
     {
         if (IsOnFeed)
             PostFile(type, file);
-        else if (UIChatHelper.ChatMessageCheck(CurrentChannel))
-            LChatMessageMgr.I.SendFileTypeMessage(CurrentChannel, MsgType.PeerToGroup, type, file, "");
+        else if (UIChatHelper.ChatMessageCheck(CurrentChannel) && LChatMessageMgr.I.SendFileTypeMessage(CurrentChannel, MsgType.PeerToGroup, type, file, ""))
+            TellOfContact();
+    }
+
+    /// <summary>The list of friends says with whom the player has talked last.</summary>
+    void TellOfContact()
+    {
+        if (LChatRoomMgr.I.IsPrivateChatCustomRoom(CurrentChannel) && LChatRoomMgr.I.GetRoomInfo(CurrentChannel)?.GetTarget() is { playerId: var partner } && LFriend.I.IsFriend(partner))
+            LFriend.I.FriendUpdateContactReq(partner);
     }
 
     void OnPartnersRoom(ChatRoomNtf notice)
