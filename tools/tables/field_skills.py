@@ -261,6 +261,7 @@ def offers():
     yield free | {"id": 102001, "type": 2, "quality": 3, "name": "Field_coins_title", "desc": "Field_coins_text", "param1": 4, "icon": "icon/gold"}
     yield free | {"id": 103001, "type": 3, "quality": 4, "name": "Field_loan_title", "desc": "Field_loan_text", "param1": 1005011, "param3": 6, "duration": 3, "icon": "head/pilot"}
     yield free | {"id": 106001, "type": 6, "quality": 2, "name": "Field_speed_title", "desc": "Field_speed_text", "param1": 1, "duration": 2, "icon": "icon/speedup"}
+    yield free | {"id": 107001, "type": 7, "quality": 3, "name": "Field_scene_title", "desc": "Field_scene_text", "param1": 401, "duration": 3, "icon": "tree/snow"}
     yield free | {"id": 108001, "type": 8, "quality": 4, "name": "Field_gifts_title", "desc": "Field_gifts_text", "param1": 3, "param2": GIFT_REWARD, "icon": "icon/gift"}
 
 

@@ -15,7 +15,7 @@ public sealed class TSoldier : TActor
     public override void Reset(Vector3 pos)
     {
         base.Reset(pos);
-        ResetLevel(Data.Level);
+        NewResetLevel(Data.Level);
     }
 
     /// <summary>Puts it down where the player has let it go.</summary>
@@ -38,7 +38,7 @@ public sealed class TSoldier : TActor
         });
     }
 
-    public void ResetLevel(int level)
+    public void NewResetLevel(int level)
     {
         _levelText = LoadedModel.Alive?.Find<Text>("Level/Text");
         _levelText.Alive?.Value = $"{SkillUtils.CalcSkillUpSoldierLevelByType(Data.SpriteSubType, level)}";

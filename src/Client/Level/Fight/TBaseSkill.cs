@@ -35,7 +35,7 @@ public abstract class TBaseSkill
     {
         actor = owner;
         Row = row;
-        arrived = (_, hit, _) => OnFlyEffectMoveEnd((TActor)hit!);
+        arrived = (_, hit, _) => OnFlyEffectMoveEndCallBack((TActor)hit!);
     }
 
     public CR8Skill Row { get; }
@@ -148,7 +148,7 @@ public abstract class TBaseSkill
         EffectManager.I.GetIdleEffectInfo(Row.CastEffects, Row.HitEffects).PlayEffect(actor, aimedAt, actor.FightComp.GetFireStartPos(), null, arrived);
     }
 
-    void OnFlyEffectMoveEnd(TActor hit)
+    void OnFlyEffectMoveEndCallBack(TActor hit)
     {
         PlayHitSound();
         if (!FightManager.I.IsFightEnd) SkillCalculateHurt(hit);
@@ -182,13 +182,15 @@ public class CommonGroupSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, ro
     {
         if (hit.Data.IsDie || Row.TargetRangeParam is []) return;
 
-        var buffs = actor.FightComp.BuffData;
-        float multiple = buffs.GetGeneralAttackHurtMultipleBuff();
+        float multiple = actor.FightComp.BuffData.GetGeneralAttackHurtMultipleBuff();
 
         // The fallen leave the list of the field, not this one.
-        foreach (var enemy in SpriteManager.I.FindEnemiesAround(hit.WorldPos, Row.TargetRangeParam[0] + buffs.AttackRangeBuffVal))
+        foreach (var enemy in FindTargetGroup(hit))
             if (!enemy.Data.IsDie) FightManager.I.CalculateHurt(this, actor, enemy, multiple);
     }
+
+    List<TActor> FindTargetGroup(TActor hit) =>
+        SpriteManager.I.FindEnemiesAround(hit.WorldPos, Row.TargetRangeParam[0] + actor.FightComp.BuffData.AttackRangeBuffVal);
 }
 
 public sealed class RectGroupSkill(TActor actor, CR8Skill row) : CommonGroupSkill(actor, row);

@@ -47,7 +47,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         }
     }
 
-    bool IsOwned(Player player, CR8Sence skin) => skin.Get switch
+    internal bool IsOwned(Player player, CR8Sence skin) => skin.Get switch
     {
         WithPack => player.Skins.Bought.Contains(skin.Id),
         WithLevel => tables.All<CR8UnlockSkin>().FirstOrDefault(row => row.UnlockIdID == skin.Id) is not { } rule || player.Progress.Stage > rule.UnlockIdLevle,
