@@ -75,7 +75,7 @@ HEROES = {
     "saltmaker": ("salt", 3, 45, {"hit_effects": "box_burn", "bullet_group": "salt", "get_target": 1}),
     "drover": (None, 1, 55, {"summon_i_d": ["boar", "boar"]}),
     "clockmaker": ("bomb", 3, 45, {"bullet_group": "bomb", "get_target": 1}),
-    "gravedigger": (None, 1, 45, {"hit_ani": 1, "hit_effects": "box_slash", "impact_i_d": ["spade"]}),
+    "gravedigger": (None, 1, 45, {"hit_ani": 1, "hit_camera_ani": 1, "hit_effects": "box_slash", "impact_i_d": ["spade"]}),
     "herbwife": ("flask", 3, 50, {"bullet_group": "brew", "get_target": 1}),
     "pilot": ("bolt", 3.5, 60, {"target": CALL, "target_pos": 1, "cast_buff": "guns"}),
     "stargazer": ("spark", 3, 60, {"target": CALL, "target_pos": 1, "cast_buff": "sparks"}),
