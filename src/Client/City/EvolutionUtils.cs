@@ -12,6 +12,19 @@ public static class EvolutionUtils
         name.Value = $"{LocalizationMgr.Get(row.Name)} {row.EvolutionLevel}";
     }
 
+    /// <summary>Fills the card of the skill that the later level brings, and hides it if there is none.</summary>
+    public static void ShowNewSkill(SceneObject card, CR8Evolution? now, CR8Evolution next)
+    {
+        bool isNew = next.Array.Count > (now?.Array.Count ?? 0);
+        var skill = isNew ? CH<CR8Skill>.I(next.SoldierType * 1000 + next.Array[^1] * 100 + 10001) : null;
+        card.Active = skill != null;
+        if (skill == null) return;
+
+        UIHelper.SetImage(card.Get<Image>("Icon"), skill.Icon, "Skill", asyncMode: false);
+        card.Get<Text>("Name").Value = LocalizationMgr.Get(skill.Name);
+        card.Get<Text>("Desc").Value = LocalizationMgr.Get(skill.Desc);
+    }
+
     /// <summary>A bonus as windows show it: 0.125 is "12.5%".</summary>
     public static string Percent(float bonus) => FormattableString.Invariant($"{bonus * 100:0.0}%");
 }

@@ -106,7 +106,7 @@ public sealed class EvolutionData(int soldierType)
 
     public bool CanToUp => !ReadyToEvolute && GetNextMeta() != null && ConfigData?.EachUpgradeCost is not (null or []);
 
-    public List<CValTypId_isi> CostToUpgrade => ConfigData?.EachUpgradeCost ?? [];
+    public List<CValTypId_isi> CostToUpgrade => CostOf(1);
 
     public string CostEnoughToUpgrade => PlayerAssetsMgr.I.HaveAssets(CostToUpgrade);
 
@@ -119,8 +119,9 @@ public sealed class EvolutionData(int soldierType)
         {
             if (!CanToUp) return 0;
 
-            long affordable = CostToUpgrade.Min(cost => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) / Math.Max(1, cost.Val));
-            return (int)Math.Min(affordable, ConfigData!.Exp - CurExp);
+            int left = ConfigData!.Exp - CurExp, times = 0;
+            while (times < left && PlayerAssetsMgr.I.HaveAssets(CostOf(times + 1)) == "") times++;
+            return times;
         }
     }
 
@@ -138,6 +139,8 @@ public sealed class EvolutionData(int soldierType)
         later.UpdateEvolutionData(EvoLevel, TotalExp + morePoints);
         return later;
     }
+
+    List<CValTypId_isi> CostOf(int times) => ConfigData is { } row ? TableSet.EvolutionCost(row, CurExp, times) : [];
 
     internal void UpdateEvolutionData(int level, int total) => (EvoLevel, TotalExp) = (level, total);
 }

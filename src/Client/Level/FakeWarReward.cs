@@ -8,6 +8,9 @@ public sealed class FakeWarReward
     /// <summary>In milliseconds of server time; null until the server has said.</summary>
     public long? FakeWarTime { get; private set; }
 
+    /// <summary>Until it is claimed, it doesn't grow any more.</summary>
+    public bool IsFull => GameTime.Time - FakeWarTime >= MetaConfig.OnHookStorageCubage * 3_600_000;
+
     /// <summary>The first stage after this one that gathers more gold than the stage before it.</summary>
     public static CLevel? getNextLevel(int lv)
     {

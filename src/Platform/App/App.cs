@@ -25,6 +25,9 @@ public static class App
         }
     }
 
+    /// <summary>Whether the player has the game before him: it isn't minimized, and no other window has taken the keyboard.</summary>
+    public static bool IsInFront => !Host.IsPaused && Window.HasFocus;
+
     /// <summary>Frames a second at most; 60 unless it is above 0.</summary>
     public static int TargetFrameRate { get; set; }
 

@@ -7,7 +7,9 @@ public static class Host
 {
     static Thread? mainThread;
     static SynchronizationContext? outerContext;
-    static bool paused;
+
+    /// <summary>The program is in the background.</summary>
+    internal static bool IsPaused { get; private set; }
 
     /// <summary>Whether frames are drawn. Stepped ones aren't unless this is set; <see cref="SavePicture"/> works either way.</summary>
     public static bool Draws { get; set; }
@@ -64,7 +66,7 @@ public static class Host
     /// <summary>The program goes to the background or comes back, as it does when its window is minimized. Frames go on.</summary>
     public static void Pause(bool on)
     {
-        if (paused != on) World.Pause(paused = on);
+        if (IsPaused != on) World.Pause(IsPaused = on);
     }
 
     /// <summary>Hands the running game a link; it arrives in the next frame.</summary>
@@ -138,7 +140,7 @@ public static class Host
         Content.Close();
         Clock.Reset(running: true);
         SynchronizationContext.SetSynchronizationContext(outerContext);
-        (mainThread, outerContext, paused, Folders.Data) = (null, null, false, "");
+        (mainThread, outerContext, IsPaused, Folders.Data) = (null, null, false, "");
     }
 
     sealed class MainThreadContext : SynchronizationContext

@@ -17,6 +17,8 @@ public static class Notifications
     /// <summary>Warns when the desktop has no service for it.</summary>
     public static void Show(string title, string text, string icon)
     {
+        if (!Window.IsShown) return;
+
         // The words travel as arguments or variables, never inside a script.
         ProcessStartInfo start =
             OperatingSystem.IsWindows() ? new("powershell", ["-NoProfile", "-Command", WindowsScript])

@@ -34,6 +34,9 @@ static unsafe class Window
     public static bool IsMinimized => IsShown && Raylib.IsWindowMinimized();
     public static bool WasClosed => IsShown && Raylib.WindowShouldClose();
 
+    /// <summary>A hidden one counts as having it: then nobody can look elsewhere.</summary>
+    public static bool HasFocus => !IsShown || Raylib.IsWindowFocused();
+
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
     static Vector2 PixelSize => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 

@@ -9,6 +9,21 @@ public sealed partial class TableSet
     public int EvolutionPoints(int soldierType, int level, int total) =>
         total - Enumerable.Range(1, level - 1).Sum(lower => Evolution(soldierType, lower)?.Exp ?? 0);
 
+    /// <summary>What the next points within a level cost together. Where the row says so, each point takes more food than the last.</summary>
+    /// <param name="points">Those that the kind has already.</param>
+    public static List<CValTypId_isi> EvolutionCost(CR8Evolution row, int points, int times = 1)
+    {
+        var cost = row.EachUpgradeCost.ConvertAll(part => new CValTypId_isi { Typ = part.Typ, Id = part.Id, Val = part.Val * times });
+        if (row.EachUpgradeCostGold is not [var first, var rise, ..]) return cost;
+
+        int food = times * (first + rise * points) + rise * times * (times - 1) / 2;
+        if (cost.Find(part => part.Id == CfgConst.FoodId) is { } known)
+            known.Val += food;
+        else
+            cost.Add(new() { Typ = AssetType.Vm, Id = CfgConst.FoodId, Val = food });
+        return cost;
+    }
+
     /// <summary>By how much a kind is stronger than at its start: 0.1 is a tenth.</summary>
     /// <param name="points">Those within the level.</param>
     public float EvolutionPower(int soldierType, int level, int points)

@@ -41,6 +41,8 @@ public sealed class CityHouseWindowTests
         stage.Frames(2);
         Tour.Add("barracks-busy");
         Assert.Equal(("10", "40"), (stage.Text("TakeUp/Num/labFinish"), stage.Text("TakeUp/Num/labTotal")));
+        stage.Seconds(1);
+        Assert.Equal($"{LEvolution.I.redifNum:N0}", stage.Text("Recruit/Total/labTotal"));
         stage.Click("Root/Top/Close");
     }, window: true);
 
@@ -56,6 +58,10 @@ public sealed class CityHouseWindowTests
         stage.Click("ButtonPreview");
         stage.WaitFor<UIEvoPreview>();
         Tour.Add("evolution-preview");
+        stage.Click("Arrow/RightArrow");
+        stage.Click("Arrow/RightArrow");
+        Tour.Add("evolution-preview-skill");
+        Assert.Equal("Last arrow", stage.Text("UIEvoPreview/Root/Content/Skill/Name"));
         stage.Click("UIEvoPreview/Root/Title/CloseBtn");
         stage.Seconds(.5f);
 

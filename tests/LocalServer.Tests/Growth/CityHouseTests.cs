@@ -65,6 +65,18 @@ public class CityHouseTests
     }
 
     [Fact]
+    public void The_end_of_a_batch_is_announced()
+    {
+        var player = AtStage(16, (Food, 1000));
+        player.Send(new SlgCampProduceReq { Count = 40 });
+
+        player.Pass(60);
+        Assert.Empty(player.Received.OfType<SelfProcessNtf>());
+        player.Pass(60);
+        Assert.Equal(SelfProcessTp.SelfProc_SlgCamp, player.Got<SelfProcessNtf>().tp);
+    }
+
+    [Fact]
     public void Who_is_trained_stays_when_a_batch_is_cancelled()
     {
         var player = AtStage(16, (Food, 80));
@@ -94,6 +106,20 @@ public class CityHouseTests
         player.Send(new SoldierUpgradesReq { soldierType = Bowmen, times = 20 });
         player.Player.Progress.Era = 0;
         player.IsRefused(new SoldierEvoReq { soldierType = Bowmen }, ErrCodeSoldierEraLimit);
+    }
+
+    [Fact]
+    public void Where_a_row_says_so_each_point_takes_more_food_than_the_last()
+    {
+        var row = new CR8Evolution
+        {
+            EachUpgradeCost = [new() { Typ = "vm", Id = Food, Val = 200 }, new() { Typ = "vm", Id = Wood, Val = 10 }],
+            EachUpgradeCostGold = [50, 5],
+        };
+
+        var cost = TableSet.EvolutionCost(row, points: 30, times: 3);
+
+        Assert.Equal([(Food, 600 + 200 + 205 + 210), (Wood, 30)], cost.Select(part => (part.Id, part.Val)));
     }
 
     [Fact]

@@ -60,6 +60,7 @@ public class AllianceLandTests
         var notice = player.Received.OfType<UnionFlagNtf>().Last().flag;
         Assert.Equal((FortState.FortStateNormal, 90), (notice.state, notice.armor));
         Assert.Equal(place.WorldPosition, player.Got<UnionLandNtf>().land.coord.WorldPosition);
+        Assert.Equal([$"{Flag}", $"{place.X / 1000}", $"{place.Z / 1000}"], player.Got<SelfProcessNtf>().args);
         Assert.Equal(AllianceOf(player), player.Feature<LandFeature>().OwnerOf(place));
 
         Assert.Equal(ErrCodeSuccess, player.Ask<UnionFortUnbuildAck>(new UnionFortUnbuildReq { id = answer.id }).errCode);

@@ -62,6 +62,25 @@ public class GatherTests
         Assert.Equal(before, Held(player, point));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_line_up_that_has_gathered_all_is_announced_and_one_that_was_called_is_not(bool isCalled)
+    {
+        var player = Settled();
+        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = Nearest(player, 1).Id });
+        var march = player.Player.Marches.All[0];
+        player.Pass((march.Way.End - march.Way.Start) / 1000.0);
+
+        if (isCalled)
+            player.Send(new RecallMarchReq { entityID = march.Id });
+        else
+            player.Pass(10_000);
+
+        var told = player.Received.OfType<SelfProcessNtf>().Select(notice => (notice.tp, notice.args[0]));
+        Assert.Equal(isCalled ? [] : [(SelfProcessTp.SelfProc_LineGatherOver, "1")], told);
+    }
+
     [Fact]
     public void The_search_finds_a_free_point_of_every_kind_and_level()
     {

@@ -24,6 +24,8 @@ public class MarchTests
     static NewTroopReq Attack(long target, bool camps = false) =>
         new() { action = MarchAct.MarchActAttack, targetID = target, isCampAfterHunt = camps };
 
+    static bool IsSkill(BLog line) => line.typ == BlogType.BlogTypeT2TSkill && line.args[0].i32v > 0;
+
     static EntityInfo Troop(TestPlayer player) => Assert.Single(player.Ask<PlayerTroopsAck>(new PlayerTroopsReq()).entities);
 
     [Fact]
@@ -43,11 +45,16 @@ public class MarchTests
         Assert.Contains(player.Got<EntitiesNtf>().entities, entity => entity.ID == monster.Id && entity.IsInBattle());
 
         List<string> names = [];
+        HashSet<long> skilled = [];
         for (int second = 0; second < 15; second++)
         {
             player.Pass(1);
             names.AddRange(player.Names);
+            if (player.Names.Contains("BattleFrameV2Ntf")) skilled.UnionWith(player.Got<BattleFrameV2Ntf>().blogs.Where(IsSkill).Select(line => line.args[2].i64v));
         }
+
+        // Both leaders have shown what they can do.
+        Assert.Equal(2, skilled.Count);
         string[] story = ["BattleFrameV2Ntf", "BattleResultNtf", "DelEntitiesNtf", "KillOrderNtf"];
         Assert.Equal(story, names.Where(story.Contains).Distinct());
         Assert.Null(player.Feature<WildFeature>().Find(monster.Id));

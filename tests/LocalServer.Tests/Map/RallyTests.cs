@@ -243,6 +243,7 @@ public class RallyTests
         friend.Send(new JoinUnionReq { unionID = owner.Alliance.Id });
         Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(reinforce).errCode);
         PassUntil(owner, () => friend.Player.Lineups.All[0].State == LineupState.LineupStateReinforce);
+        Assert.Equal([friend.Player.Head.name], owner.Got<SelfProcessNtf>().args);
 
         var troop = Assert.Single(friend.Ask<OtherReinforceInfoAck>(new OtherReinforceInfoReq { otherPlayerID = owner.Id }).troop);
         var (side, troops) = owner.Feature<ReinforceFeature>().Defend(owner.Id, owner.Player.City.Place!, owner.Player.NowMilliseconds);

@@ -18,10 +18,12 @@ public class RevengeTests
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
 
         List<long> alarms = [];
+        List<string> attackers = [];
         int fights = 0;
         for (int minute = 0; minute < 13 * 60; minute++)
         {
             player.Pass(60);
+            attackers.AddRange(player.Received.OfType<SelfProcessNtf>().Where(notice => notice.tp == SelfProcessTp.SelfProc_BeAttackWarn).Select(notice => notice.args[0]));
             fights += player.Received.OfType<BattleResultNtf>().Count(result => result.defID == MapIds.CityOf(player.Player.Id));
             foreach (var notice in player.Received.OfType<WatchTowerNtf>().ToArray())
             {
@@ -34,6 +36,7 @@ public class RevengeTests
         }
 
         Assert.Equal([1, 0], alarms);
+        Assert.NotNull(player.Feature<PeopleFeature>().FindPerson(Assert.Single(attackers)));
         Assert.Equal(1, fights);
         Assert.Null(player.Player.Revenge.Army);
         var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.DefenceWon or ReportTemplate.DefenceLost);

@@ -129,6 +129,8 @@ public sealed class VisitTests
     {
         Enter(game);
         game.Click("btns/BG/Arrow");
+        game.Seconds(.5f);
+        Testing.Tour.Add("field-strip");
         game.Click("SkinObjs/ChangeSkinBtn");
         game.Within(5, () => game.IsShown("Root/Tabs/1061"));
         game.Click("Root/Tabs/1061");

@@ -3,6 +3,7 @@ using cspb;
 using Game.Data;
 using LocalServer;
 using Render;
+using Skeln.Map;
 using Testing.City;
 
 namespace Testing.Area;
@@ -117,6 +118,31 @@ public sealed class LineupMarchTests
 
         static SceneObject CellOf(PlayDriver game, long troop) =>
             game.All("MarList/animation/ScrollView/Content/Item(Clone)")[LMapEntityPlayerTroop.I!.GetPlayerSelfTroopIDs().ToList().IndexOf(troop)];
+    });
+
+    [Fact]
+    public void A_troop_that_is_drawn_across_the_map_goes_there() => WithThree(game =>
+    {
+        SendTo(game, game.Player.City.Place!.Moved(12, -14).WorldPosition, Camper);
+        game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
+        game.Seconds(1);
+        var before = TroopOf(Camper)!.CurrentPosition;
+        RMap.JumpIntoTargetPosition(before.X, before.Z, null, forceMoving: false);
+        game.Seconds(1.5f);
+
+        // By its figures: the land stays where it is.
+        var view = MapMgr.GetLookAtPosition();
+        game.Drag(PointOf(before), PointOf(before + new Vector3(9, 0, -3)));
+        game.Within(5, () => TroopOf(Camper) is { IsMoving: true });
+        Assert.InRange(Vector3.Distance(view, MapMgr.GetLookAtPosition()), 0, 3);
+        game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
+        Assert.InRange(Vector3.Distance(before + new Vector3(9, 0, -3), TroopOf(Camper)!.CurrentPosition), 0, 3);
+
+        static Vector2 PointOf(Vector3 place)
+        {
+            var point = MapMgr.MapCamera!.WorldToScreen(place + new Vector3(0, .5f, 0));
+            return new(point.X, point.Y);
+        }
     });
 
     [Fact]

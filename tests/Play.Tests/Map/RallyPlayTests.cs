@@ -129,6 +129,21 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
+    public void The_search_says_when_a_kind_opens_and_leads_towards_it() => InAlliance(game =>
+    {
+        PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Resource, SearchIndex = 3 });
+        game.WaitFor<UISearchPopup>();
+        game.Seconds(.5f);
+        Tour.Add("search-locked");
+        Assert.Contains("Stage 35", game.Text("Lock/Text"));
+
+        game.Click("Lock/BtnGo");
+        game.Within(5, () => PopupManager.I.FindPopup<UISearchPopup>() == null && game.IsShown("Left_Top/Head"));
+        game.Seconds(1);
+        Tour.Add("search-locked-go");
+    });
+
+    [Fact]
     public void Tour_of_the_other_targets() => InAlliance(game =>
     {
         const int guardRow = 13330006, summonedRow = 13330010;

@@ -157,6 +157,33 @@ public sealed class ProfileTests
     });
 
     [Fact]
+    public void The_desktop_tells_what_happens_while_the_game_is_minimized_if_the_settings_want_it() => Play.AtStage(6, game =>
+    {
+        List<string> told = [];
+        G4.PushMgr.I.m_MgrImp!.Show = (_, text, _) => told.Add(text);
+        void Gathered(string text)
+        {
+            PlayerProgressMgr.CreateDataSate3((int)cspb.SelfProcessTp.SelfProc_LineGatherOver, text);
+            game.Seconds(.5f);
+        }
+
+        Gathered("seen");
+        Host.Pause(true);
+        Gathered("missed");
+        Host.Pause(false);
+
+        game.Click(HudHead);
+        game.Click("Content/SetBtn");
+        game.Click("Shake/Button");
+        game.Click("Gather/Switch");
+        Host.Pause(true);
+        Gathered("not wanted");
+        Host.Pause(false);
+
+        Assert.Equal(["missed"], told);
+    });
+
+    [Fact]
     public void Tour_of_the_profile_and_of_the_settings_in_both_languages() => Play.AtStage(8, game =>
     {
         PlayerProgressMgr.CreateDataSate1(1, "Done: Merge soldiers 10 times", 10);

@@ -8,6 +8,8 @@ namespace cspb;
 /// <summary>What map entities and their parts are to this player at this moment.</summary>
 public static class EntityMembers
 {
+    static readonly Dictionary<int, string> SoldierPictures = new() { [1] = "archer", [2] = "fire", [3] = "surgeon", [4] = "shield" };
+
     static LPlayer Me => LPlayer.I;
 
     static EntityInfo? Known(long id) => LMapEntityManager.I.GetEntityInfo(id);
@@ -87,44 +89,35 @@ public static class EntityMembers
 
     extension(SoldierHelper)
     {
-        /// <summary>What the troop animation builds one soldier from; null when a row is missing.</summary>
-        public static G4SoldierInfo? GenerateDisplaySoldierInfo(int soldierId, int index)
+        /// <summary>A soldier of a troop on the map. How it looks tells its kind, and roughly its level.</summary>
+        public static G4SoldierInfo GenerateDisplaySoldierInfo(int soldierId, int index)
         {
-            const int Evolving = 3;
-            if (CH<CSoldier>.I(soldierId) is not { } soldier || SoldierHelper.GetCR8Soldier(soldierId) is not { } look) return null;
-
-            int? model = look.Type == Evolving ? LEvolution.I.GetEvolutionData(look.SoldierType)?.ConfigData?.TroopKey : look.TroopKey;
-            return model == null ? null : Describe(soldier, model.Value, index);
+            const int idsPerKind = 10000, levelsPerLook = 5, looks = 3;
+            int look = Math.Clamp((soldierId % idsPerKind + levelsPerLook - 1) / levelsPerLook, 1, looks);
+            var row = CH<CSoldier>.I(soldierId);
+            return new G4SoldierInfo
+            {
+                index = index,
+                path = $"{SoldierPictures.GetValueOrDefault(soldierId / idsPerKind, "archer")}{look}",
+                atkDelay = row?.AtkDelay ?? 0,
+                normal_atk_skill_act = row?.GetAttackActNames() ?? [],
+                dead_skill_act = row?.GetDeadActNames() ?? [],
+                troop_atk_skill_act = row?.GetTroopAttackActNames() ?? [],
+                troop_under_atk_act = row?.GetTroopUnderAttackActNames() ?? [],
+            };
         }
 
-        /// <summary>The same for a hero who walks with the troop.</summary>
-        public static G4SoldierInfo? GenerateDisplayHeroInfo(int soldierId, int index) =>
-            CH<CSoldier>.I(soldierId) is { Category: > 0 } soldier && CH<CR8Hero>.I(soldierId) is { } hero
-                ? Describe(soldier, hero.TroopKey, index)
-                : null;
-    }
+        /// <summary>The same for the hero who leads them; null when there is none.</summary>
+        public static G4SoldierInfo? GenerateDisplayHeroInfo(int heroId, int index) => CH<CR8Hero>.I(heroId) is { } hero
+            ? new G4SoldierInfo { index = index, path = hero.BattleIcon.Split('/')[^1], normal_atk_skill_act = ["hero_blow"], troop_under_atk_act = ["hit"] }
+            : null;
 
-    static G4SoldierInfo? Describe(CSoldier soldier, int modelId, int index)
-    {
-        if (CH<CR8Model>.I(modelId) is not { } model)
-        {
-            D.Error("CR8Model is null! id={0}", modelId);
-            return null;
-        }
+        public static G4SoldierInfo DragonInfo => new() { path = "dragon", normal_atk_skill_act = ["dragon_fire"], troop_under_atk_act = ["hit"] };
 
-        return new G4SoldierInfo
+        /// <summary>Somebody large who fights alone.</summary>
+        public static G4SoldierInfo GiantInfo(string pictures) => new()
         {
-            id = soldier.Id,
-            soldierType = soldier.Category,
-            path = model.Str,
-            index = index,
-            normal_atk_skill_act = soldier.GetAttackActNames(),
-            dead_skill_act = soldier.GetDeadActNames(),
-            troop_atk_skill_act = soldier.GetTroopAttackActNames(),
-            troop_under_atk_act = soldier.GetTroopUnderAttackActNames(),
-            max_atk_count = soldier.MaxAtkCount,
-            atkDelay = soldier.AtkDelay,
-            atkCD = soldier.AtkCd,
+            path = pictures, normal_atk_skill_act = ["giant_blow"], troop_under_atk_act = ["hit"],
         };
     }
 

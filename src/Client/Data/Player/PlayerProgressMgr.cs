@@ -53,7 +53,8 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
             case (SelfProc_LineGatherOver, [var text, ..]) when long.TryParse(text, out long id) && lineups.GetLineUpDataById(id) is { } lineup:
                 Remind(notice.tp, lineup.index + 1);
                 break;
-            case (SelfProc_LineBattleOver, [var text, ..]) when long.TryParse(text, out long id):
+            // On the map he has seen it himself.
+            case (SelfProc_LineBattleOver, [var text, ..]) when UIMainPopup.I?.GetMainUICurrState() != WORLD && long.TryParse(text, out long id):
                 if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index) Remind(notice.tp, index + 1);
                 break;
             case (SelfProc_UnionLand, [var territory, var x, var y, ..]):

@@ -1,6 +1,8 @@
+using Skeln.Map;
+
 namespace Dizi;
 
-/// <summary>Keeps a flat effect turned to the battle camera, however the object above it is turned.</summary>
+/// <summary>Keeps a flat effect turned to the camera of the battle, or of the map while that covers it, however the object above it is turned.</summary>
 public sealed class FaceCamera : Component
 {
     /// <summary>For a picture that points right: it points the way that the object above it flies.</summary>
@@ -8,8 +10,10 @@ public sealed class FaceCamera : Component
 
     protected override void OnLateUpdate()
     {
-        if (GameInstance.MainCamera.Alive?.Transform.Rotation is not { } view) return;
+        var camera = GameInstance.MainCamera.Alive is { Enabled: true } board ? board : MapMgr.MapCamera.Alive ?? GameInstance.MainCamera.Alive;
+        if (camera == null) return;
 
+        var view = camera.Transform.Rotation;
         if (AlongFlight)
         {
             var flight = Vector3.Transform(SceneObject.Parent!.Transform.Forward, Quaternion.Conjugate(view));

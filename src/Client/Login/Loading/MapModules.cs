@@ -15,6 +15,8 @@ static class MapModules
         RMap.InitMapMgr,
         MapLodChangeRegistry.Init,
         ActorMgr.Init,
+        () => ActMgr.Init("Assets/Res/Combat/Data/ActFilter.asset", GameAudio.ActSoundPlayEvent),
+        () => TrackMgr.Init("Assets/Res/Track/track_assets.asset"),
         () => Render.EffectManager.I.Init(),
         () => MarchLineManager.I.Init(),
     ];
@@ -46,6 +48,8 @@ static class MapModules
     public static void DeInit() => SessionManagers.TakeDown(
         RMap.DeInitRMap,
         MapLodChangeRegistry.DeInit,
+        ActMgr.DeInit,
+        TrackMgr.DeInit,
         ActorMgr.DeInit,
         RMap.DeInitMapMgr,
         MapMgr.DeInit);

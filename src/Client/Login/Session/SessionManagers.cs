@@ -103,6 +103,7 @@ static class SessionManagers
         WorldSituationMgr.I.InitData();
         ChapterTaskGameData.I.InitData();
         DragonData.I.Init();
+        DesktopNotices.I.Init();
     }
 
     /// <summary>When play ends, with all its windows; the logout follows.</summary>

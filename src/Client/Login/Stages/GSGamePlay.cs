@@ -1,6 +1,7 @@
 using Game.Map;
 using q5;
 using Q5;
+using Skeln.Act;
 using DataRedPoint = GameEngine.DataRedPoint;
 using RedPointManager = GameEngine.RedPointManager;
 
@@ -60,6 +61,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
     public override void Update()
     {
         LBattle.I.Update(Clock.Delta);
+        ActMgr.Update(Clock.Delta);
         LPlayer.I.Update();
     }
 

@@ -37,8 +37,16 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
         ListenToServer();
         EventMgr.RegisterEvent(TEventType.CoordsMapEntityUpdate, OnWildMapView, this);
+        EventMgr.RegisterEvent(TEventType.AllianceJoinSuccess, TellAll, this);
+        EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, TellAll, this);
         EventMgr.RegisterEvent(TEventType.ApplicationResume, () => MessageMgr.Send(new PlayerMapUnitsReq()), this);
         Inited = true;
+    }
+
+    /// <summary>The player has joined an alliance or left one: whose a thing is, to the player, may have changed for each.</summary>
+    void TellAll()
+    {
+        foreach (var entity in m_EntitiesInView.Values.ToArray()) EventMgr.FireEvent(TEventType.EntityUpdate, entity);
     }
 
     public EntityInfo? GetEntityInfo(long id) => m_EntitiesInView.GetValueOrDefault(id);

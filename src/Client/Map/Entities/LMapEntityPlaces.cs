@@ -88,26 +88,14 @@ public sealed class LMapEntityThroneWarTower() : LMapEntityPlace(MapUnitType.Map
     protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
 }
 
-/// <summary>An alliance's fortresses and flags. Whose they are to the player changes with the player's alliance.</summary>
+/// <summary>An alliance's fortresses and flags.</summary>
 public abstract class LMapEntityTerritory(MapUnitType type) : LMapEntityPlace(type)
 {
-    public override void Init()
-    {
-        EventMgr.RegisterEvent(TEventType.AllianceJoinSuccess, TellAll, this);
-        EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, TellAll, this);
-    }
-
     protected abstract CUnionTerritory? RowOf(EntityInfo entity);
 
     protected override int OccupiedBy(EntityInfo entity) => RowOf(entity)?.Size ?? 0;
 
     protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity) is { } row ? (row.Name, row.Desc) : default;
-
-    void TellAll()
-    {
-        foreach (var entity in LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.type == Type).ToArray())
-            EventMgr.FireEvent(TEventType.EntityUpdate, entity);
-    }
 }
 
 public sealed class LMapEntityAllianceFortress() : LMapEntityTerritory(MapUnitType.MapUnitFort)

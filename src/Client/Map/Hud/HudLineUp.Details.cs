@@ -130,6 +130,18 @@ public sealed partial class HudLineUp
         }
     }
 
+    /// <summary>Null unless the march leads to a rally.</summary>
+    Rally? JoinedRally => m_MarchArgs is { act: MarchAct.MarchActJoinRally } args ? RallyGameData.I.GetRallyInfo(args.targetId) : null;
+
+    /// <summary>A rally leaves without those who come too late.</summary>
+    void WarnOfLateArrival()
+    {
+        if (JoinedRally is not { rallyState: RallyState.RallyStateReady } rally) return;
+
+        long arrival = GameTime.Time + MarchSeconds(m_SelectedLineUpItem!.Data!) * 1000L;
+        if (arrival > rally.EndTime + TableSet.RallyPatience) FloatTips.FloatKey("Rally_Time_Not_Enough");
+    }
+
     bool CanPay() => Cost == 0 || Available >= Cost;
 
     void ShowPrice()
@@ -166,12 +178,15 @@ public sealed partial class HudLineUp
 
     void ShowGatherTime(long load)
     {
-        if (LGatherInfo.I.GetGatherableNpc(m_MarchArgs!.targetId) is not { GoldSpeed: > 0 } point) return;
+        long id = m_MarchArgs!.targetId;
+        double time = 0;
+        if (LGatherInfo.I.GetGatherableNpc(id) is { GoldSpeed: > 0 } point)
+            time = Math.Min(load, point.Remain) / point.SpeedWith(PlayerBuffHelper.BonusOfHeroes(m_SelectedLineUpItem!.Data, FasterGathering) / 10_000);
+        else if (LMapEntityManager.I.GetEntityInfo(id)?.CentralCity is { BaseProduce: > 0, BuildingCfg: { } row } area)
+            time = Math.Min(MetaConfig.GatherWeightCoeff * load / area.BaseProduce, row.MaxGatherTimes);
 
-        double speed = point.SpeedWith(PlayerBuffHelper.BonusOfHeroes(m_SelectedLineUpItem!.Data, FasterGathering) / 10_000);
-
-        _collectionTime.Active = true;
-        _collectionTimeText.Value = UIHelper.GetFormatTime((long)(Math.Min(load, point.Remain) / speed));
+        _collectionTime.Active = time > 0;
+        _collectionTimeText.Value = UIHelper.GetFormatTime((long)time);
     }
 
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]

@@ -27,7 +27,7 @@ public sealed partial class UIMainPopup
 public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
     const int ClickSound = 15220027;
-    const float WeakShare = .5f;
+    const float WeakShare = .5f, SecondsBetweenWays = .2f;
     const string Box = "LineUp/Operation/Animation/", Down = Box + "Down/Btn/";
 
     [PopupField("LineUp")] SceneObject _UIlineUp;
@@ -50,6 +50,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     readonly List<UILineUpItem> _lineUpItemsLst = [];
     MarchArgs? m_MarchArgs;
     UILineUpItem? m_SelectedLineUpItem;
+    float sinceWay;
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
@@ -100,6 +101,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     public override void OnUpdate(float deltaTime)
     {
         if (m_SelectedLineUpItem is not { } chosen) return;
+
+        // Both ends may be on their way.
+        sinceWay += deltaTime;
+        if (sinceWay > SecondsBetweenWays) ShowWay();
 
         var box = _operationBox.RectTransform;
         var slotPlace = chosen.rootObj.RectTransform;
@@ -193,6 +198,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         foreach (var slot in _lineUpItemsLst) slot.IsSelected = slot == chosen;
         _operationBox.Active = true;
         RefreshOperation();
+        WarnOfLateArrival();
     }
 
     void RefreshOperation()
@@ -209,7 +215,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         _powerSliderText.Value = $"{health:P1}";
         for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
-        _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchUtils.GetMarchTime(IsRally, Distance(), lineup));
+        _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
         _btnRed.Active = health < WeakShare;
         _btnYellow.Active = !_btnRed.Active;
         ShowPrice();
@@ -217,6 +223,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         ShowRestraint(lineup);
         ShowChance(lineup);
     }
+
+    int MarchSeconds(Lineup lineup) => MarchUtils.GetMarchTime(IsRally, Distance(), lineup);
 
     static long SoldiersOf(Lineup lineup, int kind) => lineup.soldiers.Where(group => group.Key == kind || group.Key / 10000 == kind).Sum(group => group.Value);
 
@@ -250,6 +258,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     /// <summary>The line to the target, before anybody walks it.</summary>
     void ShowWay()
     {
+        sinceWay = 0;
+
         // Something far away may be known by its place alone.
         var target = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId)?.CurrentPosition ?? m_MarchArgs.targetPosition;
         MarchLineManager.I.Show(MarchLineManager.Preview, [Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), target], "mine");
@@ -259,12 +269,27 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (m_MarchArgs is not { } args || m_SelectedLineUpItem is not { } slot) return;
 
+        if (slot.Power <= 0)
+        {
+            FloatTips.FloatKey("Troop_No_Power_Tips");
+            return;
+        }
+
         if (!CanPay())
         {
             PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)(TakesHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam)) });
             return;
         }
 
+        // Who has called a rally against a city was asked already; who joins it wasn't.
+        if (JoinedRally is { playerCity: not null })
+            ShieldWarning.Before(() => SendOut(args, slot));
+        else
+            SendOut(args, slot);
+    }
+
+    void SendOut(MarchArgs args, UILineUpItem slot)
+    {
         var ground = args.targetId == 0 ? Formula.WorldToServerPosition(args.targetPosition) : null!;
         if (slot.Troop is { } troop)
             MessageMgr.Send(new NewMarchReq

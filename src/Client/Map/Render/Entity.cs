@@ -88,6 +88,12 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Strikes another thing on the map.</summary>
     public virtual void Attack(long target) { }
 
+    /// <summary>Its leader uses a skill on another thing on the map.</summary>
+    public virtual void CastSkill(int skillId, long target) { }
+
+    /// <summary>What is left of its strength in a fight.</summary>
+    public virtual void UpdateFight(long maxHp, long curHp) { }
+
     /// <summary>Chosen in a list: the camera goes along, and it does what a tap on it would do.</summary>
     public virtual void Select(bool playAudio) { }
 

@@ -46,6 +46,7 @@ public static class BattleLogHandlers
 
         EventMgr.FireEvent(TEventType.FightUseSkill, attacker.i64v, variant.i32v);
         EventMgr.FireEvent(TEventType.FightSkillHit, target.i64v);
+        fighter.CastSkill(skill.i32v, target.i64v);
     }
 
     static void RoundOver(List<BLogArg> args)

@@ -18,13 +18,20 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     SceneObject? figuresRoot;
     Vector3 lastDirection = -Vector3.UnitX;
-    (int Hero, int Soldiers) shown;
+    (int Hero, int Soldiers, bool HasDragon) shown = (-1, 0, false);
+    bool inBattleState;
 
-    public Troop? Figures { get; private set; }
+    /// <summary>Its figures.</summary>
+    public Troop TroopController { get; private set; } = null!;
 
     public override Vector3 Standing => Position + (figuresRoot.Alive?.Transform.LocalPosition ?? default);
 
     public bool IsFighting => EntityInfo?.IsInBattle() == true;
+
+    /// <summary>In peace, and in a fight.</summary>
+    protected virtual (string Peace, string Fight) TroopFormation => ("PlayerTroopMarch", "PlayerTroopAttack");
+
+    protected virtual FormationType FormationType => FormationType.PlayerTroopSolo;
 
     protected abstract string Cloth { get; }
 
@@ -36,24 +43,66 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     /// <summary>Behind the walls of a city nobody sees it.</summary>
     bool IsInside => EntityInfo?.PlayerTroop is { IsGuard: true };
 
+    bool AreFiguresSeen => MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
+
+    /// <summary>Nobody would see what it does elsewhere.</summary>
+    bool IsSeen => AreFiguresSeen && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
+
     public override bool IsHitBy(Vector3 ground)
     {
-        if (MapMgr.CurrentLod > FarthestNearLod || IsInside) return false;
+        if (!AreFiguresSeen) return false;
 
         var place = ground - Position;
         return MathF.Abs(place.X) <= size.X / 2 && place.Z >= -1.4f && place.Z <= size.Y;
     }
 
-    public override void OnLodChange(int lod, float cameraHeight) => figuresRoot.Alive?.Active = lod <= FarthestNearLod && !IsInside;
+    public override void OnLodChange(int lod, float cameraHeight) => figuresRoot.Alive?.Active = AreFiguresSeen;
+
+    public override void Update(float deltaTime)
+    {
+        if (figuresRoot.Alive is { Active: true }) TroopController.Update(deltaTime);
+    }
 
     public override void Attack(long target)
     {
-        if (LMapEntityManager.I.GetEntityInfo(target) is { } opponent) Show(FigureAction.Fight, opponent.Position - Position);
+        if (!IsSeen || LMapEntityManager.I.GetEntityInfo(target) is not { } opponent) return;
+
+        var way = opponent.Position - Position;
+        Face(way, marches: false);
+        TroopController.Attack(target, way);
+        (RMapEntityManager.I.GetEntity(target) as EntityTroopBase)?.TroopController.UnderAttack();
     }
 
-    public void ShowVictoryEffect() => UIFightHead.I.ShowResult(Position, isVictory: true);
+    public override void CastSkill(int skillId, long target)
+    {
+        if (!IsSeen || CH<CSkillActList>.I(CH<CBattleSkill>.I(skillId)?.SkillAct ?? 0) is not { } act) return;
 
-    public void ShowDefeatEffect() => UIFightHead.I.ShowResult(Position, isVictory: false);
+        TroopController.CastSkill(act.Name, target);
+    }
+
+    public override void UpdateFight(long maxHp, long curHp)
+    {
+        if (maxHp > 0) TroopController.CheckSoldierDead((float)curHp / maxHp);
+    }
+
+    public void ShowVictoryEffect()
+    {
+        UIFightHead.I.ShowResult(Position, isVictory: true);
+        TroopController.Cheer();
+        TroopController.Perform("s_victory");
+    }
+
+    public void ShowDefeatEffect()
+    {
+        UIFightHead.I.ShowResult(Position, isVictory: false);
+        TroopController.Perform("s_defeat");
+    }
+
+    /// <summary>Nobody is left who could fight.</summary>
+    public void ShowRetreatEffect()
+    {
+        if (IsSeen) TroopController.Perform("s_retreat");
+    }
 
     /// <summary>Where a troop that fights looks, or null.</summary>
     protected Vector3? WayToOpponent() =>
@@ -63,30 +112,31 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     {
         Position = EntityInfo?.Position ?? default;
         figuresRoot = new SceneObject("Figures", Root.ActorNode);
+        TroopController = new Troop(Id, figuresRoot);
         UIMapWidgets.Instance.AddWidget(this, isForce: false);
     }
 
     protected override void OnRefresh(EntityInfo info)
     {
-        var (hero, soldiers) = Members(info);
-        var members = (hero, soldiers.Count(group => group.curNum > 0));
-        if (members != shown || Figures == null)
-        {
-            shown = members;
-            foreach (var figure in figuresRoot!.Children.ToArray()) figure.Destroy();
-            Figures = Giant is { } giant ? new Troop(figuresRoot, giant) : new Troop(figuresRoot, hero, soldiers, Cloth);
-        }
+        figuresRoot.Alive?.Active = AreFiguresSeen;
+        CreateTroopUnit(info);
 
-        figuresRoot.Alive?.Active = MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
-        Show(IsFighting ? FigureAction.Fight : FigureAction.Stand, lastDirection);
+        bool isFighting = IsFighting;
+        TroopController.SetFormation(isFighting ? TroopFormation.Fight : TroopFormation.Peace);
+        if (inBattleState && !isFighting) TroopController.Restore();
+        inBattleState = isFighting;
     }
 
-    protected override void OnDestroy() => UIMapWidgets.Instance.RemoveWidget(Id);
+    protected override void OnDestroy()
+    {
+        TroopController.Destroy();
+        UIMapWidgets.Instance.RemoveWidget(Id);
+    }
 
-    protected void Show(FigureAction action, Vector3 direction)
+    protected void Face(Vector3 direction, bool marches)
     {
         if (direction.XZ.LengthSquared() > .001f) lastDirection = direction;
-        Figures?.Play(action, lastDirection);
+        TroopController.Face(lastDirection, marches);
     }
 
     /// <summary>Steps back from an opponent in whose place it stands.</summary>
@@ -94,6 +144,40 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     {
         bool isTooNear = wayToOpponent is { } way && way.Length() < FightingDistance;
         figuresRoot.Alive?.Transform.LocalPosition = isTooNear ? wayToOpponent!.Value - lastDirection.Unit * FightingDistance : default;
+    }
+
+    /// <summary>Who fell in a fight is still there until it is over.</summary>
+    void CreateTroopUnit(EntityInfo info)
+    {
+        var (hero, soldiers) = Members(info);
+        var figures = DisplaySoldiers(soldiers);
+        var members = (hero, figures.Length, info.owner?.dragonLevel > 0);
+        if (members == shown || (inBattleState && shown.Hero >= 0)) return;
+
+        bool isFirst = shown.Hero < 0;
+        shown = members;
+        if (Giant is { } giant)
+            TroopController.CreateGiant(giant);
+        else
+            TroopController.CreateTroop(hero, figures, Cloth, members.Item3);
+        TroopController.Face(WayToOpponent() ?? lastDirection, marches: false);
+        TroopController.Appear(isFirst && HasJustSetOut(info));
+    }
+
+    static bool HasJustSetOut(EntityInfo info)
+    {
+        const int milliseconds = 2000;
+        return info.IsMoving && GameTime.Time - info.GetPathStartTime() < milliseconds;
+    }
+
+    /// <summary>The kinds of the figures, the largest group first, and those more than once while there is room.</summary>
+    int[] DisplaySoldiers(IReadOnlyList<TroopSoldier> soldiers)
+    {
+        var groups = soldiers.Where(group => group.curNum > 0).OrderByDescending(group => group.curNum).ToArray();
+        if (groups.Length == 0) return [];
+
+        int count = FormationUtils.GetDisplayCount(FormationType, groups.Sum(group => group.curNum));
+        return [.. Enumerable.Range(0, count).Select(index => groups[index % groups.Length].cfgID)];
     }
 }
 
@@ -103,7 +187,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <summary>The troop that the camera follows, if it follows one.</summary>
     static long followed;
 
-    SceneObject? selection;
+    SceneObject? selection, dust;
 
     protected override string Cloth => MapOwner.Of(EntityInfo);
 
@@ -152,13 +236,8 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
     public override void Update(float deltaTime)
     {
-        if (EntityInfo is not { IsMoving: true } info) return;
-
-        Position = info.PlaceOnTheWay(GameTime.Time, out var direction);
-        if (followed == Id) MapCameraMgr.UpdateFollowTarget(Position.X, Position.Z);
-        bool hasArrived = direction == default;
-        Show(hasArrived ? FigureAction.Stand : FigureAction.Move, direction);
-        if (hasArrived) MarchLineManager.I.Remove(Id);
+        if (EntityInfo is { IsMoving: true } info) Walk(info);
+        base.Update(deltaTime);
     }
 
     protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info) =>
@@ -174,8 +253,34 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
             MarchLineManager.I.Remove(Id);
 
         var way = WayToOpponent();
-        if (way is { } ahead) Show(FigureAction.Fight, ahead);
+        Face(way ?? direction, marches: direction != default);
         KeepDistance(way);
+    }
+
+    void Walk(EntityInfo info)
+    {
+        Position = info.PlaceOnTheWay(GameTime.Time, out var direction);
+        if (followed == Id) MapCameraMgr.UpdateFollowTarget(Position.X, Position.Z);
+        bool hasArrived = direction == default;
+        Face(direction, marches: !hasArrived);
+        ShowDust(!hasArrived && MapMgr.CurrentLod < FarthestNearLod);
+
+        var move = info.position.move;
+        if (hasArrived)
+            MarchLineManager.I.Remove(Id);
+        else
+            MarchLineManager.I.SetMarchedPercent(Id, (GameTime.Time - move.startTime) / (float)Math.Max(1, move.endTime - move.startTime));
+    }
+
+    /// <summary>Feet on the way stir it up.</summary>
+    void ShowDust(bool shown)
+    {
+        if (shown && dust == null)
+        {
+            dust = ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/march_dust.template");
+            dust.Alive?.SetParent(Root.ActorNode, keepPlace: false);
+        }
+        dust.Alive?.Active = shown;
     }
 
     protected override void OnDestroy()
@@ -193,6 +298,10 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
     SceneObject? den, sign;
 
     protected override string Cloth => "monster";
+
+    protected override (string, string) TroopFormation => ("NPCTroopNormal", "NPCTroopAttack");
+
+    protected override FormationType FormationType => FormationType.NpcTroop;
 
     protected override string? Giant => EntityInfo?.NpcTroop is { Type: Cfg.NpcType.Elite } ? "golem" : null;
 
@@ -238,7 +347,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
     {
         Position = info.Position;
         base.OnRefresh(info);
-        if (WayToOpponent() is { } way) Show(FigureAction.Fight, way);
+        if (WayToOpponent() is { } way) Face(way, marches: false);
     }
 
     SceneObject? Stand(string template)
@@ -252,6 +361,8 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
 /// <summary>Several players' troops that gather, march and fight as one.</summary>
 public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
 {
+    protected override FormationType FormationType => FormationType.RallyTroop;
+
     public override void OnClick()
     {
         GameAudio.PlayAudio(ClickSound);

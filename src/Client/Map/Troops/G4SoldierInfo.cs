@@ -1,18 +1,17 @@
 namespace G4;
 
-/// <summary>What one model of a marching troop is built from.</summary>
+/// <summary>What one figure of a troop on the map is made from.</summary>
 public sealed class G4SoldierInfo
 {
-    public int id;
-    public int soldierType;
+    /// <summary>Its number in the formation.</summary>
     public int index;
-    public string name = "";
+
+    /// <summary>The name of its pictures.</summary>
     public string path = "";
-    public int max_atk_count;
+
+    /// <summary>Seconds from an order to strike to the blow.</summary>
     public float atkDelay;
-    public float atkCD;
-    public List<string> normal_atk_skill_act = [];
-    public List<string> dead_skill_act = [];
-    public List<string> troop_atk_skill_act = [];
-    public List<string> troop_under_atk_act = [];
+
+    /// <summary>Act sets, of which chance chooses one each time: of its own blow, its fall, its troop's blow, and a blow that it takes.</summary>
+    public List<string> normal_atk_skill_act = [], dead_skill_act = [], troop_atk_skill_act = [], troop_under_atk_act = [];
 }

@@ -1,6 +1,6 @@
 namespace G4;
 
-public enum FigureAction { Stand, Move, Fight, Swing, Die }
+public enum FigureAction { Stand, Move, Fight, Swing, Die, Skill }
 
 /// <summary>Somebody who stands, walks or fights on the map, drawn frame by frame. The pictures look to the right.</summary>
 public sealed class MapFigure : Component
@@ -8,14 +8,17 @@ public sealed class MapFigure : Component
     const float FramesPerSecond = 7;
 
     static readonly Dictionary<(string Art, FigureAction Action, bool Up), Picture[]> frames = [];
-    static readonly int[] counts = [2, 4, 4, 2, 3];
+    static readonly int[] counts = [2, 4, 4, 2, 3, 4];
 
     SpriteRenderer body = null!;
     Picture[] shown = [];
     string art = "";
-    float time;
+    float time, onceOver;
 
     public FigureAction Action { get; private set; }
+
+    /// <summary>It still does something that it does only once.</summary>
+    public bool IsPlayingOnce => onceOver > 0;
 
     /// <summary>Looks away from the camera.</summary>
     public bool LooksUp { get; private set; }
@@ -42,7 +45,16 @@ public sealed class MapFigure : Component
 
         (Action, LooksUp) = (action, up);
         if (action == FigureAction.Die) time = 0;
+        onceOver = 0;
         Show();
+    }
+
+    /// <summary>Does it once, or so many times, and then stands still.</summary>
+    public void PlayOnce(FigureAction action, Vector3 direction, int rounds = 1)
+    {
+        Play(action, direction);
+        time = 0;
+        onceOver = rounds * counts[(int)action] / FramesPerSecond;
     }
 
     protected override void OnUpdate()
@@ -50,6 +62,13 @@ public sealed class MapFigure : Component
         if (shown.Length == 0) return;
 
         time += Clock.Delta * (Action == FigureAction.Stand ? .3f : 1);
+        if (IsPlayingOnce && time >= onceOver)
+        {
+            onceOver = 0;
+            Action = FigureAction.Stand;
+            Show();
+        }
+
         int frame = (int)(time * FramesPerSecond);
         body.Picture = shown[Action == FigureAction.Die ? Math.Min(frame, shown.Length - 1) : frame % shown.Length];
     }

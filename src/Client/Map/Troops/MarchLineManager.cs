@@ -1,18 +1,12 @@
 namespace Render;
 
-/// <summary>The ways of the troops on the map: chevrons ahead, a thin track behind.</summary>
-public sealed class MarchLineManager : SessionIns<MarchLineManager>
+/// <summary>The ways of the troops on the map: a road ahead, a thin track behind. From high up only the player's own are seen.</summary>
+public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChangeHandler
 {
     /// <summary>Of the line that shows a march before it is sent.</summary>
     public const long Preview = 0;
 
-    static readonly Dictionary<string, Color> dyes = new()
-    {
-        ["mine"] = Color.Parse("#52773F"), ["ally"] = Color.Parse("#5C9DC4"), ["leader"] = Color.Parse("#80548F"), ["foe"] = Color.Parse("#CB3A2D"),
-        ["other"] = Color.Parse("#A99C86"),
-    };
-
-    readonly Dictionary<long, GroundLine> lines = [];
+    readonly Dictionary<long, MarchLine> lines = [];
     SceneObject? root;
 
     public int Count => lines.Count;
@@ -21,6 +15,7 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>
     {
         root = new SceneObject("MarchLines");
         root.KeepOnLoad();
+        MapLodChangeRegistry.Register(this);
     }
 
     /// <summary>Shows the way of a troop, in place of the one before.</summary>
@@ -28,28 +23,27 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>
     {
         if (root == null) return;
 
-        if (!lines.TryGetValue(id, out var line))
-        {
-            line = new SceneObject($"{id}", root).Add<GroundLine>();
-            line.SortingOrder = -10;
-            lines[id] = line;
-        }
-
-        line.Bands = BandsOf(dyes[owner]);
-        line.Points = [.. way.SelectMany(point => (float[])[point.X, point.Z])];
+        if (!lines.TryGetValue(id, out var line)) lines[id] = line = new MarchLine(new SceneObject($"MarchLine-{id}", root));
+        line.Show(way, owner);
+        line.OnLodChange(Skeln.Map.MapMgr.CurrentLod);
     }
+
+    /// <param name="share">Of the way that is done, from 0 to 1.</param>
+    public void SetMarchedPercent(long id, float share) => lines.GetValueOrDefault(id)?.SetMarchedPercent(share);
 
     public void Remove(long id)
     {
-        if (lines.Remove(id, out var line)) line.Alive?.SceneObject.Destroy();
+        if (lines.Remove(id, out var line)) line.Destroy();
     }
 
-    protected override void OnSessionEnd() => root.Alive?.Destroy();
+    public void OnLodChange(int lod, float cameraHeight)
+    {
+        foreach (var line in lines.Values) line.OnLodChange(lod);
+    }
 
-    static List<GroundBand> BandsOf(Color dye) =>
-    [
-        new() { Color = Color.Parse("#FCF4E1"), Width = .46f, Least = 9 },
-        new() { Color = dye, Width = .3f, Least = 6 },
-        new() { Color = Color.Parse("#FCF4E1"), Width = .09f, Least = 1.6f, Dash = .7f, Gap = .7f },
-    ];
+    protected override void OnSessionEnd()
+    {
+        MapLodChangeRegistry.Unregister(this);
+        root.Alive?.Destroy();
+    }
 }

@@ -1,60 +1,150 @@
+using System.Globalization;
+using Skeln.Act;
+
 namespace G4;
 
-/// <summary>The figures of a troop: its hero before up to four soldiers. They stand around the place of the troop and look where it goes.</summary>
-public sealed class Troop
+/// <summary>
+/// The figures of a troop: a hero, soldiers, perhaps a dragon. They stand around its middle as its formation says, walk when it marches, and fall as
+/// it loses.
+/// </summary>
+public sealed class Troop(long id, SceneObject root)
 {
-    const float SoldierSize = 1.36f, HeroSize = 1.56f, GiantSize = 3.2f;
+    const float SoldierSize = 1.36f, HeroSize = 1.56f, GiantSize = 3.2f, DragonSize = 1.7f;
 
-    /// <summary>To the right and ahead, from the middle of the troop.</summary>
-    static readonly Vector3 heroPlace = new(.4f, 0, -.1f);
+    /// <summary>Units in a second that a shot flies.</summary>
+    const float ShotSpeed = 9;
 
-    static readonly Vector3[] soldierPlaces = [new(-1.5f, 0, .4f), new(-1.7f, 0, -.7f), new(-.6f, 0, .6f), new(-.7f, 0, -.6f)];
+    readonly List<Soldier> m_Soldiers = [];
 
-    /// <summary>The pictures of each kind of soldier.</summary>
-    static readonly Dictionary<int, string> kinds = new() { [1] = "archer", [2] = "fire", [3] = "surgeon", [4] = "shield" };
+    /// <summary>Who stays as long as the troop does.</summary>
+    readonly List<Soldier> leaders = [];
 
-    readonly List<(MapFigure Figure, Vector3 Place)> figures = [];
-    bool looksLeft;
+    Formation formation = FormationUtils.GetFormationByName("PlayerTroopMarch");
+    Vector3 direction = -Vector3.UnitX;
+    bool isMarching;
 
+    public IReadOnlyList<Soldier> GetAllSoldiers() => m_Soldiers;
+
+    /// <param name="hero">0 for a troop without one.</param>
+    /// <param name="soldiers">One figure for each, from the front to the back.</param>
     /// <param name="cloth">The name of the material that dyes the soldiers.</param>
-    public Troop(SceneObject root, int heroId, IReadOnlyList<TroopSoldier> soldiers, string cloth)
+    /// <param name="hasDragon">One flies along.</param>
+    public void CreateTroop(int hero, IReadOnlyList<int> soldiers, string cloth, bool hasDragon)
     {
+        Destroy();
+        if (SoldierHelper.GenerateDisplayHeroInfo(hero, 0) is { } leader) leaders.Add(new Soldier(id, "hero", leader, root, null, HeroSize));
+        if (hasDragon) leaders.Add(new Soldier(id, "dragon", SoldierHelper.DragonInfo, root, null, DragonSize));
+
         var dye = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloth}.mat");
-        foreach (var (index, name) in PicturesOf(soldiers).Index()) Add(root, name, dye, SoldierSize, soldierPlaces[index]);
-        if (CH<CR8Hero>.I(heroId) is { } hero) Add(root, hero.BattleIcon.Split('/')[^1], null, HeroSize, heroPlace);
+        foreach (var (index, soldier) in soldiers.Index())
+            m_Soldiers.Add(new Soldier(id, "soldier", SoldierHelper.GenerateDisplaySoldierInfo(soldier, index), root, dye, SoldierSize));
+        TakePlaces();
     }
 
     /// <summary>Somebody who needs no company.</summary>
     /// <param name="giant">The name of the pictures.</param>
-    public Troop(SceneObject root, string giant) => Add(root, giant, null, GiantSize, default);
-
-    public void Play(FigureAction action, Vector3 direction)
+    public void CreateGiant(string giant)
     {
-        if (direction.X != 0) looksLeft = direction.X < 0;
-        foreach (var (figure, place) in figures)
-        {
-            figure.Transform.LocalPosition = looksLeft ? place with { X = -place.X } : place;
-            figure.Play(action, direction);
-        }
+        Destroy();
+        leaders.Add(new Soldier(id, "hero", SoldierHelper.GiantInfo(giant), root, null, GiantSize));
     }
 
-    /// <summary>The largest groups first, and those more than once while there is room.</summary>
-    static IEnumerable<string> PicturesOf(IReadOnlyList<TroopSoldier> soldiers)
+    /// <summary>They walk to their new places.</summary>
+    public void SetFormation(string name)
     {
-        var groups = soldiers.Where(group => group.curNum > 0).OrderByDescending(group => group.curNum).ToArray();
-        for (int i = 0; i < soldierPlaces.Length && groups.Length > 0; i++)
-        {
-            int id = groups[i % groups.Length].cfgID, tier = Math.Clamp((id % 10000 + 4) / 5, 1, 3);
-            yield return $"{kinds.GetValueOrDefault(id / 10000, "archer")}{tier}";
-        }
+        var wanted = FormationUtils.GetFormationByName(name);
+        if (wanted == formation) return;
+
+        formation = wanted;
+        TakePlaces();
     }
 
-    void Add(SceneObject root, string name, Material? cloth, float size, Vector3 place)
+    /// <summary>All stand in their places at once, or come out one after another, as through a gate.</summary>
+    public void Appear(bool oneByOne)
     {
-        var figure = ResourceMgr.LoadSceneObject("Assets/q5/Res/Map/Troop/Figure.template")!;
-        figure.SetParent(root, keepPlace: false);
-        var walker = figure.Get<MapFigure>();
-        walker.Dress(name, cloth, size);
-        figures.Add((walker, place));
+        const float secondsForUnit = .35f;
+        float front = AllUnits.Select(unit => unit.Slot.Y).DefaultIfEmpty().Max();
+        foreach (var unit in AllUnits) unit.Appear(direction, oneByOne ? (front - unit.Slot.Y) * secondsForUnit : -1);
+    }
+
+    /// <summary>Looks that way, and walks it if it marches.</summary>
+    public void Face(Vector3 towards, bool marches)
+    {
+        if (towards.XZ.LengthSquared() <= .001f) towards = direction;
+        if (marches == isMarching && towards == direction) return;
+
+        isMarching = marches;
+        direction = towards;
+        foreach (var unit in AllUnits) unit.Wake();
+    }
+
+    public void Update(float deltaTime)
+    {
+        foreach (var unit in m_Soldiers)
+            if (!unit.IsAtRest || isMarching) unit.Update(deltaTime, isMarching, direction);
+        foreach (var unit in leaders)
+            if (!unit.IsAtRest || isMarching) unit.Update(deltaTime, isMarching, direction);
+    }
+
+    /// <summary>Everybody strikes once.</summary>
+    /// <param name="way">To the target.</param>
+    public void Attack(long target, Vector3 way)
+    {
+        float flight = way.Length() / ShotSpeed;
+        foreach (var unit in AllUnits) unit.Attack(target, flight);
+        foreach (string act in AllUnits.SelectMany(unit => unit.TroopAttackActs).Distinct()) Perform(act, target);
+    }
+
+    /// <summary>The leader does something that only he can.</summary>
+    /// <param name="act">The act set that shows it.</param>
+    public void CastSkill(string act, long target)
+    {
+        if (leaders is [var leader, ..]) leader.CastSkill();
+        Perform(act, target);
+    }
+
+    /// <summary>One of them feels it.</summary>
+    public void UnderAttack()
+    {
+        var standing = AllUnits.Where(unit => !unit.IsDead).ToArray();
+        if (standing.Length > 0) standing[Random.Shared.Next(standing.Length)].UnderAttack();
+    }
+
+    /// <summary>So many are left as the troop has strength; the last falls with it.</summary>
+    public void CheckSoldierDead(float strength)
+    {
+        int alive = (int)MathF.Ceiling(strength * m_Soldiers.Count);
+        foreach (var soldier in m_Soldiers.Skip(alive)) soldier.Dead();
+    }
+
+    /// <summary>After the fight those who fell get up again.</summary>
+    public void Restore() => m_Soldiers.ForEach(soldier => soldier.Restore());
+
+    public void Cheer()
+    {
+        foreach (var unit in AllUnits) unit.Cheer();
+    }
+
+    public void Perform(string act, long target = 0) => ActMgr.StartActSet(act, Soldier.GetNextActName(), new Dictionary<string, string>
+    {
+        ["source"] = id.ToString(CultureInfo.InvariantCulture),
+        ["target"] = target.ToString(CultureInfo.InvariantCulture),
+    });
+
+    public void Destroy()
+    {
+        foreach (var unit in AllUnits) unit.Destroy();
+        m_Soldiers.Clear();
+        leaders.Clear();
+    }
+
+    IEnumerable<Soldier> AllUnits => leaders.Concat(m_Soldiers);
+
+    void TakePlaces()
+    {
+        var places = formation.FindSlotsByCount(m_Soldiers.Count);
+        foreach (var (index, soldier) in m_Soldiers.Index()) soldier.Slot = places.soldiers[Math.Min(index, places.soldiers.Count - 1)];
+        foreach (var (index, leader) in leaders.Index()) leader.Slot = index == 0 ? places.hero : places.dragon;
+        foreach (var unit in AllUnits) unit.Wake();
     }
 }

@@ -67,7 +67,10 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
     public void OnStep(Player player, SoldiersTrained _)
     {
+        bool wasRunning = player.Barracks.IsRunning;
         Settle(player);
+        if (wasRunning && !player.Barracks.IsRunning) player.Remind(SelfProcessTp.SelfProc_SlgCamp);
+
         Tell(player);
         AwaitStep(player);
     }

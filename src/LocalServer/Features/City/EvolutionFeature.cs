@@ -49,7 +49,7 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
         var row = tables.Evolution(soldierType, kind.evoLv)!;
         if (times < 1 || tables.PointsInLevel(kind) + times > row.Exp) return ErrCodeWrongParam;
 
-        err = assets.TryPay(player, row.EachUpgradeCost.Select(cell => (Amount)cell * times));
+        err = assets.TryPay(player, TableSet.EvolutionCost(row, tables.PointsInLevel(kind), times).Select(cell => (Amount)cell));
         if (err != ErrCodeSuccess) return err;
 
         kind.exp += times;

@@ -65,7 +65,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     bool IsOwn(Player player, CEvents row) => (Kind)row.Type switch
     {
         Kind.Hero => tables.Get<CR8Hero>(row.Param1).MutexId is var family && player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == family),
-        Kind.Scene => skins.IsOwned(player, tables.Get<CR8Sence>(row.Param1)),
+        Kind.Scene => skins.Has(player, tables.Get<CR8Sence>(row.Param1)),
         _ => false,
     };
 

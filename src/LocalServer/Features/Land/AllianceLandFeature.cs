@@ -244,6 +244,8 @@ sealed class AllianceLandFeature(
         land.Claim(ClaimOf(built));
         var notice = new UnionLandNtf { land = LandOf(built) };
         foreach (var other in world.Present) other.Send(notice);
+        foreach (var member in MembersOf(built))
+            member.Remind(SelfProcessTp.SelfProc_UnionLand, $"{built.Row}", $"{built.Place.X / 1000}", $"{built.Place.Z / 1000}");
         player.Raise(new LandBuildingStands(built.Id, time));
         player.Raise(new LandChanged());
     }

@@ -202,7 +202,11 @@ sealed class CityFeature(
         if (known.TryGetValue(player.Id, out var card) && card.Writings == writings) return card;
 
         var info = player.Describe().unifyInfo;
-        return known[player.Id] = new KnownCity(writings, OwnerOf(info), info.cityLevel);
+        var owner = OwnerOf(info);
+
+        // One that has learned something yet flies along with the troops.
+        owner.dragonLevel = player.Dragon.Levels.Values.DefaultIfEmpty().Max();
+        return known[player.Id] = new KnownCity(writings, owner, info.cityLevel);
     }
 
     static OwnerInfo OwnerOf(UnifyPlayerInfo info) => new()

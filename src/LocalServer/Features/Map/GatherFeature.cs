@@ -95,12 +95,14 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         var got = gathering.At(time);
         march.Load = Amount.Sum([.. march.Load, got]);
         player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start));
+        bool wasCalled = time < gathering.End;
+        if (!wasCalled) player.Remind(SelfProcessTp.SelfProc_LineGatherOver, march);
         if (wild.Find(gathering.PointId, time) is not { } point) return;
 
         var left = point with { Taken = point.Taken + got.Val, Visitor = null };
         wild.Keep(left);
         if (left.Taken >= RowOf(point).Resource[0].Val) wild.Remove(left);
-        Report(player, point, got, wasCalled: time < gathering.End);
+        Report(player, point, got, wasCalled);
     }
 
     void Report(Player player, WildThing point, Amount got, bool wasCalled)

@@ -1,10 +1,12 @@
 namespace LocalServer;
 
 /// <summary>Shows fights on the map to all who look at them. They are decided before they begin.</summary>
-sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marches, WarRecordFeature records)
+sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, MarchFeature marches, WarRecordFeature records)
 {
     /// <summary>Into what the client puts the arguments of a line.</summary>
     const int Int32 = 2, Int64 = 3;
+
+    const int FirstSkill = 2, SecondsBetweenSkills = 4;
 
     /// <summary>At its end follows <see cref="BattleOver"/>.</summary>
     /// <param name="attacker">As it was before the fight, and so the defender.</param>
@@ -31,6 +33,7 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
         // Both still stand there, or nobody could show who has won.
         Announce(march.Id, battle, player, march.Load);
         march.Battle = null;
+        player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march);
         player.Raise(new BattleOver(march, battle, over.Time));
     }
 
@@ -74,16 +77,28 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
         }
     }
 
-    /// <summary>What this second has brought: a blow from each side, and what both have left.</summary>
-    static IEnumerable<BLog> Blows(long marchId, MapBattle battle, long now)
+    /// <summary>What this second has brought: a blow from each side, now and then a skill, and what both have left.</summary>
+    IEnumerable<BLog> Blows(long marchId, MapBattle battle, long now)
     {
         var before = battle.LeftAt(now - 1000);
         var after = battle.LeftAt(now);
+        long second = (now - battle.Start) / 1000;
         return
         [
+            .. Skill(second - FirstSkill, battle.Record?.Attackers, marchId, battle.OpponentId),
+            .. Skill(second - FirstSkill - SecondsBetweenSkills / 2, battle.Record?.Defenders, battle.OpponentId, marchId),
             .. Blow(marchId, battle.OpponentId, before.Opponent - after.Opponent, after.Opponent, battle.OpponentHealth),
             .. Blow(battle.OpponentId, marchId, before.Own - after.Own, after.Own, battle.OwnHealth),
         ];
+    }
+
+    /// <summary>What the first hero of a side can do, when it is his turn. The fight is decided already: it only shows.</summary>
+    IEnumerable<BLog> Skill(long second, IReadOnlyList<FightTroop>? side, long striker, long struck)
+    {
+        if (second < 0 || second % SecondsBetweenSkills != 0 || side is not [{ Info.heroes: [var leader, ..] }, ..]) return [];
+        if (tables.Find<CR8Hero>(leader.cfgID) is not { ActiveSkill: > 0 } hero) return [];
+
+        return [new() { typ = BlogType.BlogTypeT2TSkill, args = [Number(hero.ActiveSkill), Number(hero.Id), Id(striker), Id(struck)] }];
     }
 
     /// <summary>The client drops all that follows a line of another form.</summary>

@@ -29,7 +29,7 @@ sealed class RaidFeature(
         if (!IsRaid(started.March.Order, out long ownerId)) return;
 
         defence.BreakShield(player);
-        watch.Ring(ownerId);
+        watch.Warn(ownerId, player.Head.name);
     }
 
     public void OnArrived(Player player, MarchArrived arrived)

@@ -34,7 +34,7 @@ sealed class RevengeFeature(
         player.Revenge.Army = new(avenger.Id, strength, new Way(cities.HomeOf(avenger), target, now, now + Way));
         player.Schedule(new AvengerArrives(), player.Now.AddMilliseconds(Way));
         map.Tell();
-        watch.Ring(player.Id);
+        watch.Warn(player.Id, avenger.Head.name);
     }
 
     /// <summary>It is decided at once; what follows only shows it.</summary>

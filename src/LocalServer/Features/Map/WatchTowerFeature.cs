@@ -15,15 +15,28 @@ sealed class WatchTowerFeature(World world, CityFeature cities)
         ? new() { info = attack }
         : new() { errCode = ErrCodeWatchTowerTargetNotFound };
 
-    /// <summary>Call it when an attack has begun or is over. The whole list goes out each time, since an empty one ends the alarm.</summary>
+    /// <summary>An attack has set out.</summary>
+    /// <param name="attacker">His name.</param>
+    public void Warn(long ownerId, string attacker)
+    {
+        if (FindOwner(ownerId) is not { } owner) return;
+
+        owner.Remind(SelfProcessTp.SelfProc_BeAttackWarn, attacker);
+        Ring(ownerId);
+    }
+
+    /// <summary>Call it when an attack is over. The whole list goes out each time, since an empty one ends the alarm.</summary>
     /// <param name="exceptId">An attack that is just being called off.</param>
     public void Ring(long ownerId, long exceptId = 0)
     {
-        if (cities.IsNeighbour(ownerId) || world.FindPlayer(ownerId) is not { } owner) return;
+        if (FindOwner(ownerId) is not { } owner) return;
 
         var attacks = AttacksOn(owner).Where(attack => attack.attackID != exceptId);
         owner.Send(new WatchTowerNtf { watchTowers = attacks.ToDictionary(attack => attack.attackID, attack => attack.endTime) });
     }
+
+    /// <summary>Null for a neighbour, whom nobody needs to warn.</summary>
+    Player? FindOwner(long ownerId) => cities.IsNeighbour(ownerId) ? null : world.FindPlayer(ownerId);
 
     static List<WatchTowerInfo> AttacksOn(Player player)
     {

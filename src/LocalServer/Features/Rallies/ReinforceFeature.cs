@@ -39,6 +39,7 @@ sealed class ReinforceFeature(
 
         owner.Garrison.Remember(new() { avatarCfgID = player.Head.avatarCfgID, name = player.Head.name, troopNum = 1, TS = arrived.Time }, MostRecords);
         owner.Send(new CityReinforceNtf { troop = [views.Detail(player, march, march.Way)] });
+        owner.Remind(SelfProcessTp.SelfProc_Reforce, player.Head.name);
     }
 
     /// <summary>It stands behind the walls, where nobody sees it.</summary>

@@ -37,11 +37,11 @@ public sealed class UIArenaBattleReport : HistoricPopupLayer
     void Fill()
     {
         var records = Arena.BattleRecordList.OrderByDescending(record => record.Ts).ToList();
-        loopListView.SetRows(records.Count, root => new RecordRow(root.Child("Item"), TakeRevenge, WriteTo), (row, index) => row.SetData(records[index]));
+        loopListView.SetRows(records.Count, root => new RecordRow(root.Child("Item"), TakeRevenge, OnClickMail), (row, index) => row.SetData(records[index]));
         _numTx.Value = $"{records.Count}/{(int)MetaConfig.Arena_Battle_Record_Limit}";
     }
 
-    void WriteTo(ArenaBattleRecord record)
+    void OnClickMail(ArenaBattleRecord record)
     {
         Close();
         PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = record.Target, name = record.head.name }] });

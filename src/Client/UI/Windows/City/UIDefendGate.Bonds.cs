@@ -97,12 +97,12 @@ public sealed partial class UIDefendGate
         _touchMask.Active = _cardEffect.Active = false;
         if (CurrentBond is not { } bond) return;
 
-        ShowBonuses(bond);
+        UpdatePage2CardBuffShow(bond);
         foreach (var (place, item) in _p2HeroItemsList.Index()) ShowHero(item, bond, place);
         _herosMask.Active = Defence.IsActivatable(bond);
     }
 
-    void ShowBonuses(CHerobondage bond)
+    void UpdatePage2CardBuffShow(CHerobondage bond)
     {
         bool hasTwo = bond.Buff2.Count == 2;
         Bottom.Child("AttrBg1").Active = !hasTwo;

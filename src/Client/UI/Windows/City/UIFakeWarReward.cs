@@ -47,7 +47,7 @@ public sealed class UIFakeWarReward : UIBase
         ShowAmounts([]);
         if (CH<CLevel>.I(Game.Data.GameData.I.LevelData.CurrGameLevel) is { } stage)
         {
-            ShowRates(stage);
+            CalculateFakeWarReward(stage);
             UpdateRewardTips(stage);
         }
 
@@ -74,7 +74,7 @@ public sealed class UIFakeWarReward : UIBase
         string AmountOf(int id) => UIStringUtils.ExchangeCostValue(awards.FindLast(award => award.ID == id)?.val ?? 0);
     }
 
-    void ShowRates(CLevel stage)
+    void CalculateFakeWarReward(CLevel stage)
     {
         (Controls.TextCoinPH.Value, Controls.TextExpPH.Value) = (RateText(stage.Drop1), RateText(stage.Drop2));
         (goldObj.Active, experienceObj.Active) = (Hourly(stage.Drop1) != 0, Hourly(stage.Drop2) != 0);

@@ -35,7 +35,7 @@ public sealed class UIMainResource : HistoricPopup
     [PopupEvent(TEventType.UpdateTech)]
     public override void Refresh()
     {
-        cards.ForEach(card => card.SetData(LPlayer.I.DepotResList.Find(depot => depot.ID == card.Number)));
+        cards.ForEach(card => card.SetElementData(LPlayer.I.DepotResList.Find(depot => depot.ID == card.Number)));
         ShowCollectButton();
     }
 
@@ -105,7 +105,7 @@ sealed class DepotCard
     int UnlockEra => CH<CDepot>.I(Number)?.UnlockTechId ?? 0;
 
     /// <param name="depot">Null while it is closed.</param>
-    public void SetData(DepotRes? depot)
+    public void SetElementData(DepotRes? depot)
     {
         this.depot = depot;
         amount = depot?.CurValue ?? 0;

@@ -64,7 +64,7 @@ public sealed class UITask : HistoricPopup
         isShowDayChest = Tasks.GetDayChest()?.state != DailyChestType.ChestStateReward;
         Every(1, getTaskItem.OnRefreshTime);
         ShowTasks();
-        ShowChest();
+        SetChestState();
     }
 
     protected override void OnHidden()
@@ -96,27 +96,27 @@ public sealed class UITask : HistoricPopup
     }
 
     [PopupEvent(TEventType.UpdateDailyQuestChestProgress)]
-    void OnChestsChanged()
+    void OnUpdateDailyQuestChestProgress()
     {
         ShowTasks();
-        if (canSiwtchChest) ShowChest();
+        if (canSiwtchChest) SetChestState();
     }
 
     /// <summary>The points fly from the task into the bar, which then grows.</summary>
     [PopupEvent(TEventType.GetRewardDailyQuest)]
-    void OnTaskClaimed(Quest quest)
+    void OnGetRewardDailyQuest(Quest quest)
     {
         if (!taskItemsDic.TryGetValue(quest.cfgID, out var row)) return;
 
         canSiwtchChest = false;
         TaskUtils.FlyObj(flyingPoint, flyingPoint.Parent!.Transform, row.ClaimButton.Transform, pointIcon.Transform, () =>
         {
-            if (sceneObject.Alive != null && IsShow) FillBar();
+            if (sceneObject.Alive != null && IsShow) ChestProgressAnim();
         });
         ShowTasks();
     }
 
-    void FillBar()
+    void ChestProgressAnim()
     {
         flash.Active = true;
         RoutineMgr.DelayTimeCall(FlashSeconds, () => flash.Alive?.Active = false);
@@ -125,12 +125,12 @@ public sealed class UITask : HistoricPopup
         Tween.Run(pointBar, BarSeconds, part => pointBar.Value = from + (to - from) * (float)part).OnEnd(() =>
         {
             canSiwtchChest = true;
-            if (IsShow) ShowChest();
+            if (IsShow) SetChestState();
         });
     }
 
     [PopupEvent(TEventType.GetRewardDailyQuestChest)]
-    void OnChestOpened(Chest chest, List<TypIDVal> rewards)
+    void OnGetRewardDailyQuestChest(Chest chest, List<TypIDVal> rewards)
     {
         int kind = CH<CQuestChest>.I(chest.chestId)!.ChestType;
         bool isOverAlliance = UIMainPopup.I?.CurrentTabKey == ALLIANCE;
@@ -149,12 +149,12 @@ public sealed class UITask : HistoricPopup
         if (!canSiwtchChest) return;
 
         isShowDayChest = toDayChest;
-        ShowChest();
+        SetChestState();
     }
 
     float BarValue() => CH<CQuestChest>.I(ShownChest?.chestId ?? 0) is { NeedQuestPoint: > 0 and var goal } ? Math.Min(1, (float)ShownPoints / goal) : 0;
 
-    void ShowChest()
+    void SetChestState()
     {
         var state = ShownChest?.state ?? DailyChestType.ChestStateGoOn;
         bool isReady = state == DailyChestType.ChestStateFinish;
@@ -290,10 +290,10 @@ public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
     protected override void OnInit()
     {
         nextTaskNeedGoldText.Value = $"{MetaConfig.Get_Quest_Diamond}";
-        getNextTaskBtn.OnClick(GetNextTask);
+        getNextTaskBtn.OnClick(GetNextTaskOnClick);
     }
 
-    static void GetNextTask()
+    static void GetNextTaskOnClick()
     {
         if (!GameData.I.QuestData.CheckCanGetNextTask()) return;
 

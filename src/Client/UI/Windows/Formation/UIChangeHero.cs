@@ -39,7 +39,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     protected override void OnLoad()
     {
         sceneObject.Child("Root/TopBar/Close").OnClick(AskAndClose);
-        sceneObject.Child("Root/SaveInfo/BtnSave").OnClick(Save);
+        sceneObject.Child("Root/SaveInfo/BtnSave").OnClick(SaveChange);
         sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(
             () => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false }));
         foreach (var tab in TabsOf(m_TeamTabs)) tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
@@ -181,10 +181,13 @@ public sealed class UIChangeHero : HistoricPopupLayer
     {
         long before = PowerOf(Team);
         edit();
-        m_ValueChangeTips.PlayUpText(before, PowerOf(Team));
         ShowTeam();
         m_HeroScroll.refresh_list();
+        m_ValueChangeTips.PlayUpText(before, PowerOf(Team), ChangeFightPower);
     }
+
+    void ChangeFightPower(long before, long now, float part) =>
+        m_LabPower.Value = UIStringUtils.ExchangeValue(before + (now - before) * (double)part, 1);
 
     List<BuildHeroInfo> Changes()
     {
@@ -201,7 +204,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         return changes;
     }
 
-    void Save()
+    void SaveChange()
     {
         if (Changes() is [_, ..] changes) MessageMgr.Send(new LineupEditReq { list = changes });
         Hide();
@@ -214,6 +217,6 @@ public sealed class UIChangeHero : HistoricPopupLayer
         else
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
-                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), Save));
+                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), SaveChange));
     }
 }

@@ -54,7 +54,7 @@ public static class HeroSupply
     });
 
     /// <summary>Pieces come from the stages.</summary>
-    public static void OnGoEquipmentAccess(int pieceId) => Offer(new()
+    public static void OnGoEquipAccess(int pieceId) => Offer(new()
     {
         popShowEnum = UIComplementPopEnum.Item,
         needData = new() { Typ = Cfg.AssetType.Item, Id = pieceId },

@@ -15,7 +15,7 @@ sealed class SoldierKinds
     public SoldierKinds(ExpandCircularScrollView list)
     {
         this.list = list;
-        list.Init(FillRow);
+        list.Init(OnInitializeSoldierItem);
     }
 
     /// <summary>Also writes on the tab how many there are.</summary>
@@ -48,7 +48,7 @@ sealed class SoldierKinds
         });
     }
 
-    void FillRow(SceneObject header, SceneObject? row, int groupNumber, int rowNumber)
+    void OnInitializeSoldierItem(SceneObject header, SceneObject? row, int groupNumber, int rowNumber)
     {
         var (titleKey, rows) = groups[groupNumber - 1];
         header.Get<Text>("Text").Value = LocalizationMgr.Get(titleKey);

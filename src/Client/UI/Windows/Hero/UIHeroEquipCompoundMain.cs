@@ -43,7 +43,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         content.Child("LeftItem").OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = chosen.Cost.Id }));
         content.Child("RightItem").OnClick(ShowProduct);
         input.Ended = OnTyped;
-        forgeButton.OnClick(Forge);
+        forgeButton.OnClick(OnClickCompoundBtn);
         foreach (int each in Tabs) ButtonOf(each).OnClick(() => ChooseTab(each));
     }
 
@@ -83,7 +83,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
             items.Add(item);
             item.Show(recipes[index], recipes[index] == chosen, Choose);
         });
-        ShowChosen();
+        UpdateTopInfo();
         ShowRedDots();
     }
 
@@ -93,7 +93,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
         chosen = recipe;
         RefreshItems();
-        ShowChosen();
+        UpdateTopInfo();
         if (!recipe.IsOpen) FloatTips.FloatMsg(recipe.LockText);
     }
 
@@ -102,23 +102,23 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         foreach (var item in items) item.Show(item.Recipe, item.Recipe == chosen, Choose);
     }
 
-    void ShowChosen()
+    void UpdateTopInfo()
     {
         forgeButton.Active = chosen.IsOpen;
         content.Child("LockImg").Active = content.Child("LockDescText").Active = !chosen.IsOpen;
         content.Get<Text>("LockDescText").Value = chosen.IsOpen ? "" : chosen.LockText;
         number = chosen.Affordable;
-        ShowNumber();
+        UpdateNumText();
     }
 
     /// <summary>At least one is wanted, even while nothing can be made.</summary>
     void SetNumber(int wanted)
     {
         number = Math.Max(1, Math.Min(wanted, chosen.Affordable));
-        ShowNumber();
+        UpdateNumText();
     }
 
-    void ShowNumber()
+    void UpdateNumText()
     {
         UIHeroNewUtils.SetHeroEquipItemData(content.Child("LeftItem/HeroEquipItem"), chosen.Cost.Id, $"{chosen.Owned}/{chosen.Cost.Val}");
         UIHeroNewUtils.SetHeroEquipItemData(content.Child("RightItem/HeroEquipItem"), chosen.Product.Id, $"{Math.Min(number, chosen.Affordable)}");
@@ -136,7 +136,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     void OnTyped(string text)
     {
         if (int.TryParse(text.Trim(), out int wanted)) SetNumber(wanted);
-        else ShowNumber();
+        else UpdateNumText();
     }
 
     void ShowRedDots()
@@ -155,10 +155,10 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         if (id > 0) PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = id, isRewardGroup = isGroup });
     }
 
-    void Forge()
+    void OnClickCompoundBtn()
     {
         if (chosen.Affordable < 1)
-            HeroSupply.OnGoEquipmentAccess(chosen.Cost.Id);
+            HeroSupply.OnGoEquipAccess(chosen.Cost.Id);
         else
             MessageMgr.Send(new HeroEquipComposeReq { ID = chosen.Row.Id, count = Math.Max(1, number) });
     }
@@ -168,7 +168,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
-        ShowChosen();
+        UpdateTopInfo();
         RefreshItems();
         ShowRedDots();
     }

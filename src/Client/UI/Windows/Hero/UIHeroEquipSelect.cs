@@ -32,7 +32,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
     protected override void OnLoad()
     {
         sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-        sceneObject.Child("Root/GetBtn").OnClick(GetMore);
+        sceneObject.Child("Root/GetBtn").OnClick(OnClickGetMoreBtn);
     }
 
     protected override void OnShown()
@@ -85,5 +85,5 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
         MessageMgr.Send(request);
     }
 
-    void GetMore() => HeroSupply.OnGoEquipmentAccess(pieces.Find(piece => piece != worn) is > 0 and var best ? best : worn);
+    void OnClickGetMoreBtn() => HeroSupply.OnGoEquipAccess(pieces.Find(piece => piece != worn) is > 0 and var best ? best : worn);
 }

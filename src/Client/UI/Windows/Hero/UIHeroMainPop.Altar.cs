@@ -160,10 +160,10 @@ public sealed partial class UIHeroMainPop
         else if (rest <= 0)
             PopupManager.I.ShowPanel<UIHeroMainPage1HeroSelect>(new UIHeroMainPage1HeroSelectData { slotPos = index });
         else
-            OfferToEndRest(index, (long)(MetaConfig.Altar_Cooldown_Diamondnum * ((rest + 59) / 60)));
+            DoSpeedUpSlotCd(index, (long)(MetaConfig.Altar_Cooldown_Diamondnum * ((rest + 59) / 60)));
     }
 
-    static void OfferToEndRest(int index, long price) => UIMsgBox.Push(
+    static void DoSpeedUpSlotCd(int index, long price) => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format("Altar_cooldown_Tittle", price),
         new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")), new(LocalizationMgr.Get("Player_infos_avatar_btn_01"), () =>
         {

@@ -48,11 +48,11 @@ public sealed partial class UIHeroMainPop
         foreach (var (index, attribute) in Attributes.Index())
         {
             var item = _pageRoot2.Child($"Info/attrInfo/attrItem{index + 1}");
-            item.OnClick(() => ExplainAttribute(item, attribute.NameKey));
+            item.OnClick(() => OnClickAttrItem(item, attribute.NameKey));
         }
     }
 
-    static void ExplainAttribute(SceneObject item, string nameKey) => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+    static void OnClickAttrItem(SceneObject item, string nameKey) => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
     {
         desc = LocalizationMgr.Get(nameKey),
         pos = UIHelper.CenterOf(item.Transform),
@@ -121,6 +121,6 @@ public sealed partial class UIHeroMainPop
         }
     }
 
-    void FlyToBar(SceneObject icon, Transform counter) =>
-        UIHelper.Fly(icon, sceneObject.Child("Root").Transform, _flyHeroExp.Transform.Position, counter.Position, FlyingIcons);
+    void FlyToBar(SceneObject icon, Transform counter, Action? onAllArrived = null) => UIHelper.Fly(
+        icon, sceneObject.Child("Root").Transform, _flyHeroExp.Transform.Position, counter.Position, FlyingIcons, lastItemReachCallBack: onAllArrived);
 }

@@ -76,7 +76,7 @@ public sealed partial class UIHeroMainPop
             else if (hasChoice)
                 PopupManager.I.ShowPanel<UIHeroEquipSelect>(new UIHeroEquipSelectData { heroId = hero.HeroId, partId = partId });
             else
-                HeroSupply.OnGoEquipmentAccess(MetaConfig.Hero_Equ_Have[partId - 1]);
+                HeroSupply.OnGoEquipAccess(MetaConfig.Hero_Equ_Have[partId - 1]);
         });
     }
 

@@ -103,11 +103,11 @@ public sealed partial class UIHeroMainPop
         label.RectTransform.AnchoredPosition = new(0, hasChoice ? 0 : BelowIcon);
 
         HeroFigure.Show(_p4SkeletalHeroNode, hero?.HeroCfg, hero?.HeroCfg?.BustIcon3);
-        if (hero is { HeroCfg: { } row }) ShowRising(hero, row);
+        if (hero is { HeroCfg: { } row }) UpdateAwakeMainItem(hero, row);
         foreach (var item in starItems) item.UpdateMarks(_p4CurAwakeData);
     }
 
-    void ShowRising(HeroData hero, CR8Hero row)
+    void UpdateAwakeMainItem(HeroData hero, CR8Hero row)
     {
         var plate = namePlate.Child("NameBg");
         plate.Get<Text>("NameText").Value = $"{UIHeroNewUtils.LevelText(hero.Level)} {LocalizationMgr.Get(row.Name)}";
@@ -158,7 +158,7 @@ public sealed partial class UIHeroMainPop
     }
 
     /// <summary>A tap on a hero of the list: what it does follows from the mark that the hero wears.</summary>
-    internal void OnTapped(UIHeroMain_Page4_HeroItem item)
+    internal void OnClickAwakeItemCallBack(UIHeroMain_Page4_HeroItem item)
     {
         if (item.heroObj is not { } hero) return;
 
@@ -167,7 +167,7 @@ public sealed partial class UIHeroMainPop
             case StarMark.Unchosen or StarMark.Top when _p4CurAwakeData.mainHid == 0:
                 if (!CanRise(hero, item.itemAwakeData)) break;
                 Choose(item.itemAwakeData.Clone());
-                Fly(item, _p4CostNode.Child("CostItems/tarItem"), hero, 1);
+                FlySelectHeroItem(item, _p4CostNode.Child("CostItems/tarItem"), hero, 1);
                 break;
             case StarMark.Rising: ForgetChoice(); break;
             case StarMark.Given: TakeBack(hero.HeroId); break;
@@ -211,7 +211,7 @@ public sealed partial class UIHeroMainPop
 
         _p4CurAwakeData.costArr[place - 1] = hero.HeroId;
         UpdateAwakeInfo();
-        Fly(item, CostPlace(place), hero, CostScale);
+        FlySelectHeroItem(item, CostPlace(place), hero, CostScale);
         if (place == 1) ScrollToMaterials(2);
     }
 
@@ -227,7 +227,7 @@ public sealed partial class UIHeroMainPop
         if (reason != null) FloatTips.FloatKey(reason);
     }
 
-    void Fly(UIHeroMain_Page4_HeroItem from, SceneObject to, HeroData hero, float scale)
+    void FlySelectHeroItem(UIHeroMain_Page4_HeroItem from, SceneObject to, HeroData hero, float scale)
     {
         UIHeroNewUtils.SetHeroItemData(_p4FlyHeroItem, hero);
         Tween.KillAll(_p4FlyHeroItem.Transform);
@@ -296,13 +296,28 @@ public sealed partial class UIHeroMainPop
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = revert, flyAssets = false, callBack = () =>
         {
             Finish();
-            if (!revert.Exists(part => part.typ == Cfg.AssetType.Vm)) return;
-
-            _topResBar2.Show(true, sealStones: false);
-            FlyToBar(_flyHeroExp, _topResBar2.ExperienceIcon);
+            FlyMaterials(revert);
         } });
 
         void Finish() => EventMgr.FireEvent(TEventType.HeroUpStarComplete, heroId);
+    }
+
+    /// <summary>The page has no counters; they come for what flies into them. Equipment goes into the bag unseen.</summary>
+    void FlyMaterials(List<TypIDVal> materials)
+    {
+        bool hasExperience = materials.Exists(part => part.typ == Cfg.AssetType.Vm);
+        bool hasStones = materials.Exists(part => part.typ == Cfg.AssetType.Item && CH<CItem>.I(part.ID) is { Class: not "item_equip" });
+        if (!hasExperience && !hasStones) return;
+
+        _topResBar2.Show(true, sealStones: false);
+        _topResBar2.UpdateResBar();
+        if (hasExperience) FlyToBar(_flyHeroExp, _topResBar2.ExperienceIcon, HideBar);
+        if (hasStones) FlyToBar(_flyHeroStone, _topResBar2.StoneIcon, HideBar);
+
+        void HideBar()
+        {
+            if (_curTabIndex == ShowTabIndex.TAB_4) _topResBar2.Show(false, sealStones: false);
+        }
     }
 
     void OnHeroUpStarComplete()
@@ -349,7 +364,7 @@ public sealed class UIHeroMain_Page4_HeroItem : UIGridItem
         itemAwakeData = own;
         heroObj = Game.Data.GameData.I.HeroData.GetHeroById(own.mainHid);
         UIHeroNewUtils.SetHeroItemData(heroItemGa.Child("HeroItemNew"), heroObj);
-        heroItemGa.OnClick(() => page.OnTapped(this));
+        heroItemGa.OnClick(() => page.OnClickAwakeItemCallBack(this));
         UpdateMarks(choice);
     }
 

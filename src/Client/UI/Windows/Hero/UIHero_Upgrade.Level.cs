@@ -116,12 +116,12 @@ public sealed partial class UIHero_Upgrade
         ShowExperience();
         RefreshPower();
         RefreshLevelPanel();
-        SlideExperience(before, hasRisen);
+        RehearseExpSliderAnim(before, hasRisen);
         EventMgr.FireEvent(TEventType.HeroLevelUpComplete, record.heroId);
     }
 
     /// <summary>With a new level the bar fills up and begins again.</summary>
-    void SlideExperience(float from, bool hasRisen)
+    void RehearseExpSliderAnim(float from, bool hasRisen)
     {
         float target = expNow.Value;
         expNow.Value = from;

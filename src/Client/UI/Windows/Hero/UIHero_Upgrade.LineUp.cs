@@ -68,7 +68,7 @@ public sealed partial class UIHero_Upgrade
         sceneObject.Child("Root/HeroNode/TopRight/Recruit").OnClick(OnClickRecruitHeroBtn);
     }
 
-    void ShowLineUpButtons()
+    void SetRePowerBtnVisible()
     {
         var lineup = LineUp is { heroes: not [] } manned ? manned : null;
         bool isWeak = lineup?.combatPower < lineup?.combatPowerMax && GameTime.Time < lineup?.recoverTime;

@@ -85,7 +85,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
 
         MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
         MessageMgr.RegisterMsg<HeroStepsUpgradeAck>(this, OnHeroStepsUpgradeAck);
-        Every(1, ShowLineUpButtons);
+        Every(1, SetRePowerBtnVisible);
 
         soldiers.Show(soldierTab);
         bool hasHeroes = MenuOepnUtils.HeroOpenState;
@@ -97,7 +97,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
         if (wanted?.lineUpId < 0)
             ShowAlone(wanted.mHeroData);
         else
-            ShowLineUps(wanted?.lineUpId ?? 0);
+            InitTabs(wanted?.lineUpId ?? 0);
         SwitchPage(hasHeroes);
     }
 
@@ -123,11 +123,11 @@ public sealed partial class UIHero_Upgrade : SceneUI
         lineUpTabs.Clear();
         addLineUpBtn.Active = leftArrow.Active = rightArrow.Active = false;
         closeBtn.Active = true;
-        ShowLineUpButtons();
+        SetRePowerBtnVisible();
         ShowHero(hero);
     }
 
-    void ShowLineUps(int chosen)
+    void InitTabs(int chosen)
     {
         closeBtn.Active = false;
         lineUpTabs.Clear();
@@ -170,7 +170,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
         if (ClosePanels()) return;
 
         if (tabIndex == Alone)
-            ShowLineUps(0);
+            InitTabs(0);
         else
             Pop();
     }
@@ -178,7 +178,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
-        if (tabIndex != Alone) ShowLineUps(tabIndex);
+        if (tabIndex != Alone) InitTabs(tabIndex);
     }
 
     [PopupEvent(TEventType.RefreshHeroData)]
@@ -188,7 +188,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
     [PopupEvent(TEventType.RePowerItemAck)]
     void RefreshHeroInfo()
     {
-        ShowLineUpButtons();
+        SetRePowerBtnVisible();
         if (LineUp is not { } lineup) return;
 
         if (lineup.heroes is not [var leader, ..])

@@ -146,10 +146,21 @@ public sealed class UITroopBattleState : UIWidgetBase
         if (aside != default) aside = Vector2.Normalize(aside) * m_ArrowOffset;
         sinceStart += deltaTime;
         head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, sinceStart / m_UseTime));
-        arrow.SceneObject.Active = opponent != null;
+        PointAtFighter(opponent != null);
 
         ShowBlow(deltaTime);
         return true;
+    }
+
+    /// <summary>The portrait's tip, on the side where the one who fights stands.</summary>
+    void PointAtFighter(bool shown)
+    {
+        const float portraitHeight = 70, figureHeight = 40, rim = 88;
+        arrow.SceneObject.Active = shown;
+        var middle = head.AnchoredPosition + new Vector2(0, portraitHeight);
+        var way = Vector2.Normalize(new Vector2(0, figureHeight) - middle);
+        arrow.RectTransform.AnchoredPosition = middle + way * rim;
+        arrow.RectTransform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y)));
     }
 
     void Dress()

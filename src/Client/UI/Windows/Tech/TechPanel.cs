@@ -52,7 +52,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
         root.RectTransform.Size = root.RectTransform.Size with { Y = cellSize * (2 * seats.Count - 1) + bottom };
         for (int seat = 1; seats.TryGetValue(seat, out var rows); seat++)
             foreach (var row in rows) AddTile(row, buildingItemBase);
-        foreach (int type in m_Dic.Keys) m_PathRT.Add([.. Prerequisites(type).Select(id => Connect(type, id)).OfType<TechLine>()]);
+        foreach (int type in m_Dic.Keys) m_PathRT.Add([.. Prerequisites(type).Select(id => SetLine(type, id)).OfType<TechLine>()]);
         UpdateAll();
     }
 
@@ -70,7 +70,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     public void UpdateAll()
     {
-        m_PathRT.ForEach(Colour);
+        m_PathRT.ForEach(UpdateLines);
         data.ForEach(tile => tile.Refresh());
     }
 
@@ -79,7 +79,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
     static IEnumerable<int> Prerequisites(int techType) => Research.Of(techType).GetCfg(0)?.TechCondition ?? [];
 
     /// <summary>The stub that all connectors of a technology share stays grey until every prerequisite is met.</summary>
-    static void Colour(List<TechLine> lines)
+    static void UpdateLines(List<TechLine> lines)
     {
         bool areAllMet = lines.TrueForAll(line => isActiveById(line.eid));
         foreach (var line in lines)
@@ -97,7 +97,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
         data.Add(new BuildingItem(tile, row.Id));
     }
 
-    TechLine? Connect(int type, int neededRow)
+    TechLine? SetLine(int type, int neededRow)
     {
         if (CH<CR8Tech>.I(neededRow) is not { } needed || !m_Dic.TryGetValue(needed.Type, out var end)) return null;
 

@@ -9,6 +9,7 @@ public sealed partial class UIEvo
 
     [PopupField("Root/Recruit/Total/labTotal")] Text reserve;
     [PopupField("Root/Recruit/Total/Fx")] SceneObject reserveStars;
+    [PopupField("Root/ValueChangeTips")] ValueChangeTips changeTip;
     [PopupField("Root/Recruit/RecruitCont")] SceneObject order;
     [PopupField("Root/Recruit/RecruitCont/Grid")] UIGrid cost;
     [PopupField("Root/Recruit/RecruitCont")] ShopBagBarWidget amount;
@@ -20,6 +21,9 @@ public sealed partial class UIEvo
     [PopupField("Root/Recruit/TakeUp/Num/labTotal")] Text batchSize;
     [PopupField("Root/Recruit/TakeUp/Num/labFinish")] Text trained;
     [PopupField("Root/Recruit/TakeUp/BtnFastFinish/Num")] Text finishPrice;
+
+    /// <summary>The reserve counts up to what has just been trained.</summary>
+    bool isCounting;
 
     static LEvolution Barracks => LEvolution.I;
 
@@ -53,12 +57,12 @@ public sealed partial class UIEvo
         foreach (var part in Cost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
     }
 
-    void ShowTraining()
+    void ShowRecruit()
     {
         bool isRunning = Barracks.TimeLeft > 0;
         order.Active = !isRunning;
         batch.Active = isRunning;
-        reserve.Value = $"{Barracks.redifNum:N0}";
+        if (!isCounting) reserve.Value = $"{Barracks.redifNum:N0}";
         new RedWidget(trainDot).SetData(!isRunning);
         if (!isRunning) return;
 
@@ -103,9 +107,15 @@ public sealed partial class UIEvo
     [PopupEvent(TEventType.SlgCampProduceNumChange)]
     void OnReserve(long now, long before)
     {
-        if (now <= before) return;
+        if (now == before) return;
 
+        isCounting = true;
+        changeTip.PlayUpText(before, now, (from, to, part) =>
+        {
+            reserve.Value = $"{from + (long)Math.Ceiling((to - from) * (double)part):N0}";
+            isCounting = part < 1;
+        });
         reserveStars.Active = false;
-        reserveStars.Active = true;
+        reserveStars.Active = now > before;
     }
 }

@@ -47,11 +47,16 @@ public sealed partial class UIEvo : HistoricPopupLayer
         tab.On = true;
         resources.SetData();
         amount.SetData(MostAtOnce, MostAtOnce);
-        Every(1, ShowTraining);
+        Every(1, ShowRecruit);
         Refresh();
     }
 
-    protected override void OnHidden() => resources.Clear();
+    protected override void OnHidden()
+    {
+        resources.Clear();
+        changeTip.Stop();
+        isCounting = false;
+    }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.UpdateEvoInfoNtf)]
@@ -59,11 +64,16 @@ public sealed partial class UIEvo : HistoricPopupLayer
     public override void Refresh()
     {
         food.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Corn));
-        ShowTraining();
+        ShowRecruit();
         ShowOrder();
 
         soldierGrid.Clear();
-        foreach (int kind in Kinds) soldierGrid.AddItem<EvolutionItem>().Show(LEvolution.I.GetEvolutionData(kind));
+        foreach (int kind in Kinds)
+        {
+            var card = soldierGrid.AddItem<EvolutionItem>();
+            card.SceneObject.Name = $"{kind}"; // by which guides find it
+            card.Show(LEvolution.I.GetEvolutionData(kind));
+        }
         bool canGrow = MenuOepnUtils.CheckFuncOpenState(EvolutionKey) && Kinds.Select(LEvolution.I.GetEvolutionData).Any(CityNews.CanGrow);
         new RedWidget(evolutionDot).SetData(canGrow);
     }

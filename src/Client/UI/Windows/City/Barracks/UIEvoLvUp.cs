@@ -14,8 +14,8 @@ public sealed class UIEvoLvUpPop : UIWidget
 /// <summary>Compares two levels of a kind: attack, speed and range.</summary>
 public sealed class EvoUpInfo : Component
 {
-    public Text skillName = null!, skillDes = null!, attackpre = null!, attacknext = null!, ratepre = null!, ratenext = null!, dispre = null!, disnext = null!;
-    public Image skillIcon = null!;
+    public SceneObject skill = null!;
+    public Text attackpre = null!, attacknext = null!, ratepre = null!, ratenext = null!, dispre = null!, disnext = null!;
     public Slider attackpreSlider = null!, attacknextSlider = null!, ratepreSlider = null!, ratenextSlider = null!, dispreSlider = null!, disnextSlider = null!;
 
     public void InitData(CR8Evolution now, CR8Evolution next)
@@ -25,20 +25,15 @@ public sealed class EvoUpInfo : Component
         Compare(ratepreSlider, ratenextSlider, ratepre, ratenext, row => 1 / Math.Max(.1, row.AttackSpeed));
         Compare(dispreSlider, disnextSlider, dispre, disnext, row => row.AttackRange);
 
-        var skill = next.Array.Count > now.Array.Count ? CH<CR8Skill>.I(next.SoldierType * 1000 + next.Array[^1] * 100 + 10001) : null;
-        skillName.SceneObject.Parent!.Active = skill != null;
-        if (skill == null) return;
-
-        (skillName.Value, skillDes.Value) = (LocalizationMgr.Get(skill.Name), LocalizationMgr.Get(skill.Desc));
-        UIHelper.SetImage(skillIcon, skill.Icon, "Skill");
+        EvolutionUtils.ShowNewSkill(skill, now, next);
 
         void Compare(Slider before, Slider after, Text value, Text more, Func<CR8Evolution, double> figure)
         {
             double most = rows.Max(figure), gain = figure(next) - figure(now);
             before.Value = (float)(figure(now) / most);
             after.Value = (float)(figure(next) / most);
-            value.Value = FormattableString.Invariant($"{figure(now):0.#}");
-            more.Value = gain > .001 ? FormattableString.Invariant($"+{gain:0.#}") : "";
+            value.Value = FormattableString.Invariant($"{figure(now):0.##}");
+            more.Value = gain > .005 ? FormattableString.Invariant($"+{gain:0.##}") : "";
         }
     }
 }
@@ -48,8 +43,9 @@ public sealed class EvoUpInfo : Component
 public sealed class UIEvoLvUp : HistoricPopup
 {
     [PopupField("")] UIEvoLvUpPop view;
-    [PopupField("Root/Content")] EvoUpInfo comparison;
+    [PopupField("Root/Content/Compare")] EvoUpInfo comparison;
     [PopupField("Root/Top/Paint")] SceneObject looks;
+    [PopupField("Root/Content/Need")] SceneObject needs;
     [PopupField("Root/Content/Need/Grid")] UIGrid cost;
     [PopupField("Root/Content/Button")] BtnUpgrade button;
 
@@ -82,6 +78,7 @@ public sealed class UIEvoLvUp : HistoricPopup
         foreach (var part in row.UpgradeCost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
 
         bool isOpen = Era >= row.UnlockLevel;
+        needs.Active = !isOpen || row.UpgradeCost is not [];
         view.GoUnlock.Active = !isOpen;
         if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Age_UnlockTips", CChapterReward.EraName(row.UnlockLevel));
         ShowButton(isOpen, row);

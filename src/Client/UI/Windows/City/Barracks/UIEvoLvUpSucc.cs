@@ -14,6 +14,7 @@ public sealed class UIEvoLvUpSucc : HistoricPopup
     [PopupField("Root/Paint/Img")] Image picture;
     [PopupField("Root/Title")] Text title;
     [PopupField("Root/Skin")] SceneObject newLook;
+    [PopupField("Root/Skill")] SceneObject skill;
     [PopupField("Root/Power/LeftPower")] Text powerBefore;
     [PopupField("Root/Power/RightPower")] Text powerNow;
 
@@ -27,6 +28,7 @@ public sealed class UIEvoLvUpSucc : HistoricPopup
         var (row, last) = (kind.ConfigData!, kind.GetPreMeta(kind.EvoLevel - 1));
         EvolutionUtils.ShowLook(picture, title, row);
         newLook.Active = last?.SoldierPhaseIcon != row.SoldierPhaseIcon;
+        EvolutionUtils.ShowNewSkill(skill, last, row);
         powerBefore.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel - 1, 0));
         powerNow.Value = EvolutionUtils.Percent(kind.CurPower);
         GameAudio.PlayAudioInQ5R8(Fanfare);
@@ -47,6 +49,7 @@ public sealed class UIEvoPreview : HistoricPopup
     [PopupField("Root/Top/Skin")] SceneObject newLook;
     [PopupField("Root/Top/Power/LeftText")] Text powerNow;
     [PopupField("Root/Top/Power/RightText")] Text powerNext;
+    [PopupField("Root/Content")] EvoUpInfo comparison;
     [PopupField("Root/Arrow/LeftArrow")] SceneObject toEarlier;
     [PopupField("Root/Arrow/RightArrow")] SceneObject toLater;
 
@@ -79,6 +82,7 @@ public sealed class UIEvoPreview : HistoricPopup
         newLook.Active = next.SoldierPhaseIcon != row.SoldierPhaseIcon;
         powerNow.Value = EvolutionUtils.Percent(Kind.PowerAt(level, 0));
         powerNext.Value = EvolutionUtils.Percent(Kind.PowerAt(level + 1, 0));
+        comparison.InitData(row, next);
         toEarlier.Active = Kind.GetPreMeta(level - 1) != null;
         toLater.Active = Kind.GetPreMeta(level + 2) != null;
     }

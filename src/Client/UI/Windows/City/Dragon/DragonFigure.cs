@@ -33,6 +33,20 @@ sealed class DragonFigure(SceneObject stand)
         NTimer.CountDown(motions.Find(Touched)?.Length ?? 0, () => motions.Alive?.Play(Resting));
     }
 
+    /// <summary>It swells, shrinks and stands there in its new size.</summary>
+    public void Grow()
+    {
+        var body = stand.Transform;
+        Tween.KillAll(body);
+        body.LocalScale = new(.8f);
+        Tween.Chain(
+            Tween.Pause(.3f),
+            Tween.Scale(body, new(1.3f), .3f),
+            Tween.Scale(body, new(1.2f), .2f),
+            Tween.Scale(body, new(.8f), .2f),
+            Tween.Scale(body, Vector3.One, .3f));
+    }
+
     public void Rest() => Motions.Alive?.Play(Resting);
 
     public void Fly() => Motions.Alive?.Play(Flying);

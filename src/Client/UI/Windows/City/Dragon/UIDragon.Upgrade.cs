@@ -4,6 +4,7 @@ namespace UI;
 public sealed partial class UIDragon
 {
     const int MostInOnePress = 50;
+    const float StepSeconds = .4f;
 
     [PopupField("Root/costGrid/tech")] TechDetailGridItem firstNeed;
     [PopupField("Root/costGrid/tech2")] TechDetailGridItem secondNeed;
@@ -24,13 +25,14 @@ public sealed partial class UIDragon
             item.SetChosen(each == tech);
         }
 
-        ShowSteps();
-        ShowNeeds(tech);
+        PointAt(techItems[tech.Quality - 1]);
+        ResetSliders();
+        SetCostGrid(tech);
         ShowButton(tech);
     }
 
     /// <summary>How many levels the next finer technology waits for.</summary>
-    void ShowSteps()
+    void ResetSliders()
     {
         bool hasFiner = chosen.Quality < DragonTech.Gem;
         stepsBack.Active = hasFiner;
@@ -42,7 +44,28 @@ public sealed partial class UIDragon
         for (int i = 0; i < count; i++) stepsToNext.AddItem<UIGridItem>().SceneObject.Get<Slider>().Value = i < done ? 1 : 0;
     }
 
-    void ShowNeeds(DragonTech tech)
+    /// <summary>The level that has just been won runs full before the player's eyes.</summary>
+    void FillLastStep()
+    {
+        var last = stepsToNext.MList.Select(step => step.Get<Slider>()).LastOrDefault(step => step.Value > 0);
+        if (last != null) Tween.Run(last, StepSeconds, part => last.Value = part);
+    }
+
+    /// <summary>The arrow goes along to the technology that can go on.</summary>
+    void PointAt(UIDragonTechItem item)
+    {
+        item.SceneObject.Parent!.RectTransform.LayoutNow();
+        var place = stageArrow.Transform;
+        var target = place.Position with { X = UIHelper.CenterOf(item.Transform).X };
+        Tween.KillAll(place);
+        if (stageArrow.Active)
+            Tween.Move(place, target, StepSeconds);
+        else
+            place.Position = target;
+        stageArrow.Active = true;
+    }
+
+    void SetCostGrid(DragonTech tech)
     {
         var next = tech.NextConfig;
         bool isOpen = tech.CheckUnlock();
@@ -101,7 +124,7 @@ public sealed partial class UIDragon
         chosen = new(chosen.Quality, chosen.Level + 1);
         item.SetTech(chosen);
         item.Celebrate();
-        ShowNeeds(chosen);
+        SetCostGrid(chosen);
     }
 
     void Upgrade(int levels)

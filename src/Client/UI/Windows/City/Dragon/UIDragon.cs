@@ -24,6 +24,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
     [PopupField("Root/Slider/techGrid/techItem5")] SceneObject nextLook;
     [PopupField("Root/Slider/sliders")] UIGrid stepsToNext;
     [PopupField("Root/Slider/sliderBG")] SceneObject stepsBack;
+    [PopupField("Root/StageBG/Arrow")] SceneObject stageArrow;
     [PopupField("Root/effect")] SceneObject stars;
 
     List<UIDragonTechItem> techItems = [];
@@ -48,7 +49,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        soldierTip.Active = false;
+        soldierTip.Active = stageArrow.Active = false;
         Refresh();
     }
 
@@ -83,10 +84,12 @@ public sealed partial class UIDragon : HistoricPopupLayer
     void OnTechUp(DragonTech tech)
     {
         Refresh();
+        if (tech.Quality == chosen.Quality) FillLastStep();
         techItems[tech.Quality - 1].Celebrate();
         stars.Active = false;
         stars.Active = true;
         figure.Greet();
+        if (tech.Quality == DragonTech.Gem) figure.Grow();
     }
 
     void ShowSoldierTip()

@@ -68,6 +68,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     SceneObject? indicator;
     Text name = null!;
     TroopDrag? drag;
+    bool isDrawnByFigures;
 
     bool IsOwn => RefEntity.EntityInfo is { IsPlayerSelfOwned: true };
 
@@ -104,7 +105,11 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     protected override void Arrange(float unit) => portrait.RectTransform.AnchoredPosition = new(0, TroopAbove * unit + PortraitGap);
 
-    protected override void OnDestroyed() => drag?.Cancel();
+    protected override void OnDestroyed()
+    {
+        GestureManager.UnregisterGestureListener(GestureType.Drag, OnMapDrag);
+        drag?.Cancel();
+    }
 
     Image Portrait => portrait.AllBelow<Image>(inactive: true).First(image => image.SceneObject.Name == "HeroImg");
 
@@ -115,11 +120,37 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         drag = new(troop);
         portrait.SetListener(EventTriggerType.BeginDrag, (_, data) => Draw(finger, data.Position));
         portrait.SetListener(EventTriggerType.Drag, (_, data) => Draw(finger, data.Position));
-        portrait.SetListener(EventTriggerType.EndDrag, (_, _) =>
-        {
-            Want(finger, false);
-            drag.Drop();
-        });
+        portrait.SetListener(EventTriggerType.EndDrag, (_, _) => Drop(finger));
+        GestureManager.RegisterGestureListener(GestureType.Drag, OnMapDrag);
+    }
+
+    /// <summary>Its figures can be drawn as well as its portrait.</summary>
+    void OnMapDrag(Gesture gesture)
+    {
+        var finger = (DragGesture)gesture;
+        if (finger.CurDragState == DragGesture.DragState.DragBegin) isDrawnByFigures = RMap.EntityAt(finger.DragBeginWorldPosition) == RefEntity;
+        if (!isDrawnByFigures) return;
+
+        isDrawnByFigures = finger.CurDragState is DragGesture.DragState.DragBegin or DragGesture.DragState.Dragging;
+        if (isDrawnByFigures)
+            Draw(indicator!, finger.CurrentPosition);
+        else if (finger.CurDragState == DragGesture.DragState.DragEnd)
+            Drop(indicator!);
+        else
+            Cancel(indicator!);
+    }
+
+    void Drop(SceneObject finger)
+    {
+        Want(finger, false);
+        drag!.Drop();
+    }
+
+    /// <summary>A second finger has come.</summary>
+    void Cancel(SceneObject finger)
+    {
+        Want(finger, false);
+        drag!.Cancel();
     }
 
     void Draw(SceneObject finger, Vector2 point)

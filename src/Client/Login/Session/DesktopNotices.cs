@@ -1,0 +1,62 @@
+using Dizi.Game.FakeHand;
+using G4;
+using static cspb.SelfProcessTp;
+using static Logic.LSetting.NotifiSettingType;
+
+namespace Logic;
+
+/// <summary>Tells the player through the desktop what happens while the game isn't in front, as far as the settings say that he wants to know.</summary>
+public sealed class DesktopNotices : SessionIns<DesktopNotices>
+{
+    static readonly Dictionary<SelfProcessTp, LSetting.NotifiSettingType> Reminders = new()
+    {
+        [SelfProc_BeAttackWarn] = BeingAttacked,
+        [SelfProc_LineGatherOver] = GatherDone,
+    };
+
+    readonly HashSet<LSetting.NotifiSettingType> full = [];
+
+    /// <summary>The switch of all notifications keeps its state here, and 0 means on.</summary>
+    static bool AreOn => LSetting.I.GetSettingValue(Shake) == 0;
+
+    public void Init()
+    {
+        PushMgr.I.Init();
+        EventMgr.RegisterEvent(TEventType.PlayerProgress, OnReminder, this);
+        EventMgr.RegisterEvent(TEventType.RallyCreated, OnRally, this);
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => WatchStores());
+    }
+
+    static void OnReminder(UI.PlayerProgressData reminder)
+    {
+        if (Reminders.TryGetValue((SelfProcessTp)reminder.id, out var kind)) Tell(kind, reminder.des);
+    }
+
+    static void OnRally(Rally rally)
+    {
+        if (!rally.IsOrganizer) Tell(LSetting.NotifiSettingType.Rally, LocalizationMgr.Get("Push_rally"));
+    }
+
+    void WatchStores()
+    {
+        PlayerAssetsMgr.I.GetShowStamina(out long stamina, out long most);
+        TellOnceFull(StaminaRecover, most > 0 && stamina >= most, "Push_stamina_full");
+        TellOnceFull(OfflineCoin, FakeWarManage.I.fakeWarReward?.IsFull == true, "Push_gold_full");
+    }
+
+    /// <summary>What was full before the player turned away is no news.</summary>
+    void TellOnceFull(LSetting.NotifiSettingType kind, bool isFull, string key)
+    {
+        if (!isFull)
+            full.Remove(kind);
+        else if (full.Add(kind))
+            Tell(kind, LocalizationMgr.Get(key));
+    }
+
+    static void Tell(LSetting.NotifiSettingType kind, string text)
+    {
+        if (App.IsInFront || !AreOn || LSetting.I.GetSettingValue(kind) <= 0) return;
+
+        GameNotifyMgr.I.ScheduleGameNotify((int)kind, BuildSettings.Get("game_title"), text, Clock.UtcNow.ToLocalTime());
+    }
+}

@@ -1,0 +1,41 @@
+namespace Skeln.Act;
+
+/// <summary>One step of a running <see cref="ActSet"/>. It reads what it needs when it is created.</summary>
+public abstract class Act(ActSet set, PropertiesParameter para)
+{
+    public bool StopWhenCancel { get; } = para.CurrentRefActData.StopWhenCancel;
+
+    protected ActSet BindActionSet => set;
+
+    /// <summary>False when there is nothing to show.</summary>
+    public abstract bool Start();
+
+    /// <summary>True when it is over.</summary>
+    public abstract bool Update(float deltaTime);
+
+    /// <summary>Gives back what it has made; also when it didn't start.</summary>
+    public virtual void End() { }
+
+    /// <summary>An actor of the world, or null while its model is missing.</summary>
+    protected static Actor? ActorNamed(string name) => ActorMgr.GetActor(name) is { } actor && actor.Model != null ? actor : null;
+
+    /// <summary>Where something on an actor is: a part of its model, or the actor itself.</summary>
+    protected static SceneObject NodeOf(Actor actor, string bone) =>
+        bone == "" ? actor.Model! : actor.FindInModel(bone).Alive ?? actor.Model!;
+}
+
+/// <summary>Plays a sound.</summary>
+public sealed class ActSound(ActSet set, PropertiesParameter para) : Act(set, para)
+{
+    readonly string soundCfgId = para.GetProperty("soundCfgId", "");
+    readonly bool is3D = para.GetProperty("is3D", true);
+    readonly float volume = para.GetProperty("volume", 1f);
+
+    public override bool Start()
+    {
+        ActMgr.ActSoundPlay?.Invoke(soundCfgId, is3D, volume);
+        return false;
+    }
+
+    public override bool Update(float deltaTime) => true;
+}

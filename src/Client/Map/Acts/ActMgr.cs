@@ -1,0 +1,102 @@
+namespace Skeln.Act;
+
+/// <summary>
+/// Plays act sets: what is seen and heard of a blow, a skill, a death or a victory on the map. Each runs under a key of the caller's, the cookie; a
+/// new one under the same key cancels the one before.
+/// </summary>
+public static class ActMgr
+{
+    static readonly Dictionary<string, Func<ActSet, PropertiesParameter, Act>> kinds = new()
+    {
+        [nameof(ActSound)] = (set, para) => new ActSound(set, para),
+        [nameof(ActEffect)] = (set, para) => new ActEffect(set, para),
+        [nameof(ActTrackEffect)] = (set, para) => new ActTrackEffect(set, para),
+        [nameof(ActLinkEffect)] = (set, para) => new ActLinkEffect(set, para),
+        [nameof(ActLightningChain)] = (set, para) => new ActLightningChain(set, para),
+        [nameof(ActActSetTimeline)] = (set, para) => new ActActSetTimeline(set, para),
+    };
+
+    static readonly Dictionary<string, ActSetData> m_ActSetDataMap = [];
+
+    /// <summary>All that run, also those whose key another has taken.</summary>
+    static readonly List<ActSet> running = [];
+
+    static readonly Dictionary<string, ActSet> byCookie = [];
+
+    /// <summary>Plays a sound: its ids, whether it comes from a place, and its volume.</summary>
+    public static Action<string, bool, float>? ActSoundPlay { get; private set; }
+
+    public static IReadOnlyCollection<string> AllActSetNames => m_ActSetDataMap.Keys;
+
+    public static int RunningCount => running.Count;
+
+    public static void Init(string actFilterPath, Action<string, bool, float> soundPlay)
+    {
+        ActSoundPlay = soundPlay;
+        m_ActSetDataMap.Clear();
+        foreach (var data in ResourceMgr.LoadResource<ActAssetFilter>(actFilterPath).Alive?.assets ?? []) Add(data);
+    }
+
+    public static void DeInit()
+    {
+        foreach (var set in running) set.End();
+        running.Clear();
+        byCookie.Clear();
+        m_ActSetDataMap.Clear();
+        ActSoundPlay = null;
+    }
+
+    /// <summary>Every frame. One that fails is dropped, and the others go on.</summary>
+    public static void Update(float deltaTime)
+    {
+        for (int i = running.Count - 1; i >= 0; i--)
+        {
+            var set = running[i];
+            try
+            {
+                set.Update(deltaTime);
+                if (!set.ShouldEnded) continue;
+            }
+            catch (Exception e)
+            {
+                D.Error("UpdateMain Exception {0}", e);
+                set.End();
+            }
+
+            running.RemoveAt(i);
+            if (byCookie.GetValueOrDefault(set.Cookie) == set) byCookie.Remove(set.Cookie);
+        }
+    }
+
+    /// <param name="args">Usually "source" and "target": the names of actors.</param>
+    /// <returns>False when there is no such set; whatever runs under the cookie then goes on.</returns>
+    public static bool StartActSet(string name, string cookie, IReadOnlyDictionary<string, string> args)
+    {
+        if (m_ActSetDataMap.GetValueOrDefault(name) is not { } data) return false;
+
+        CancelActSet(cookie);
+        var set = new ActSet(cookie, data, new PropertiesParameter(args));
+        running.Add(set);
+        byCookie[cookie] = set;
+        return true;
+    }
+
+    public static void CancelActSet(string cookie)
+    {
+        if (byCookie.Remove(cookie, out var set)) set.Cancel();
+    }
+
+    internal static void Add(ActSetData data)
+    {
+        foreach (var unknown in data.AllActData.Where(act => !kinds.ContainsKey(act.type)))
+            D.Error("Invalid act in '{0}', unkown act type: {1}.", data.Name, unknown.type);
+        data.AllActData.RemoveAll(act => !kinds.ContainsKey(act.type));
+        m_ActSetDataMap[data.Name] = data;
+    }
+
+    internal static Act CreateAct(ActSet set, ActData entry, PropertiesParameter para)
+    {
+        para.CurrentRefActData = entry;
+        return kinds[entry.type](set, para);
+    }
+}

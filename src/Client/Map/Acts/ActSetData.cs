@@ -1,0 +1,52 @@
+using System.Globalization;
+using Skeln.Act;
+
+namespace Skeln;
+
+/// <summary>All act sets of the game.</summary>
+public sealed class ActAssetFilter : DataAsset
+{
+    public List<ActSetData> assets = [];
+}
+
+/// <summary>A timeline of effects, sounds and movements, started by its name.</summary>
+public sealed class ActSetData
+{
+    public string Name = "";
+
+    public List<ActData> AllActData = [];
+}
+
+/// <summary>One step of an act set.</summary>
+public sealed class ActData
+{
+    /// <summary>The class of the act.</summary>
+    public string type = "";
+
+    /// <summary>Seconds since the start of the set, or after a moment that the caller names: ".3", "#hit", "#hit,.1".</summary>
+    public string RawStartTime = "0";
+
+    /// <summary>It ends at once when its set is canceled.</summary>
+    public bool StopWhenCancel;
+
+    /// <summary>It comes even after the set was canceled.</summary>
+    public bool CreateWhenCanceled;
+
+    /// <summary>What the act reads: "template=Effects/dazed.template | time=2". A value that begins with "#" is one that the caller gives.</summary>
+    public string RawProperties = "";
+
+    internal Dictionary<string, string> Properties => field ??= RawProperties
+        .Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+        .Select(property => property.Split('=', 2, StringSplitOptions.TrimEntries))
+        .ToDictionary(pair => pair[0], pair => pair.ElementAtOrDefault(1) ?? "");
+
+    /// <summary>In seconds since the start of the set.</summary>
+    internal float StartTime(PropertiesParameter para)
+    {
+        if (!RawStartTime.StartsWith('#')) return float.Parse(RawStartTime, CultureInfo.InvariantCulture);
+
+        string[] parts = RawStartTime[1..].Split(',');
+        float offset = parts is [_, var later] ? float.Parse(later, CultureInfo.InvariantCulture) : 0;
+        return para.GetArgument(parts[0], 0f) + offset;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Skeln.Act;
+
+/// <summary>What an act reads when it is created: the values of its entry, and behind those the arguments with which the set was started.</summary>
+public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args)
+{
+    static readonly Dictionary<Type, string> typeNames = new()
+    {
+        [typeof(string)] = "string",
+        [typeof(bool)] = "bool",
+        [typeof(int)] = "int",
+        [typeof(float)] = "float",
+        [typeof(Vector3)] = "vector3",
+        [typeof(string[])] = "string_array",
+        [typeof(TrackDirectionType)] = "track_dir",
+    };
+
+    public IReadOnlyDictionary<string, string> Arguments => args;
+
+    /// <summary>The entry that is being read.</summary>
+    public ActData CurrentRefActData { get; internal set; } = new();
+
+    public T GetProperty<T>(string name, T defaultValue)
+    {
+        if (!CurrentRefActData.Properties.TryGetValue(name, out string? text)) return defaultValue;
+        if (!text.StartsWith('#')) return Parse(text, defaultValue);
+
+        string key = text[1..];
+        if (!args.ContainsKey(key)) D.Error("外部属性 {0} 没有得到真实输入, ad = {1}.", name, CurrentRefActData.type);
+        return GetArgument(key, defaultValue);
+    }
+
+    /// <summary>What the caller has given under that key.</summary>
+    public T GetArgument<T>(string key, T defaultValue) => args.TryGetValue(key, out string? text) ? Parse(text, defaultValue) : defaultValue;
+
+    static T Parse<T>(string text, T defaultValue) => MixedValue.FromString(text, typeNames[typeof(T)]) is { } value ? value.GetValue<T>()! : defaultValue;
+}

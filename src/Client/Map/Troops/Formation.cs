@@ -1,0 +1,45 @@
+namespace G4;
+
+/// <summary>Where the figures of a troop stand, by how many soldiers there are.</summary>
+public sealed class Formation : DataAsset
+{
+    public List<Slots> slots = [];
+
+    /// <summary>With more soldiers than any set has, the last one counts.</summary>
+    public Slots FindSlotsByCount(int soldiers) => slots.Find(set => set.soldiers.Count >= soldiers) ?? slots[^1];
+}
+
+/// <summary>Places to the right of the troop's middle and ahead of it, in units.</summary>
+public sealed class Slots
+{
+    public Vector2 hero, dragon;
+    public List<Vector2> soldiers = [];
+}
+
+public enum FormationType { None, PlayerTroopSolo, PlayerTroopSoloBattle, RallyTroop, RallyTroopBattle, NpcTroop, NpcTroopBattle, NpcTroopBoss }
+
+public static class FormationUtils
+{
+    static readonly Dictionary<string, Formation> m_Formations = [];
+
+    public static Formation GetFormationByName(string name)
+    {
+        if (!m_Formations.TryGetValue(name, out var formation))
+            m_Formations[name] = formation = ResourceMgr.LoadResource<Formation>($"Assets/q5/Res/Map/Troop/Formation/{name}.asset")!;
+        return formation;
+    }
+
+    /// <summary>How many figures stand for so many soldiers.</summary>
+    public static int GetDisplayCount(FormationType type, int soldiers)
+    {
+        CTroopFormation? last = null;
+        foreach (var row in CH<CTroopFormation>.RawList())
+        {
+            if (row.TroopType != (int)type) continue;
+
+            last = row;
+            if (soldiers >= row.MinUnits && soldiers <= row.MaxUnits) break;
+        }
+        return last?.NumInLod0 ?? 0;
+    }
+}

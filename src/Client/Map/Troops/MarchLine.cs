@@ -1,0 +1,88 @@
+namespace Render;
+
+/// <summary>The way of one troop, as two lines that meet where it is.</summary>
+sealed class MarchLine(SceneObject root)
+{
+    const int FirstLodOfOwnOnly = 4;
+
+    /// <summary>The lines are laid anew only after so much of the way, in units.</summary>
+    const float Step = .7f;
+
+    static readonly Dictionary<string, Color> dyes = new()
+    {
+        ["mine"] = Color.Parse("#52773F"), ["ally"] = Color.Parse("#5C9DC4"), ["leader"] = Color.Parse("#80548F"), ["foe"] = Color.Parse("#CB3A2D"),
+        ["other"] = Color.Parse("#A99C86"),
+    };
+
+    static readonly Dictionary<string, List<GroundBand>> roads = dyes.ToDictionary(dye => dye.Key, dye => RoadOf(dye.Value));
+
+    readonly GroundLine ahead = LineBelow(root, "Ahead"), behind = LineBelow(root, "Behind");
+
+    Vector3[] points = [];
+    float length, marched;
+    string owner = "";
+
+    public void Show(IReadOnlyList<Vector3> way, string whose)
+    {
+        points = [.. way];
+        owner = whose;
+        length = 0;
+        for (int i = 1; i < points.Length; i++) length += Vector3.Distance(points[i - 1], points[i]);
+
+        ahead.Bands = roads[whose];
+        behind.Bands = [new() { Color = dyes[whose], Width = .1f, Least = 2 }];
+        marched = 0;
+        Lay();
+    }
+
+    public void SetMarchedPercent(float share)
+    {
+        float now = share * length;
+        if (now - marched < Step) return;
+
+        marched = now;
+        Lay();
+    }
+
+    public void OnLodChange(int lod) => root.Alive?.Active = lod < FirstLodOfOwnOnly || owner == "mine";
+
+    public void Destroy() => root.Alive?.Destroy();
+
+    void Lay()
+    {
+        List<float> done = [], rest = [];
+        float walked = 0;
+        for (int i = 0; i < points.Length; i++)
+        {
+            float leg = i == 0 ? 0 : Vector3.Distance(points[i - 1], points[i]);
+            if (leg > 0 && walked < marched && walked + leg > marched)
+            {
+                var here = Vector3.Lerp(points[i - 1], points[i], (marched - walked) / leg);
+                Add(done, here);
+                Add(rest, here);
+            }
+
+            walked += leg;
+            Add(walked <= marched && marched > 0 ? done : rest, points[i]);
+        }
+
+        ahead.Points = [.. rest];
+        behind.Points = [.. done];
+
+        static void Add(List<float> line, Vector3 point) => line.AddRange([point.X, point.Z]);
+    }
+
+    static GroundLine LineBelow(SceneObject root, string name)
+    {
+        var line = new SceneObject(name, root).Add<GroundLine>();
+        line.SortingOrder = -10;
+        return line;
+    }
+
+    static List<GroundBand> RoadOf(Color dye) =>
+    [
+        new() { Color = Color.Parse("#FCF4E1"), Width = .46f, Least = 9 },
+        new() { Color = dye, Width = .3f, Least = 6 },
+        new() { Color = Color.Parse("#FCF4E1"), Width = .09f, Least = 1.6f, Dash = .7f, Gap = .7f },
+    ];
+}

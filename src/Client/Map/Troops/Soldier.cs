@@ -1,0 +1,191 @@
+using System.Globalization;
+using Skeln.Act;
+
+namespace G4;
+
+/// <summary>One figure of a troop. It keeps to its place in the formation, strikes, and may fall.</summary>
+public sealed class Soldier
+{
+    const string Template = "Assets/q5/Res/Map/Troop/Figure.template";
+    const float WalkingSpeed = 3.2f, Reached = .05f, FadeSeconds = .17f, SecondsOnTheGround = 1.2f;
+
+    /// <summary>Among many fights nobody misses a shot.</summary>
+    const int MostActsAtOnce = 60;
+
+    static int m_UniqueActIndex;
+
+    readonly SceneObject node;
+    readonly MapFigure figure;
+    readonly Actor actor;
+    readonly G4SoldierInfo info;
+
+    Vector3 place;
+    float shown, untilShown, untilStrike = -1, untilGone;
+
+    /// <param name="troop">The actor's name begins with it.</param>
+    /// <param name="cloth">Null for somebody in their own clothes.</param>
+    public Soldier(long troop, string kind, G4SoldierInfo info, SceneObject root, Material? cloth, float size)
+    {
+        this.info = info;
+        actor = ActorMgr.CreateActor($"{troop}-{kind}-{info.index}", Template, isAsync: false, useCache: true);
+        node = actor.ActorNode!;
+        node.SetParent(root, keepPlace: false);
+        figure = actor.Model!.Get<MapFigure>();
+        figure.Dress(info.path, cloth, size);
+    }
+
+    public string Name => actor.Name;
+
+    public bool IsDead { get; private set; }
+
+    /// <summary>To the right of the troop's middle and ahead of it.</summary>
+    public Vector2 Slot { get; set; }
+
+    public IReadOnlyList<string> TroopAttackActs => info.troop_atk_skill_act;
+
+    /// <summary>Nothing about it changes until something happens.</summary>
+    public bool IsAtRest { get; private set; }
+
+    /// <summary>A key for an act set that no other has.</summary>
+    public static string GetNextActName() => $"TroopAct-{++m_UniqueActIndex}";
+
+    /// <summary>Stands in its place at once.</summary>
+    /// <param name="delay">Seconds until it is seen; below 0 it is there already.</param>
+    public void Appear(Vector3 direction, float delay)
+    {
+        place = PlaceFor(direction);
+        untilShown = delay;
+        shown = delay < 0 ? 1 : 0;
+        node.Transform.LocalPosition = place;
+        node.Transform.LocalScale = new(shown);
+        IsAtRest = false;
+    }
+
+    public void Wake() => IsAtRest = false;
+
+    public void Update(float deltaTime, bool isMarching, Vector3 direction)
+    {
+        if (IsDead)
+        {
+            untilGone -= deltaTime;
+            if (untilGone <= 0) node.Active = false;
+            IsAtRest = untilGone <= 0;
+            return;
+        }
+
+        Fade(deltaTime);
+        if (untilStrike >= 0)
+        {
+            untilStrike -= deltaTime;
+            if (untilStrike < 0) figure.PlayOnce(FigureAction.Fight, direction);
+        }
+
+        var way = PlaceFor(direction) - place;
+        bool isWalking = way.LengthSquared() > Reached * Reached;
+        if (isWalking)
+        {
+            float step = WalkingSpeed * deltaTime, rest = way.Length();
+            place += rest <= step ? way : way * (step / rest);
+            node.Transform.LocalPosition = place;
+        }
+
+        if (isMarching || isWalking)
+            figure.Play(FigureAction.Move, isMarching ? direction : way);
+        else if (!figure.IsPlayingOnce)
+            figure.Play(FigureAction.Stand, direction);
+
+        IsAtRest = !isMarching && !isWalking && shown == 1 && untilStrike < 0 && !figure.IsPlayingOnce;
+    }
+
+    /// <summary>Strikes at another troop, a moment later than the next one does.</summary>
+    /// <param name="flight">Seconds that a shot takes to get there.</param>
+    public void Attack(long target, float flight)
+    {
+        if (IsDead) return;
+
+        untilStrike = info.atkDelay;
+        IsAtRest = false;
+        Perform(info.normal_atk_skill_act, $"{target}", flight);
+    }
+
+    public void UnderAttack() => Perform(info.troop_under_atk_act, "", 0);
+
+    /// <summary>Only leaders have pictures for it.</summary>
+    public void CastSkill()
+    {
+        untilStrike = -1;
+        IsAtRest = false;
+        figure.PlayOnce(FigureAction.Skill, default);
+    }
+
+    /// <summary>Towards the player.</summary>
+    public void Cheer()
+    {
+        if (IsDead) return;
+
+        IsAtRest = false;
+        figure.PlayOnce(FigureAction.Swing, default, rounds: 4);
+    }
+
+    public void Dead()
+    {
+        if (IsDead) return;
+
+        IsDead = true;
+        IsAtRest = false;
+        untilGone = SecondsOnTheGround;
+        figure.Play(FigureAction.Die, default);
+        Perform(info.dead_skill_act, "", 0);
+    }
+
+    /// <summary>Only beaten, not lost: it gets up again.</summary>
+    public void Restore()
+    {
+        if (!IsDead) return;
+
+        IsDead = false;
+        IsAtRest = false;
+        node.Active = true;
+    }
+
+    public void Destroy()
+    {
+        node.Active = true;
+        node.Transform.LocalScale = Vector3.One;
+        ActorMgr.DestroyActor(actor, useCache: true);
+    }
+
+    /// <summary>Beside the troop's middle, when it looks in that direction.</summary>
+    Vector3 PlaceFor(Vector3 direction)
+    {
+        var ahead = new Vector3(direction.X, 0, direction.Z).Unit;
+        var right = new Vector3(ahead.Z, 0, -ahead.X);
+        return right * Slot.X + ahead * Slot.Y;
+    }
+
+    void Fade(float deltaTime)
+    {
+        if (shown == 1) return;
+
+        untilShown -= deltaTime;
+        if (untilShown > 0) return;
+
+        shown = Math.Min(1, shown + deltaTime / FadeSeconds);
+        node.Transform.LocalScale = new(shown);
+    }
+
+    void Perform(List<string> acts, string target, float flight)
+    {
+        if (acts.Count == 0 || ActMgr.RunningCount >= MostActsAtOnce) return;
+
+        string act = acts[Random.Shared.Next(acts.Count)];
+        ActMgr.StartActSet(act, GetNextActName(), new Dictionary<string, string>
+        {
+            ["source"] = Name,
+            ["target"] = target,
+            ["strike"] = string.Create(CultureInfo.InvariantCulture, $"{info.atkDelay}"),
+            ["flight"] = string.Create(CultureInfo.InvariantCulture, $"{flight}"),
+            ["hit"] = string.Create(CultureInfo.InvariantCulture, $"{info.atkDelay + flight}"),
+        });
+    }
+}

@@ -1,0 +1,16 @@
+namespace LocalServer;
+
+/// <summary>
+/// One line on what has just happened to a player, worded by the rows of <see cref="CReminderTips"/>. Who is away misses it; letters and
+/// reports wait for him.
+/// </summary>
+static class Reminders
+{
+    extension(Player player)
+    {
+        public void Remind(SelfProcessTp kind, params string[] args) => player.Send(new SelfProcessNtf { tp = kind, args = [.. args] });
+
+        /// <summary>The same about one of his line-ups.</summary>
+        public void Remind(SelfProcessTp kind, March march) => player.Remind(kind, $"{march.Lineup + 1}");
+    }
+}
