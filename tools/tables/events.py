@@ -10,9 +10,12 @@ GOODS = {
     "gold_hour": (ITEM, 1041), "experience_hour": (ITEM, 1051), "speed_2": (ITEM, 1031), "speed_5": (ITEM, 1032), "speed_15": (ITEM, 1033),
     "resources": (ITEM, 1061), "ticket": (ITEM, 3000009), "rare_ticket": (ITEM, 3000010), "seal": (ITEM, 20010002),
     "shield": (ITEM, 21113004), "token": (ITEM, 5000002), "hero": ("hero_reward", 1005011),
+    "bait": (ITEM, 5000003), "lantern": (ITEM, 5000011), "clockwork": (ITEM, 5000012), "toadstool": (ITEM, 5000013),
 }
 KIND = {VM: 1, ITEM: 3}
-ROAD_POINT, TOKEN = 5000001, 5000002
+ROAD_POINT, TOKEN, BAIT = 5000001, 5000002, 5000003
+BOAR, LOAN_DAYS = 13330012, 3
+LOANS = {"lantern": 1014, "clockwork": 1015, "toadstool": 1016}
 
 # What tasks count (the server's deeds), and for the king's road how the client calls it.
 STAGES, LEVELS, HERO_DRAWS, DRAGON, RESEARCH, SPEED_UPS = 101, 201, 205, 301, 304, 305
@@ -49,7 +52,7 @@ CASTLES = {"throne_war": 11}
 PICTURES = ["sign_in", "battle_pass", "wheel", "kings_road", "daily_tasks", "commander", "exchange", "recharge", "stage_ranking", "calendar", "summon", "throne_war"]
 FIRST_ICON, FIRST_BANNER = 230001, 250011
 
-SIGN_IN = ["ticket 2", "hero 1", "speed_5 3", "gold_hour 1", "resources 3", "experience_hour 1", "rare_ticket 1, diamonds 30, seal 1, speed_15 2"]
+SIGN_IN = ["ticket 2", "hero 1", "speed_5 3", "clockwork 1, gold_hour 1", "resources 3", "experience_hour 1", "rare_ticket 1, diamonds 30, seal 1, speed_15 2"]
 
 PASS_PRICE, PASS_BY_DIAMONDS = 500, 1
 PASS_STAGES = [5, 10, 15, 18, 20, 22, 24, 26, 28, 30, 32, 34, 36, 38, 40, 42, 44, 46, 48, 50, 52, 55, 58, 60]
@@ -86,6 +89,7 @@ RACE_PRIZES = ["speed_2 1", "resources 1", "diamonds 1", "speed_5 1", "diamonds 
 OFFERS = [
     ("token 3", "speed_2 2", 20), ("token 5", "resources 1", 10), ("token 8", "diamonds 5", 5), ("token 12", "ticket 1", 4),
     ("token 12", "gold_hour 1", 1), ("token 12", "experience_hour 1", 1), ("token 20", "seal 1", 2), ("token 45", "rare_ticket 1", 1),
+    ("token 10", "bait 1", 3), ("token 15", "toadstool 1", 1),
 ]
 
 BOUGHT = [
@@ -99,7 +103,7 @@ WHEEL = [
     ("diamonds 50", 900, 2), ("speed_2 5", 1300, 3), ("ticket 2", 800, 2), ("resources 3", 1000, 3),
     ("speed_15 1", 900, 2), ("gold_hour 1, experience_hour 1, speed_15 3", 600, 1), ("diamonds 100", 400, 2), ("shield 1", 1000, 2),
 ]
-WHEEL_STAGES = [(3, "resources 2"), (10, "ticket 2"), (20, "seal 1"), (30, "rare_ticket 1")]
+WHEEL_STAGES = [(3, "resources 2"), (10, "ticket 2, lantern 1"), (20, "seal 1"), (30, "rare_ticket 1")]
 
 # Places and their prizes. The first three get double of what follows.
 PLACES = [((1, 1), 8), ((2, 2), 6), ((3, 3), 4), ((4, 10), 2), ((11, 50), 1)]
@@ -257,20 +261,33 @@ def places():
 
 
 def things():
-    """What events hand out to be counted: the points of the king's road, which nobody owns, and the tokens of the exchange."""
-    for place, (thing, name, quality) in enumerate([(ROAD_POINT, "road_point", 3), (TOKEN, "event_token", 3)]):
-        yield {
-            "id": thing, "class": "item_stone", "className": f"Item_{name}_name", "quality": quality, "value": 1,
-            "show_name": f"Item_{name}_name", "show_desc": f"Item_{name}_desc", "comment": name, "label": 2, "bag_show": place, "order": 990,
-            "max_own": 9999, "max_get": 999, "standard_icon": "icon/crown" if thing == ROAD_POINT else "item/event_token", "standard_back": 0,
-            "lc_name": {"typ": "lc", "txt": f"Item_{name}_name"}, "lc_desc": {"typ": "lc", "txt": f"Item_{name}_desc"},
-            "icon": thing, "display_key": thing, "display_order": 990,
-        }
+    """What events hand out: the points of the king's road, which nobody owns, the tokens of the exchange, bait for a monster, and castles on loan."""
+    counted = {"class": "item_stone"}
+    yield thing(ROAD_POINT, "road_point", "icon/crown") | counted | {"bag_show": 0}
+    yield thing(TOKEN, "event_token", "item/event_token") | counted
+    yield thing(BAIT, "acorn_bait", "item/acorn_bait") | used("item_call_monster", "monster", BOAR, 1)
+    for name, skin in LOANS.items():
+        loan = {"lc_usetip": {"typ": "lc", "txt": "Skin_lent", "args": []}}
+        yield thing(GOODS[name][1], f"castle_{name}", f"building/castle_{name}") | used("item_skin", "skin", skin, LOAN_DAYS) | loan
+
+
+def thing(row, name, picture):
+    return {
+        "id": row, "className": f"Item_{name}_name", "quality": 3, "value": 1,
+        "show_name": f"Item_{name}_name", "show_desc": f"Item_{name}_desc", "comment": name, "label": 2, "bag_show": 1, "order": 990,
+        "max_own": 9999, "max_get": 999, "standard_icon": picture, "standard_back": 0,
+        "lc_name": {"typ": "lc", "txt": f"Item_{name}_name"}, "lc_desc": {"typ": "lc", "txt": f"Item_{name}_desc"},
+        "icon": row, "display_key": row, "display_order": 990,
+    }
+
+
+def used(kind, effect, target, value):
+    """One at a time, from the bag."""
+    return {"class": kind, "use": 2, "max_use": 1, "category_param": {"effect": [{"typ": effect, "id": target, "val": value}]}}
 
 
 def pictures():
-    yield {"id": ROAD_POINT, "icon": "icon/crown"}
-    yield {"id": TOKEN, "icon": "item/event_token"}
+    yield from ({"id": row["id"], "icon": row["standard_icon"]} for row in things())
     for name in PICTURES:
         yield {"id": icon(name), "icon": f"event/{name}"}
         yield {"id": banner(name), "icon": f"banner/{name}"}

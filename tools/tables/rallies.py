@@ -16,13 +16,14 @@ SUMMONED_SHARE, GUARD_SHARE = 0.8, 1.5
 
 # As the popups promise them for each level.
 CHESTS = [13, 14, 17, 21, 27]
-WOODEN_CHEST, SILVER_CHEST, SPEED_UP, FOOD, WOOD, CRYSTAL = 21113101, 21113102, 11151005, 11151006, 11151007, 11151008
+WOODEN_CHEST, SILVER_CHEST, TREASURE, SPEED_UP, FOOD, WOOD, CRYSTAL = 21113101, 21113102, 21113103, 11151005, 11151006, 11151007, 11151008
 HORN = 11171006
 
 # Fifty rallies a day hold about a full depot of each kind.
 CHEST_ITEMS = {
     WOODEN_CHEST: ("rally_wooden_chest", "chest_wood", 1, 5, {FOOD: 2}),
     SILVER_CHEST: ("rally_silver_chest", "chest_silver", 2, 20, {WOOD: 20, CRYSTAL: 10}),
+    TREASURE: ("guard_treasure", "chest_moss", 3, 40, {WOOD: 40, CRYSTAL: 20}),
 }
 
 KILL_REWARD = 760000
@@ -76,7 +77,7 @@ def rewards():
     yield bundle(KILL_REWARD, [("item", WOODEN_CHEST, 5), ("vm", SPEED_UP, 1)])
     for level in range(1, len(POWER) + 1):
         for band in range(len(BANDS)):
-            yield bundle(KILL_REWARD + 10 * level + band, [("item", SILVER_CHEST, 2 * (len(BANDS) - band) + level), ("vm", SPEED_UP, 5 * (len(BANDS) - band))])
+            yield bundle(KILL_REWARD + 10 * level + band, [("item", TREASURE, len(BANDS) - band + level // 2), ("vm", SPEED_UP, 5 * (len(BANDS) - band))])
     for place in range(len(SUMMONS)):
         for era in range(4):
             yield bundle(KILL_REWARD + 100 + 10 * place + era, [("item", SILVER_CHEST, 2 + era), ("item", WOODEN_CHEST, 15 + 5 * era), ("vm", SPEED_UP, 5 + place)])
@@ -99,7 +100,7 @@ def special_drops():
 def chests():
     for order, (item, (name, picture, quality, price, content)) in enumerate(CHEST_ITEMS.items()):
         yield {
-            "id": item, "class": "item_map", "className": f"Item_{name}_name", "quality": quality, "value": price, "label": 2, "bag_show": 1, "use": 1,
+            "id": item, "class": "item_nestguard_treasure" if item == TREASURE else "item_map", "className": f"Item_{name}_name", "quality": quality, "value": price, "label": 2, "bag_show": 1, "use": 1,
             "category_param": {"effect": [{"typ": "vm", "id": asset, "val": count} for asset, count in content.items()]},
             "show_name": f"Item_{name}_name", "show_desc": f"Item_{name}_desc", "lc_name": text(f"Item_{name}_name"), "lc_desc": text(f"Item_{name}_desc"),
             "order": 970 - order, "display_order": 970 - order, "max_own": 99999, "max_get": 999, "max_use": 999,

@@ -149,13 +149,13 @@ def soldier_kinds():
 
 def items():
     for order, (item, (name, picture, quality, price, hours)) in enumerate(ITEMS.items()):
-        effect = {"category_param": {"effect": [{"typ": "shield", "id": 0, "val": hours * 3600000}]}} if hours else {}
-        yield effect | {
+        shield = {"class": "item_buff", "use": 2, "category_param": {"effect": [{"typ": "shield", "id": 0, "val": hours * 3600000}]}}
+        yield {
             "id": item, "class": "item_map", "className": f"Item_{name}_name", "quality": quality, "value": price, "label": 2, "bag_show": 1,
             "show_name": f"Item_{name}_name", "show_desc": f"Item_{name}_desc", "lc_name": text(f"Item_{name}_name"), "lc_desc": text(f"Item_{name}_desc"),
             "order": 980 - order, "display_order": 980 - order, "max_own": 9999, "max_get": 999, "max_use": 1,
             "standard_icon": f"item/{picture}", "standard_back": 0, "icon": item, "display_key": item,
-        }
+        } | (shield if hours else {})
 
 
 def constants():

@@ -81,12 +81,13 @@ public sealed partial class ItemStoreMgr
         3 => FromStore(item, num),
         4 => Go(Way.Rally, FindRally),
         5 => Go(Way.Pve, () => SendSearchEnemy(item, searchEnemyIndex)),
-        6 => Go(Way.ItemCompose, () =>
+        6 when UIComposeItemPop.CanCompose(item.Id) => Go(Way.ItemCompose, () =>
         {
             PopupManager.I.ClosePopup<UIComplementPop>();
             UIComposeItemPop.ComposeItem(item.Id);
         }),
         7 => Go(Way.Collect, () => SearchOnMap(SearchTargetType.ST_Resource)),
+        8 => Go(Way.AllianceShop, OpenAllianceShop),
         _ => null,
     };
 
@@ -115,6 +116,20 @@ public sealed partial class ItemStoreMgr
             SearchOnMap(SearchTargetType.ST_Gather);
         else
             UIMainPopup.I?.TrySwitch("Alliance");
+    }
+
+    static void OpenAllianceShop()
+    {
+        if (LPlayer.I.IsPlayerInUnion())
+        {
+            PopupManager.I.ClosePopup<UIComplementPop>();
+            AllianceShopMgr.I.OpenAllianceShop();
+        }
+        else if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true))
+        {
+            CloseUI();
+            UIMainPopup.I?.TrySwitch("Alliance");
+        }
     }
 
     static void SearchOnMap(SearchTargetType target)

@@ -5,7 +5,7 @@ namespace Logic;
 /// <summary>One thing in the bag, or one offer of the item store.</summary>
 public sealed class ShopBagData(CItem row, long count)
 {
-    public const string HoursOfIncome = "item_hu_time_vm", NestGuardTreasure = "item_nestguard_treasure";
+    public const string HoursOfIncome = "item_hu_time_vm", NestGuardTreasure = "item_nestguard_treasure", SkinOnLoan = "item_skin", Bait = "item_call_monster";
 
     public CItem Cfg => row;
 
@@ -47,7 +47,7 @@ public sealed class ShopBagData(CItem row, long count)
     {
         _ when Price != null => 0,
         { Class: NestGuardTreasure } => (int)Math.Min(count, Math.Max(0, TreasuresLeftToday)),
-        { Class: "item_skin" } => (int)count,
+        { Class: SkinOnLoan } => (int)count,
         { Class: "item_hero_chest", IsMerge: [> 0 and var needed, ..] } => (int)(count / needed),
         _ => 0,
     };

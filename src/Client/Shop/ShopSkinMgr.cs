@@ -54,6 +54,17 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         MessageMgr.Send(new ChangeSkinReq { cfgID = skin.id });
     }
 
+    /// <summary>Something in the bag that lends the skin.</summary>
+    public CItem? FindLoan(int skinId) =>
+        CH<CItem>.RawList().Find(row => row.Class == ShopBagData.SkinOnLoan && SkinOf(row) == skinId && PlayerAssetsMgr.I.GetItemCountByID(row.Id) > 0);
+
+    /// <summary>Uses it up, and wears what it lends.</summary>
+    public void Borrow(CItem item)
+    {
+        PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = 1 });
+        ChangeSkinReq(new ShopSkinData(SkinOf(item)));
+    }
+
     /// <summary>Shows another look of the field on this device alone.</summary>
     public void SetInternerSkin(int skinId)
     {
@@ -77,6 +88,8 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         EventMgr.FireEvent(TEventType.RefreshSkinRed);
     }
 
+    static int SkinOf(CItem item) => item.CategoryParam?.Effect.FirstOrDefault()?.Id ?? 0;
+
     ShopSkinData? Find(int id) => Enum.GetValues<ShopSkinEnum>().SelectMany(GetSkinDatas).FirstOrDefault(skin => skin.id == id);
 
     void OnAllSkins(GetAllSkinAck answer)
@@ -95,11 +108,12 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     void Update(int inner, int outer, List<SkinInfo> owned, bool areNew)
     {
         (inUse[ShopSkinEnum.internalSkin], inUse[ShopSkinEnum.externalEraSkin]) = (inner, outer);
-        var ids = owned.Select(skin => skin.skinID).ToHashSet();
+        var ends = owned.ToDictionary(skin => skin.skinID, skin => skin.invalidTime);
         foreach (var skin in Enum.GetValues<ShopSkinEnum>().SelectMany(GetSkinDatas))
         {
-            skin.isNew |= areNew && !skin.isHas && ids.Contains(skin.id);
-            skin.isHas = ids.Contains(skin.id);
+            skin.isNew |= areNew && !skin.isHas && ends.ContainsKey(skin.id);
+            skin.isHas = ends.ContainsKey(skin.id);
+            skin.invalidTime = ends.GetValueOrDefault(skin.id, -1);
         }
     }
 

@@ -90,15 +90,23 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
             ? content.Effect.Select(effect => new Amount(effect.Typ, effect.Id, (long)effect.Val) * goods.Val)
             : [];
 
-    ErrCode CheckUse(Player player, List<UseItem> uses) =>
-        CheckEffects(uses) is not ErrCodeSuccess and var err ? err : CheckExchange(player, CostOf(uses), GainOf(player, uses));
+    ErrCode CheckUse(Player player, List<UseItem> uses)
+    {
+        var err = CheckEffects(uses);
+        if (err == ErrCodeSuccess) err = CheckExchange(player, CostOf(uses), GainOf(player, uses));
+        if (err != ErrCodeSuccess) return err;
+
+        var check = new CheckingItems(uses);
+        player.Raise(check);
+        return check.Refusal;
+    }
 
     ErrCode CheckExchange(Player player, List<Amount> cost, List<Amount> gain) =>
         assets.Check(player, cost) is not ErrCodeSuccess and var shortage ? shortage : assets.CheckRoom(player, gain);
 
     static bool IsKnownEffect(string typ) => typ is AssetType.Vm or AssetType.Item or AssetType.Rss or AssetType.Xp or AssetType.Recover
         or AssetType.ItemReward or AssetType.HeroReward or Amount.SoldierCard or StatusType.Buff
-        or StatusType.Healing;
+        or StatusType.Healing or StatusType.Skin or StatusType.Monster;
 
     List<Cfg.Cm.CValTypIdArg1_isif> EffectsOf(UseItem use) => tables.Get<CItem>(use.CfgID).CategoryParam?.Effect ?? [];
 
@@ -107,7 +115,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
     List<Amount> GainOf(Player player, List<UseItem> uses) => assets.Open(
         from use in uses
         from effect in EffectsOf(use)
-        where effect.Typ is not (StatusType.Buff or StatusType.Healing)
+        where effect.Typ is not (StatusType.Buff or StatusType.Healing or StatusType.Skin or StatusType.Monster)
         select tables.Get<CItem>(use.CfgID).Class == HoursOfIncome
             ? IncomeOf(player, effect.Id, minutes: (long)effect.Val * use.count)
             : new Amount(effect.Typ, effect.Id, effect.Val) * use.count);
@@ -119,6 +127,12 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
         int rate = currency == CfgConst.HeroExpId ? row.Drop2 : row.Drop1;
         return new(AssetType.Vm, currency, TableSet.IdleYield(rate, minutes * 60));
     }
+}
+
+/// <summary>The player has these items and is about to use them. Whose effect can't come now refuses.</summary>
+sealed record CheckingItems(List<UseItem> Uses) : PlayerEvent
+{
+    public ErrCode Refusal { get; set; }
 }
 
 sealed record ItemUsed(int ItemId, int Count) : PlayerEvent

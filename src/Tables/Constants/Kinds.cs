@@ -26,6 +26,12 @@ public static class StatusType
 
     /// <summary>So many seconds less until a line-up is at full power.</summary>
     public const string Healing = "heal";
+
+    /// <summary>A row of <see cref="CR8Sence"/>, lent for so many days.</summary>
+    public const string Skin = "skin";
+
+    /// <summary>A row of <see cref="CR8NpcTroopClass"/> that comes near the city.</summary>
+    public const string Monster = "monster";
 }
 
 /// <summary>Rows of <see cref="CReward"/> that no other row names.</summary>

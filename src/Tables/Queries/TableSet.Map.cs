@@ -10,6 +10,9 @@ public sealed partial class TableSet
     /// <summary>By how much the castle strengthens soldiers, on the map as on the board: 1 at its first level.</summary>
     public double CastleStrength(int castle) => (ArmyLevel(Archers, castle)?.Hp ?? 10_000) / 10_000.0;
 
+    /// <summary>In milliseconds: so long a rally waits for those who are on their way when its time is up.</summary>
+    public const long RallyPatience = 120_000;
+
     /// <summary>How long a march takes, in whole seconds.</summary>
     /// <param name="distance">The straight line, less half of the ground that start and target occupy.</param>
     /// <param name="bonus">All bonuses on the speed together: .1 is 10 %.</param>

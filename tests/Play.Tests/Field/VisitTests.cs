@@ -125,6 +125,25 @@ public sealed class VisitTests
     });
 
     [Fact]
+    public void The_field_can_be_given_another_look_from_within() => Play.AtStage(24, game =>
+    {
+        Enter(game);
+        game.Click("btns/BG/Arrow");
+        game.Seconds(.5f);
+        Testing.Tour.Add("field-strip");
+        game.Click("SkinObjs/ChangeSkinBtn");
+        game.Within(5, () => game.IsShown("Root/Tabs/1061"));
+        game.Click("Root/Tabs/1061");
+        game.Seconds(.5f);
+        Testing.Tour.Add("field-looks");
+        game.Click("Root/Button");
+        game.Within(10, () => Game.Map.MapManager.I.MapInfo_!.scenery.SceneObject.Child("Badlands").Active);
+        game.Seconds(2);
+        Testing.Tour.Add("field-look-changed");
+        Assert.Equal(1061, game.Player.Skins.Field);
+    }, window: true);
+
+    [Fact]
     public void A_later_visit_shows_the_new_tower_and_waits_for_the_first_soldier() => Play.AtStage(21, game =>
     {
         game.UntilHud();

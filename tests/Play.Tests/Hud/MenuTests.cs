@@ -2,6 +2,7 @@ using Cfg.H;
 using cspb;
 using Game.Data;
 using LocalServer;
+using Testing.City;
 
 namespace Testing.Hud;
 
@@ -207,18 +208,20 @@ public sealed class MenuTests
     }, window: true);
 
     [Fact]
-    public void The_shield_counts_down_to_its_end() => Play.AtStage(6, game =>
+    public void On_the_map_the_city_s_shield_counts_down_until_it_breaks() => Play.AtStage(9, game =>
     {
-        var shield = new MainProtectWidget(Hud.sceneObject.Child("content/Left_Top/Grid/Protect"));
-        shield.SetRootVisible(true);
+        const string shield = "Grid/Protect";
+        Assert.False(game.IsShown(shield));
 
-        shield.SetData(GameTime.Time + 4000, 8000);
-        Assert.Equal(.5f, shield.rootObj.Get<Image>("Outline").Fill, .01f);
-        Assert.True(game.IsShown("Outline/TimeText"));
+        game.Click("Menu/World");
+        game.Within(15, () => game.IsShown(shield) && !game.IsShown("CloudEffect(Clone)"));
+        Assert.Matches(@"^\d+h\d+m$", game.Text($"{shield}/Outline/TimeText"));
+        game.Click(shield);
+        game.WaitFor<UIPlayerCityBuff>();
+        game.Back();
 
-        game.Seconds(5);
-        Assert.Equal(0, shield.rootObj.Get<Image>("Outline").Fill);
-        Assert.False(game.IsShown("Outline/TimeText"));
+        game.Feature<DefenceFeature>().BreakShield(game.Player);
+        game.Within(5, () => !game.IsShown(shield));
     });
 
     [Fact]

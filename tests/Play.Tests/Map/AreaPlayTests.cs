@@ -144,6 +144,12 @@ public sealed class AreaPlayTests
         Tour.Add("areas-g-rally");
         game.Click("Button/btn_ye");
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
+        PopupManager.I.ShowPanel<UIRallyList>();
+        game.Within(5, () => game.IsShown("LeftInfo/Name"));
+        game.Seconds(.5f);
+        Tour.Add("areas-h-rallies");
+        Assert.Contains(LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!.TargetDetail!.CentralCity!.BuildingCfg!.NPCTroop[0])!.LcName!.Txt), game.Text("LeftInfo/Name"));
+        game.Back();
 
         // What the last week has stored, and what another alliance has left behind.
         var held = areas.Rows.First(row => row.Level == 1 && row != guarded);

@@ -129,6 +129,21 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
+    public void The_search_says_when_a_kind_opens_and_leads_towards_it() => InAlliance(game =>
+    {
+        PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Resource, SearchIndex = 3 });
+        game.WaitFor<UISearchPopup>();
+        game.Seconds(.5f);
+        Tour.Add("search-locked");
+        Assert.Contains("Stage 35", game.Text("Lock/Text"));
+
+        game.Click("Lock/BtnGo");
+        game.Within(5, () => PopupManager.I.FindPopup<UISearchPopup>() == null && game.IsShown("Left_Top/Head"));
+        game.Seconds(1);
+        Tour.Add("search-locked-go");
+    });
+
+    [Fact]
     public void Tour_of_the_other_targets() => InAlliance(game =>
     {
         const int guardRow = 13330006, summonedRow = 13330010;
@@ -162,8 +177,8 @@ public sealed class RallyPlayTests
         // A battle's place leads there.
         AllianceWarRecordGameData.I.PvpRecordList.Add(new()
         {
-            status = PvpStatus.PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400, selfCoord = game.Player.City.Place,
-            hostileHead = new() { name = "Tamsin", avatarCfgID = 13010001 }, hostileUnionNickName = "SUN", hostilePower = 3900, hostileCoord = guard.Place,
+            status = PvpStatus.PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400, selfTroopCount = 1200, selfCoord = game.Player.City.Place,
+            hostileHead = new() { name = "Tamsin", avatarCfgID = 13010001 }, hostileUnionNickName = "SUN", hostilePower = 3900, hostileTroopCount = 950, hostileCoord = guard.Place,
         });
         PopupManager.I.ShowPanel<UIRallyListBattleRecordPanel>();
         game.Seconds(1);

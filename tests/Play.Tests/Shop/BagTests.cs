@@ -39,6 +39,47 @@ public sealed class BagTests
     });
 
     [Fact]
+    public void The_bag_lends_a_castle_calls_a_monster_and_puts_up_a_shield() => Play.AtStage(34, game =>
+    {
+        const int bait = 5000003, lantern = 5000011, toadstool = 5000013, shield = 21113004, lanternCastle = 1014, toadstoolCastle = 1016;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bait, 1), Amount.Item(lantern, 1), Amount.Item(toadstool, 1), Amount.Item(shield, 1));
+        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(lantern, 1));
+        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
+        game.Seconds(1);
+        Tour.Add("bag-special");
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.Within(3, () => Worn() == lanternCastle);
+
+        ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, toadstoolCastle);
+        game.Within(5, () => PopupManager.I.FindPopup<UIShopSkin>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        game.Click("Root/Top/Button");
+        game.Within(3, () => Worn() == toadstoolCastle);
+        game.Seconds(1);
+        Tour.Add("skins-on-loan");
+        game.Back();
+        game.Seconds(1);
+
+        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(bait, 1));
+        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
+        game.Seconds(1);
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.Seconds(5);
+        Tour.Add("monster-called");
+        Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, bait]);
+
+        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(shield, 1));
+        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
+        game.Seconds(1);
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.Seconds(1);
+        Tour.Add("shield-from-bag");
+        Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, shield]);
+
+        static int? Worn() => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEventSkin)?.id;
+    }, window: true);
+
+    [Fact]
     public void Tour_of_the_bag() => WithThings(game =>
     {
         ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(1041, 1));

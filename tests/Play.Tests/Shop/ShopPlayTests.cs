@@ -33,6 +33,28 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
+    public void Who_lacks_an_item_is_shown_the_ways_to_it() => Play.AtStage(30, game =>
+    {
+        const int hourOfGold = 1041;
+        ItemStoreMgr.I.OpenGetPropPop(Cfg.H.TableSet.Current.Get<Cfg.G.CItem>(hourOfGold), 1);
+        game.Within(5, () => PopupManager.I.FindPopup<UIComplementPop>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        Tour.Add("ways-to-an-item");
+    }, window: true);
+
+    [Fact]
+    public void The_refill_of_horns_counts_horns() => Play.AtStage(30, game =>
+    {
+        PopupManager.I.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = Cfg.H.TableSet.Current.Get<Cfg.G.CItem>((int)Game.Config.MetaConfig.Item_Clarion) });
+        game.Within(5, () => PopupManager.I.FindPopup<UIPhysicalPowerPop>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        Tour.Add("horns");
+        PlayerAssetsMgr.I.GetShowItem(Config.ConfigID.Player_Clarion, out long horns, out long most);
+        Assert.True(most > 0);
+        Assert.Equal($"{horns}/{most}", PopupManager.I.FindPopup<UIPhysicalPowerPop>()!.SceneObject.Get<UIPhysicalPower>().TextProgress.Value);
+    }, window: true);
+
+    [Fact]
     public void The_next_fight_is_in_the_land_that_was_chosen() => Play.AtStage(30, game =>
     {
         const int desert = 1061;

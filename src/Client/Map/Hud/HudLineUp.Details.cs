@@ -104,7 +104,7 @@ public sealed partial class HudLineUp
             PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = slot.LineUpId });
     }
 
-    void ShowHeroes(Lineup lineup)
+    void RefreshOperationIcon(Lineup lineup)
     {
         foreach (var (place, node) in heroList.Children.Index())
         {
@@ -128,6 +128,18 @@ public sealed partial class HudLineUp
             PlayerAssetsMgr.I.GetShowItem(TakesHorns ? ConfigID.Player_Clarion : ConfigID.Player_Action, out long held, out _);
             return held;
         }
+    }
+
+    /// <summary>Null unless the march leads to a rally.</summary>
+    Rally? JoinedRally => m_MarchArgs is { act: MarchAct.MarchActJoinRally } args ? RallyGameData.I.GetRallyInfo(args.targetId) : null;
+
+    /// <summary>A rally leaves without those who come too late.</summary>
+    void WarnOfLateArrival()
+    {
+        if (JoinedRally is not { rallyState: RallyState.RallyStateReady } rally) return;
+
+        long arrival = GameTime.Time + MarchSeconds(m_SelectedLineUpItem!.Data!) * 1000L;
+        if (arrival > rally.EndTime + TableSet.RallyPatience) FloatTips.FloatKey("Rally_Time_Not_Enough");
     }
 
     bool CanPay() => Cost == 0 || Available >= Cost;
@@ -166,12 +178,15 @@ public sealed partial class HudLineUp
 
     void ShowGatherTime(long load)
     {
-        if (LGatherInfo.I.GetGatherableNpc(m_MarchArgs!.targetId) is not { GoldSpeed: > 0 } point) return;
+        long id = m_MarchArgs!.targetId;
+        double time = 0;
+        if (LGatherInfo.I.GetGatherableNpc(id) is { GoldSpeed: > 0 } point)
+            time = Math.Min(load, point.Remain) / point.SpeedWith(PlayerBuffHelper.BonusOfHeroes(m_SelectedLineUpItem!.Data, FasterGathering) / 10_000);
+        else if (LMapEntityManager.I.GetEntityInfo(id)?.CentralCity is { BaseProduce: > 0, BuildingCfg: { } row } area)
+            time = Math.Min(MetaConfig.GatherWeightCoeff * load / area.BaseProduce, row.MaxGatherTimes);
 
-        double speed = point.SpeedWith(PlayerBuffHelper.BonusOfHeroes(m_SelectedLineUpItem!.Data, FasterGathering) / 10_000);
-
-        _collectionTime.Active = true;
-        _collectionTimeText.Value = UIHelper.GetFormatTime((long)(Math.Min(load, point.Remain) / speed));
+        _collectionTime.Active = time > 0;
+        _collectionTimeText.Value = UIHelper.GetFormatTime((long)time);
     }
 
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]
@@ -200,11 +215,11 @@ public sealed partial class HudLineUp
 
         _Restrain.Active = BattleReport.Restrains(own, other);
         _Be_restrain.Active = !_Restrain.Active && BattleReport.Restrains(other, own);
-        if (_Restrain.Active) ShowKinds(_Restrain, "sp_yuan_green", own, "sp_yuan_gray", other);
-        if (_Be_restrain.Active) ShowKinds(_Be_restrain, "sp_yuan_gray", own, "sp_yuan_red", other);
+        if (_Restrain.Active) SetRestrainImg(_Restrain, "sp_yuan_green", own, "sp_yuan_gray", other);
+        if (_Be_restrain.Active) SetRestrainImg(_Be_restrain, "sp_yuan_gray", own, "sp_yuan_red", other);
     }
 
-    static void ShowKinds(SceneObject mark, string ownNode, int own, string otherNode, int other)
+    static void SetRestrainImg(SceneObject mark, string ownNode, int own, string otherNode, int other)
     {
         mark.Get<Image>($"{ownNode}/icon").Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{UINpcTroopPopup.KindName(own)}");
         mark.Get<Image>($"{otherNode}/icon").Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{UINpcTroopPopup.KindName(other)}");

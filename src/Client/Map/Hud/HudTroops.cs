@@ -51,7 +51,7 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.TroopDelete)]
-    void OnTroopDelete(List<long> ids) => RefreshPlayerTroopList();
+    void OnTroopDeleted(List<long> ids) => RefreshPlayerTroopList();
 
     void RefreshPlayerTroopList()
     {
@@ -74,7 +74,7 @@ public sealed class UITroopItem : UIWidgetBase
     [PopupField("Cont/TroopStatus")] SceneObject status;
     [PopupField("Cont/TxtNum")] Text time;
 
-    public UITroopItem(SceneObject root) : base(root) => root.OnClick(GoThere);
+    public UITroopItem(SceneObject root) : base(root) => root.OnClick(OnTroopItemClick);
 
     public long TroopId { get; private set; }
 
@@ -110,7 +110,7 @@ public sealed class UITroopItem : UIWidgetBase
         { PlayerTroop.IsStationed: true } => ("Camp", 0),
         { PlayerTroop: { IsGathering: true } troop } => ("Gather", troop.gather.endTs),
         _ when info.IsInBattle() => ("Fight", 0),
-        { PlayerTroop: { IsDefended: true } troop } => OfDefender(troop),
+        { PlayerTroop: { IsDefended: true } troop } => OfDefender(info.ID, troop),
         { IsMoving: true } => OfMarch(info),
         _ => ("Camp", 0),
     };
@@ -127,12 +127,14 @@ public sealed class UITroopItem : UIWidgetBase
     }
 
     /// <summary>Who stands in a building that another alliance still holds has to get it first.</summary>
-    static (string Sign, long End) OfDefender(TroopInfo troop)
+    static (string Sign, long End) OfDefender(long id, TroopInfo troop)
     {
         var defended = LMapEntityManager.I.GetEntityInfo(troop.defend.ID);
         return defended switch
         {
-            { CentralCity: { } city } => city.IsSelfAllianceOccupying || city.IsSlefAllianceOccupy ? ("Camp", EndOf(city.SurplusOccupyTime)) : ("Plunder", 0),
+            { CentralCity: { IsSelfAllianceOccupying: true } city } => ("Camp", EndOf(city.SurplusOccupyTime)),
+            { CentralCity: { IsSlefAllianceOccupy: true } city } => city.GetTroopInfoFromId(id, out _)?.endTime is { } end && end > GameTime.Time ? ("Gather", end) : ("Camp", 0),
+            { CentralCity: not null } => ("Plunder", 0),
             { ThroneCity: { } throne } => throne.IsSelfAllianceOccupying || throne.IsSlefAllianceOccupy ? ("Camp", EndOf(throne.SurplusOccupyTime)) : ("Plunder", 0),
             { IsMoving: true } => OfMarch(defended),
             _ => ("RallyReinforce", 0),
@@ -141,7 +143,7 @@ public sealed class UITroopItem : UIWidgetBase
 
     static long EndOf(long left) => left > 0 ? GameTime.Time + left : 0;
 
-    void GoThere()
+    void OnTroopItemClick()
     {
         if (Info is not { } info) return;
 

@@ -65,7 +65,11 @@ public static class SDKPayV3
             ("character_id", info.CharacterID), ("ext_info", info.ExtensionInfo), ("env", ""));
         if (!made.Success) return new(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
         if (made.Members?.Text("order_id") is not { Length: > 1 } orderId)
-            return new(IAS_ERROR_UNKNOWN_ERROR, $"Create order failed, try again later, message: {made.Members?.Text("error_msg")}");
+        {
+            string reason = made.Members?.Text("error_msg") ?? "";
+            if (reason.Contains("already has unpaid")) await CancelUnpaid(info);
+            return new(IAS_ERROR_UNKNOWN_ERROR, $"Create order failed, try again later, message: {reason}");
+        }
 
         OrderList.Add(orderId, info);
         var answer = await store.Buy(info, orderId);
@@ -85,6 +89,13 @@ public static class SDKPayV3
         bool ended = await CancelOrder(open, "Prevent the inability to create a new order and cancel the current order.");
         if (ended) OrderList.MarkCancelled(open);
         return ended;
+    }
+
+    /// <summary>Orders that this device doesn't know, such as those of another one. The next purchase finds the way free.</summary>
+    static async Task CancelUnpaid(BuyItemInfo info)
+    {
+        var answer = await Get("/unpaid/clientorder", ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider));
+        foreach (var order in (answer.Members?.List("order_list") ?? []).Select(JsonMembers.Of).OfType<JsonMembers>()) await CancelOrder(order.Text("order_id"), "");
     }
 
     static async Task<bool> CancelOrder(string orderId, string reason) =>

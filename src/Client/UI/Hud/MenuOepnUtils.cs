@@ -66,13 +66,17 @@ public static partial class MenuOepnUtils
 
     public static int GetFuncOpenChapterId(string funKey) => (int)(RowOf(funKey, nameof(GetFuncOpenChapterId))?.ChapterId ?? 0);
 
-    /// <summary>The city level or the era that the row asks for, as a caption; empty when it asks for neither.</summary>
-    public static string GetFuncOpenStr(int id) => CH<CUnlockConfig>.I(id) switch
+    /// <summary>The city level, the era or the stage that the row asks for, as a caption; empty when it asks for none.</summary>
+    public static string GetFuncOpenStr(int id) => CUnlockConfig.GetUnlockStringByKey(CH<CUnlockConfig>.I(id)?.Constant ?? "");
+
+    /// <summary>Leads to where the player gets on towards a feature: the next era, or the stages.</summary>
+    public static void GoToUnlock(int id)
     {
-        { Hq: not 0 } row => $"Lv.{row.Hq}",
-        { ChapterId: not 0 } row => CChapterReward.EraName((int)row.ChapterId),
-        _ => "",
-    };
+        if (CH<CUnlockConfig>.I(id) is { ChapterId: > 0 })
+            TaskUtils.JumpToEra();
+        else
+            TaskUtils.ShowChapter();
+    }
 
     /// <summary>How many heroes may stand in the formation in the current era.</summary>
     public static int GetFormationUnlockHeroCount() => GetFormationUnlockHeroCountAndOutLevel(out _);

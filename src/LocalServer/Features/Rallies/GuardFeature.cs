@@ -10,7 +10,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
 {
     const int FirstGuard = 13330006, Guards = 4, FirstSummoned = 13330010, Summoned = 3;
 
-    static readonly TimeSpan stayOfGuard = TimeSpan.FromHours(24), stayOfSummoned = TimeSpan.FromHours(2);
+    static readonly TimeSpan stayOfGuard = TimeSpan.FromHours(24);
+    public static readonly TimeSpan StayOfSummoned = TimeSpan.FromHours(2);
 
     /// <summary>One of each a day for each player who rallies.</summary>
     public void OnWon(Player player, RallyWon _)
@@ -20,7 +21,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         player.GuardGains.LastCome = player.Day;
         int level = NeighbourRallyFeature.LevelFor(player.Progress.Stage);
         wild.Place(home, 45, FirstGuard + player.Random.Next(Guards), level, stayOfGuard);
-        wild.Place(home, 35, FirstSummoned + player.Random.Next(Summoned), level, stayOfSummoned);
+        wild.Place(home, 35, FirstSummoned + player.Random.Next(Summoned), level, StayOfSummoned);
         map.Tell();
     }
 

@@ -23,9 +23,6 @@ sealed class RallyFeature(
     /// <summary>Two hours.</summary>
     const int LongestWait = 2 * 3600_000;
 
-    /// <summary>In milliseconds: those who are on their way are waited for, but no longer.</summary>
-    const long Patience = 120_000;
-
     public void OnAiming(Player player, Aiming aim)
     {
         if (aim.Action == MarchAct.MarchActRally) AimAtTarget(player, aim);
@@ -228,7 +225,7 @@ sealed class RallyFeature(
         if (rally.SetOutBy(now).Count() >= Rally.Places) return ErrCodeRallyJoinNumTooMuch;
 
         long arrives = now + 1000L * marches.SecondsFor(player, home.DistanceTo(rally.Way.From));
-        return arrives > rally.Due + Patience ? ErrCodeRallyWaitingCanNotJoin : ErrCodeSuccess;
+        return arrives > rally.Due + TableSet.RallyPatience ? ErrCodeRallyWaitingCanNotJoin : ErrCodeSuccess;
     }
 
     ErrCode CheckGathering(Player player, long id, out Rally? rally)

@@ -16,7 +16,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
 
     public ChangeSkinAck Change(Player player, ChangeSkinReq request)
     {
-        if (tables.Find<CR8Sence>(request.cfgID) is not { } skin || !IsOwned(player, skin)) return new() { err = ErrCodeConditionFailed };
+        if (tables.Find<CR8Sence>(request.cfgID) is not { } skin || !Has(player, skin)) return new() { err = ErrCodeConditionFailed };
 
         if (skin.Mark == OfField)
             player.Skins.Field = skin.Id;
@@ -32,6 +32,43 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         if ((GiftType)bought.Pack.Type != GiftType.Skin) return;
 
         player.Skins.Bought.Add(bought.Pack.Param1);
+        player.Skins.Lent.Remove(bought.Pack.Param1);
+        Announce(player);
+    }
+
+    /// <summary>Nobody borrows what is his.</summary>
+    public void OnCheckingItems(Player player, CheckingItems check)
+    {
+        if (check.Uses.SelectMany(use => LoansOf(use.CfgID)).Any(loan => IsOwned(player, tables.Get<CR8Sence>(loan.Id)))) check.Refusal = ErrCodeForeverSkin;
+    }
+
+    /// <summary>Who has the look already has it for longer.</summary>
+    public void OnItemUsed(Player player, ItemUsed used)
+    {
+        foreach (var loan in LoansOf(used.ItemId))
+        {
+            var lent = player.Skins.Lent;
+            long start = Math.Max(player.NowMilliseconds, lent.GetValueOrDefault(loan.Id));
+            lent[loan.Id] = start + (long)TimeSpan.FromDays(loan.Val * used.Count).TotalMilliseconds;
+            player.Schedule(new SkinDue(loan.Id), DateTimeOffset.FromUnixTimeMilliseconds(lent[loan.Id]));
+            Announce(player);
+        }
+    }
+
+    public void OnDue(Player player, SkinDue due)
+    {
+        if (!player.Skins.Lent.Remove(due.SkinId)) return;
+
+        if (player.Skins.City == due.SkinId) player.Skins.City = 0;
+        Announce(player);
+        map.Tell();
+    }
+
+    IEnumerable<Cfg.Cm.CValTypIdArg1_isif> LoansOf(int itemId) =>
+        tables.Get<CItem>(itemId).CategoryParam?.Effect.Where(effect => effect.Typ == StatusType.Skin) ?? [];
+
+    void Announce(Player player)
+    {
         var (inner, outer) = InUse(player);
         player.Send(new SkinNtf { curInnerSkin = inner, curOuterSkin = outer, skinInfo = Owned(player) });
         properties.Refresh(player);
@@ -40,13 +77,16 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         var (inner, outer) = InUse(player);
-        foreach (var skin in tables.All<CR8Sence>().Where(skin => IsOwned(player, skin)))
+        foreach (var skin in tables.All<CR8Sence>().Where(skin => Has(player, skin)))
         {
             bool isUsed = skin.Id == inner || skin.Id == outer;
             foreach (var bonus in skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []).Select(tables.Get<CR8SenceProperty>)) sum.Add(bonus.BuffPropertyId, bonus.Value);
         }
     }
 
+    internal bool Has(Player player, CR8Sence skin) => player.Skins.Lent.ContainsKey(skin.Id) || IsOwned(player, skin);
+
+    /// <summary>For good.</summary>
     bool IsOwned(Player player, CR8Sence skin) => skin.Get switch
     {
         WithPack => player.Skins.Bought.Contains(skin.Id),
@@ -56,7 +96,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     };
 
     List<SkinInfo> Owned(Player player) =>
-        [.. tables.All<CR8Sence>().Where(skin => IsOwned(player, skin)).Select(skin => new SkinInfo { skinID = skin.Id, invalidTime = ForGood })];
+        [.. tables.All<CR8Sence>().Where(skin => Has(player, skin)).Select(skin => new SkinInfo { skinID = skin.Id, invalidTime = player.Skins.Lent.GetValueOrDefault(skin.Id, ForGood) })];
 
     /// <summary>Who has chosen none wears the first of the field's looks, and that of his era.</summary>
     (int Inner, int Outer) InUse(Player player)
@@ -68,9 +108,15 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     }
 }
 
+/// <summary>A look that was lent goes back.</summary>
+sealed record SkinDue(int SkinId) : PlayerEvent;
+
 sealed class Skins
 {
     public HashSet<int> Bought { get; } = [];
+
+    /// <summary>Until when the player has each look that isn't his, in milliseconds.</summary>
+    public Dictionary<int, long> Lent { get; } = [];
 
     /// <summary>What the player has chosen; 0 for nothing yet.</summary>
     public int City { get; set; }

@@ -19,6 +19,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     [PopupField("Clock/Point1")] Transform timerImgAnimPointer;
     [PopupField("Info")] protected SceneObject tipObj;
     [PopupField("Reward/List")] SceneObject rewardList;
+    [PopupField("Reward/BgBtn")] SceneObject placesButton;
 
     int secondsShown;
 
@@ -35,7 +36,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     protected override void OnInit()
     {
         tipObj.OnClick(ShowRules);
-        rootObj.Child("Reward/BgBtn").OnClick(OnRewardItemClick);
+        placesButton.OnClick(OnRewardItemClick);
     }
 
     protected override void OnRefresh()
@@ -50,6 +51,9 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     protected override void OnOpened() => secondsShown = 0;
 
+    /// <summary>Without places to show, each prize tells what it is.</summary>
+    protected virtual bool HasPlaces => Data.GetActvRankById(ActId) != null;
+
     /// <summary>The prizes on the banner lead to those of all places.</summary>
     protected virtual void OnRewardItemClick()
     {
@@ -62,12 +66,13 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     void FillSlots()
     {
+        placesButton.Active = HasPlaces;
         foreach (var (index, slot) in rewardList.Children.Index())
         {
             slot.Active = index < data.rewards.Count;
             if (!slot.Active) continue;
 
-            UIItemUtils.SetSingleReward(slot, data.rewards[index], addTipsEvent: false);
+            UIItemUtils.SetSingleReward(slot, data.rewards[index], addTipsEvent: !HasPlaces);
             UIHelper.SetText(slot, "OwnFront", "");
         }
     }

@@ -163,6 +163,8 @@ public sealed class UICommanderStage(SceneObject root) : UIWidgetBase(root)
 /// <summary>The prizes on it lead to the places of all races.</summary>
 public sealed class UIActivityCommanderBanner(SceneObject root) : UIActivityBanner(root)
 {
+    protected override bool HasPlaces => true;
+
     protected override void OnRewardItemClick()
     {
         if (ActivityData.Content.GetModule((int)ActivityType.Commander) is ActivityCommanderModule commander)

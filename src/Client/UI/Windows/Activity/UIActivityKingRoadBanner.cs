@@ -5,8 +5,8 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
 {
     const int States = 3, GiftRows = 5, GiftsInRow = 2;
 
-    /// <summary>This run also leads to the looks of its event, and has a bar for the points.</summary>
-    const int KingTreasure = 1000009, EventLooks = 402;
+    /// <summary>This run also leads to the looks of events, and has a bar for the points.</summary>
+    const int KingTreasure = 1000009;
 
     [PopupField("Num")] Text chestNum;
     [PopupField("Chest")] SceneObject chest;
@@ -34,7 +34,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         base.OnInit();
         chest.OnClick(OnChestInfo);
         cont2_tipObj.OnClick(ShowRules);
-        cont2_skin.OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, EventLooks));
+        cont2_skin.OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, 0));
         endTime.Active = false;
         rewardTipRoot.Active = false;
     }

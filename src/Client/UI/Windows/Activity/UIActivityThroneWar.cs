@@ -104,5 +104,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
 /// <summary>Its prizes are those of the places in the ranking.</summary>
 public sealed class UIActivityThroneWarBanner(SceneObject root) : UIActivityBanner(root)
 {
+    protected override bool HasPlaces => true;
+
     protected override void OnRewardItemClick() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>();
 }

@@ -62,6 +62,7 @@ public sealed class UISearchPopup : HistoricPopup
     protected override void OnLoad()
     {
         view.BtnClose.OnClick(() => Close());
+        view.BtnGo.OnClick(() => MenuOepnUtils.GoToUnlock(UnlockOf(Kinds.items[Kinds.index].Data)));
         view.BtnReduce.OnClick(() => view.SliderLevel.Value--);
         view.BtnAdd.OnClick(() => view.SliderLevel.Value++);
         view.SliderLevel.Changed += _ => OnLevelChanged();

@@ -2,6 +2,29 @@ using Game.Data;
 
 namespace UI;
 
+/// <summary>What a rally goes against: monsters, a city, or a building that alliances fight for.</summary>
+/// <param name="Level">0 for what has none.</param>
+/// <param name="Picture">The display key of an area's building; 0 for all others.</param>
+readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
+{
+    /// <summary>The guards of a building stand for it until they are beaten.</summary>
+    public static RallyTarget Of(Rally rally) => rally.TargetDetail switch
+    {
+        { NpcTroop: { } monsters } => Monsters(monsters.npcTroopID, monsters.Level),
+        { CentralCity: { status: CentralCityStatus.CentralCityStatusNpc, BuildingCfg.NPCTroop: [var guards, var level] } } => Monsters(guards, level),
+        { CentralCity.BuildingCfg: { } area } => new(LocalizationMgr.Get(area.Name), area.Level, area.DisplayKey),
+        { ThroneCity.BuildingCfg: { } throne } => new(LocalizationMgr.Get(throne.Name), 0),
+        { BuildingInfo.Cfg: { } fortress } => new(LocalizationMgr.Get(fortress.Name), fortress.Level),
+        _ when rally.playerCity is { } city => new(city.name, city.cityLevel),
+        _ => new("", 0),
+    };
+
+    /// <summary>In two lines.</summary>
+    public string Title => Level > 0 ? $"LV.{Level}\n{Name}" : Name;
+
+    static RallyTarget Monsters(int band, int level) => new(LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(band)?.LcName?.Txt ?? ""), level);
+}
+
 /// <summary>What the windows of all targets for rallies do alike.</summary>
 static class RallyTargets
 {

@@ -177,18 +177,21 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     void ShowTarget(Rally rally, long power)
     {
+        var target = RallyTarget.Of(rally);
         var monster = rally.TargetDetail?.NpcTroop;
-        var row = monster == null ? null : CH<CR8NpcTroopClass>.I(monster.npcTroopID);
         var kind = monster?.Type;
         SceneObject.Child("LeftInfo/CityPaint").Active = monster == null;
+        if (target.Picture != 0)
+            UIHelper.SetImage(SceneObject.Get<Image>("LeftInfo/CityPaint/Icon"), target.Picture, "AllianceWar");
+        else
+            UIHelper.SetImage(SceneObject.Get<Image>("LeftInfo/CityPaint/Icon"), "building/castle_2");
         SceneObject.Child("LeftInfo/Guard_head").Active = kind == Cfg.NpcType.DragonBossGuard;
         SceneObject.Child("LeftInfo/SummonPaint").Active = kind == Cfg.NpcType.SummonBoss;
         SceneObject.Child("LeftInfo/Paint").Active = monster != null && kind is not (Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss);
 
         var name = SceneObject.Get<Text>("LeftInfo/Name");
         name.Color = kind == Cfg.NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster!.Level, true) : Color.White;
-        name.Value = row != null ? $"LV.{monster!.Level}\n{LocalizationMgr.Get(row.LcName?.Txt ?? "")}"
-            : rally.playerCity is { } city ? $"LV.{city.cityLevel}\n{city.name}" : "";
+        name.Value = target.Title;
 
         var state = SceneObject.Get<Text>("Power/Text/State");
         bool isEnough = monster != null && power >= monster.combatPower;
@@ -196,7 +199,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
             ? $"<color=#24F8E2>{LocalizationMgr.Get("MAP_power_compare_5")}</color>"
             : $"<color=#C36265>{LocalizationMgr.Get("MAP_power_compare_0")}</color>";
 
-        if (rally.TargetDetail is { } target) SceneObject.Get<PosText>("LeftInfo/Coordinate/Line/Text").InitData((int)target.Position.X, (int)target.Position.Z);
+        if (rally.TargetDetail is { } there) SceneObject.Get<PosText>("LeftInfo/Coordinate/Line/Text").InitData((int)there.Position.X, (int)there.Position.Z);
     }
 }
 

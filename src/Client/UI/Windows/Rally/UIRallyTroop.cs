@@ -79,10 +79,12 @@ public sealed class UIRallyTroop : HistoricPopup
         var rally = Shown.rally;
         RefreshRally(rally, isInit: true);
 
+        // A building brings land, which nobody carries home.
         bool isSpecial = rally.TargetDetail?.NpcTroop?.Type is Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss;
-        m_rewardTab.SceneObject.Active = !isSpecial;
-        if (!isSpecial) ShowTarget(rally);
-        (Shown.tab == RallyTroopTabs.Reward && !isSpecial ? m_rewardTab : troopTab).On = true;
+        bool hasSpoils = !isSpecial && (rally.playerCity != null || rally.TargetDetail?.NpcTroop != null);
+        m_rewardTab.SceneObject.Active = hasSpoils;
+        if (hasSpoils) ShowTarget(rally);
+        (Shown.tab == RallyTroopTabs.Reward && hasSpoils ? m_rewardTab : troopTab).On = true;
 
         int left = (int)MetaConfig.RallyJoinMaxTimes - RallyGameData.I.RallyJoinCount;
         rewardText.SceneObject.Active = !isSpecial;
@@ -110,7 +112,7 @@ public sealed class UIRallyTroop : HistoricPopup
         var hint = sceneObject.Get<Text>(Reward + "NoneTips");
         hint.SceneObject.Active = city != null;
         hint.Value = LocalizationMgr.Get("Rally_city_reward");
-        title.Value = monster != null ? LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(monster.npcTroopID)?.LcName?.Txt ?? "") : "";
+        title.Value = RallyTarget.Of(rally).Name;
         if (monster != null) ShowDrops(monster);
         if (city != null) ShowOwner(city, MapIdOf(rally));
     }
@@ -160,6 +162,8 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         if (answer.infos is { } report)
             PopupManager.I.ShowPanel<UIInvestigationResults>(new UIReconData { _scoutInfo = report, _entityID = report.targetId });
+        else
+            FloatTips.FloatKey("ERRCODE_scouted_1");
     }
 }
 
@@ -241,6 +245,12 @@ public sealed class UIRallyTroopPlayerItem
         if (rally.IsPlayerSelfJoined)
         {
             FloatTips.FloatKey("Rally_Troop_Already_Joined");
+            return;
+        }
+
+        if (rally.playerCity is { } target && !LRecon.CanPorprotionScoutOrAttack(target.cityLevel))
+        {
+            FloatTips.FloatKey("ERRCODE_cannotsgather");
             return;
         }
 

@@ -175,9 +175,9 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         {
             ShowPlace(tank.coord.WorldPosition);
         }
-        else if (rally.TargetDetail is { NpcTroop: { } monster } target)
+        else if (rally.TargetDetail is { } target)
         {
-            ShowMonster(monster);
+            ShowDefender(RallyTarget.Of(rally), target.NpcTroop);
             ShowPlace(target.CurrentPosition);
         }
     }
@@ -206,12 +206,14 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         nameText.Value = $"[{tag}] {nameText.Value}";
     }
 
-    void ShowMonster(NpcTroopInfo monster)
+    void ShowDefender(RallyTarget target, NpcTroopInfo? monsters)
     {
-        var row = CH<CR8NpcTroopClass>.I(monster.npcTroopID);
-        if (row?.LeaderComposition is [var leader, ..] && CH<CR8Hero>.I(leader.Id) is { } hero) avatarImage.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
-        nameText.Value = LocalizationMgr.Get(row?.LcName?.Txt ?? "");
-        ShowLevel(monster.Level);
+        nameText.Value = target.Name;
+        ShowLevel(target.Level);
+        if (CH<CR8NpcTroopClass>.I(monsters?.npcTroopID ?? 0)?.LeaderComposition is [var leader, ..] && CH<CR8Hero>.I(leader.Id) is { } hero)
+            avatarImage.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
+        else
+            UIHelper.SetImage(avatarImage, target.Picture != 0 ? target.Picture : ConfigID.DEFAULT_HEADDK, target.Picture != 0 ? "AllianceWar" : "PlayerHead");
     }
 
     void ShowThing(int displayKey, string nameKey)

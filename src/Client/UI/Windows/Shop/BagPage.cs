@@ -58,6 +58,14 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
                 PopupManager.I.ShowPanel<UIShopSelfSelectChest>(new UIShopSelfSelectChest.ParamData { ItemId = item.Id, Num = count });
                 break;
 
+            case ShopBagData.SkinOnLoan:
+                ShopSkinMgr.I.Borrow(item);
+                break;
+
+            case ShopBagData.Bait:
+                if (MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: true)) PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = 1 });
+                break;
+
             case ShopBagData.NestGuardTreasure when count > TreasuresADay - PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes():
                 FloatTips.FloatMsg(LocalizationMgr.Format("Nest_Guard_text_22", TreasuresADay));
                 break;
@@ -70,9 +78,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 
     static void Merge(ShopBagData entry, int count)
     {
-        if (entry.Cfg.Class == "item_hero_chest" && GameData.I.HeroData.GetHeroBagLeftSlot() < count)
-            FloatTips.FloatKey("Hero_Backpack_max1");
-        else
+        if (entry.Cfg.Class != "item_hero_chest" || UIHero_Upgrade_RecruitHero.HasRoom(count))
             MessageMgr.Send(new ItemMergeReq { itemID = entry.Cfg.Id, times = count });
     }
 

@@ -21,10 +21,13 @@ public sealed class UIComposeItemPop : BasePopup
 
     CItem Source => ((UIComposeItemPopData)Data!).Item;
 
+    /// <summary>Whether the player has what that item is made of.</summary>
+    public static bool CanCompose(int id) => SourceOf(id) is { } source && GetMaxSynNumber(source, CheckIsNeedLowSynthesis(source)) > 0;
+
     /// <summary>Offers to make that item.</summary>
     public static void ComposeItem(int id)
     {
-        if (SourceOf(id) is { } source && GetMaxSynNumber(source, CheckIsNeedLowSynthesis(source)) > 0)
+        if (CanCompose(id) && SourceOf(id) is { } source)
             PopupManager.I.ShowDialog<UIComposeItemPop>(new UIComposeItemPopData { Item = source });
         else
             FloatTips.FloatKey("Map_Teleport_Noitem");

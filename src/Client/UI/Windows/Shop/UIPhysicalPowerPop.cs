@@ -16,6 +16,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 {
     [PopupField("")] UIPhysicalPower parts;
     [PopupField("Root/Time")] SceneObject clock;
+    [PopupField("Root/Sign")] Image sign;
     [PopupField("Root/Content/Right")] SceneObject advert;
     [PopupField("Root/Content/Left/Buttom/Advertising/Num/Icon")] SceneObject diamond;
 
@@ -24,14 +25,22 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
     CItem Item => ((UIPowerItemData)InitData!).item!;
 
+    /// <summary>The row of <see cref="CRecover"/> that grows.</summary>
+    int Refilled => Item.CategoryParam.Effect[0].Id;
+
     long Held => PlayerAssetsMgr.I.GetItemCountByID(Item.Id);
 
-    protected override void OnLoad() => sceneObject.Child("Root/Content/Left/BG").OnClick(Refill);
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Content/Left/BG").OnClick(Refill);
+        advert.Child("BG").OnClick(() => AdTimingMgr.I.Play("PhysicalPower", _ => AdShopMgr.I.BuyAdItem(ShopLogicConfig.Physical_AdID), null));
+    }
 
     protected override void OnPreShown()
     {
         parts.TextTitle.Value = PhysicalPowerMgr.I.GetTitle(Item.Id);
         UIHelper.SetImage(parts.Icon, Item.StandardIcon);
+        UIHelper.SetImage(sign, CH<CRecover>.I(Refilled)?.DisplayKey ?? 0);
 
         // Without adverts there is only one way.
         advert.Active = GameData.I.AdShopData.GetAdGroupData(GameData.I.AdShopData.GetGroupId(ShopLogicConfig.Physical_AdID)) != null;
@@ -55,7 +64,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
     void ShowTime()
     {
-        PlayerAssetsMgr.I.GetShowAction(out long current, out long most);
+        PlayerAssetsMgr.I.GetShowItem(Refilled, out long current, out long most);
         parts.TextProgress.Value = $"{current}/{most}";
         parts.Progress.Value = most > 0 ? (float)current / most : 0;
         clock.Active = PlayerAssetsMgr.I.RestoreActionTotalTime > 0;

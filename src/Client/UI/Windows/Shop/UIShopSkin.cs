@@ -103,7 +103,7 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Icon")] Image icon;
     [PopupField("Text")] Text skinName;
-    [PopupField("TopText")] Text topText;
+    [PopupField("TopText")] TimeUpdateText timeLeft;
     [PopupField("Select")] SceneObject select;
     [PopupField("Green")] SceneObject green;
     [PopupField("Unactivated")] SceneObject locked;
@@ -113,7 +113,7 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
     {
         UIHelper.SetImage(icon, skin.GetMinPreview(), "Skin");
         skinName.Value = skin.GetName();
-        topText.Value = "";
+        timeLeft.InitEndTime(skin.invalidTime);
         select.Active = isChosen;
         green.Active = skin.IsServerSelectSkin();
         locked.Active = !skin.isHas;
@@ -171,6 +171,11 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         if (skin.isHas)
         {
             ShopSkinMgr.I.ChangeSkinReq(skin);
+            return;
+        }
+        if (ShopSkinMgr.I.FindLoan(skin.id) is { } item)
+        {
+            ShopSkinMgr.I.Borrow(item);
             return;
         }
 

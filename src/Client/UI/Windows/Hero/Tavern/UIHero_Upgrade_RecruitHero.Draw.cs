@@ -98,7 +98,8 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         ShopBagMgr.I.EnableSyncRedInfo(true);
     }
 
-    static bool HasRoom(int count)
+    /// <summary>Shows how to get more room when there is none for so many heroes.</summary>
+    internal static bool HasRoom(int count)
     {
         if (Game.Data.GameData.I.HeroData.GetHeroBagLeftSlot() >= count) return true;
 

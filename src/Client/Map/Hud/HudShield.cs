@@ -1,0 +1,41 @@
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/Left_Top/Grid/Protect")] public HudShield Shield;
+}
+
+/// <summary>On the map, how long the shield over the player's city still lasts. A click leads to those that can follow it.</summary>
+public sealed class HudShield(SceneObject root) : HudPart(root)
+{
+    [PopupField("")] MainProtectWidget countdown;
+
+    long shownEnd;
+
+    static LEnergyGauge Gauge => LEnergyGauge.I;
+
+    [PopupEvent(TEventType.PlayerProtect)]
+    public override void OnTab()
+    {
+        rootObj.Active = Tab == WORLD && Gauge.ShieldRemainTime > 0;
+        if (!rootObj.Active || shownEnd == Gauge.ShieldRemainEndTime) return;
+
+        shownEnd = Gauge.ShieldRemainEndTime;
+        countdown.SetData(shownEnd, Gauge.ShieldTotalTime);
+    }
+
+    public override void OnSecond()
+    {
+        if (rootObj.Active) OnTab();
+    }
+
+    protected override void OnLoad() => rootObj.OnClick(() => PopupManager.I.ShowPanel<UIPlayerCityBuff>());
+
+    protected override void OnShown() => OnTab();
+
+    protected override void OnHidden()
+    {
+        countdown.Clear();
+        shownEnd = 0;
+    }
+}

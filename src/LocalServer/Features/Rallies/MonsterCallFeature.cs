@@ -1,0 +1,63 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>Items that call a monster to the player's city. It is too strong for one alone, and the next comes when it is gone.</summary>
+sealed class MonsterCallFeature(TableSet tables, AssetFeature assets, WildFeature wild, MapViewFeature map)
+{
+    const int Distance = 35;
+
+    public void OnCheckingItems(Player player, CheckingItems check)
+    {
+        if (!check.Uses.Exists(use => MonsterOf(use.CfgID) != 0)) return;
+
+        if (player.City.Place == null)
+        {
+            check.Refusal = ErrCodeConditionFailed;
+        }
+        else if (wild.Find(player.MonsterCall.Monster) is { } monster)
+        {
+            check.Refusal = ErrCodeNpcAlreadyExist;
+            Show(player, monster, ErrCodeNpcAlreadyExist);
+        }
+    }
+
+    public void OnItemUsed(Player player, ItemUsed used)
+    {
+        if (MonsterOf(used.ItemId) is not (not 0 and var row)) return;
+
+        int level = NeighbourRallyFeature.LevelFor(player.Progress.Stage);
+        if (wild.Place(player.City.Place!, Distance, row, level, GuardFeature.StayOfSummoned) is not { } monster)
+        {
+            assets.Grant(player, Amount.Item(used.ItemId, used.Count));
+            return;
+        }
+
+        player.MonsterCall.Monster = monster.Id;
+        map.Tell();
+        Show(player, monster, ErrCodeSuccess);
+    }
+
+    int MonsterOf(int itemId) => tables.Get<CItem>(itemId).CategoryParam?.Effect.Find(effect => effect.Typ == StatusType.Monster)?.Id ?? 0;
+
+    static void Show(Player player, WildThing monster, ErrCode err) => player.Send(new NpcLocationNtf
+    {
+        errCode = err,
+        result = new SearchResult { ID = monster.Id, coord = monster.Place },
+        npcCfgId = monster.Row,
+    });
+}
+
+sealed class MonsterCall
+{
+    /// <summary>The last one that came, by its id on the map.</summary>
+    public long Monster { get; set; }
+}
+
+static class MonsterCallSection
+{
+    extension(Player player)
+    {
+        public MonsterCall MonsterCall => player.Section<MonsterCall>();
+    }
+}

@@ -1,0 +1,85 @@
+using Game.Config;
+
+namespace LocalServer.Tests.Shop;
+
+/// <summary>Items that do more than hand out something.</summary>
+public class SpecialItemTests
+{
+    const int Bait = 5000003, LanternOnLoan = 5000011, Lantern = 1014, Treasure = 21113103;
+
+    [Fact]
+    public void A_castle_on_loan_goes_back_when_its_days_are_over()
+    {
+        var player = With(LanternOnLoan, 3);
+        int own = player.Ask<GetAllSkinAck>(new GetAllSkinReq()).curOuterSkin;
+
+        Use(player, LanternOnLoan);
+        Use(player, LanternOnLoan);
+        player.Send(new ChangeSkinReq { cfgID = Lantern });
+        var worn = player.Ask<GetAllSkinAck>(new GetAllSkinReq());
+        Assert.Equal(Lantern, worn.curOuterSkin);
+        Assert.Equal((player.Player.Now + TimeSpan.FromDays(6)).ToUnixTimeMilliseconds(), worn.skinInfo.Single(skin => skin.skinID == Lantern).invalidTime);
+
+        player.Restart(5 * TimeSpan.SecondsPerDay);
+        Assert.Equal(Lantern, player.Ask<GetAllSkinAck>(new GetAllSkinReq()).curOuterSkin);
+
+        player.Pass(TimeSpan.SecondsPerDay);
+        Assert.Equal(own, player.Got<SkinNtf>().curOuterSkin);
+        player.IsRefused(new ChangeSkinReq { cfgID = Lantern }, ErrCodeConditionFailed);
+    }
+
+    [Fact]
+    public void Nobody_borrows_what_is_his()
+    {
+        var player = With(LanternOnLoan, 1);
+        player.Player.Skins.Bought.Add(Lantern);
+
+        player.IsRefused(UseOf(LanternOnLoan), ErrCodeForeverSkin);
+    }
+
+    [Fact]
+    public void Bait_brings_one_monster_at_a_time_to_the_city()
+    {
+        var player = With(Bait, 3);
+        player.IsRefused(UseOf(Bait), ErrCodeConditionFailed);
+
+        player.Player.Progress.Stage = 30;
+        player.Send(new NewMapCityReq());
+        Use(player, Bait);
+        var place = player.Got<NpcLocationNtf>().result;
+        Assert.InRange(place.coord.DistanceTo(player.Player.City.Place!), 30, 50);
+
+        Assert.Equal(ErrCodeNpcAlreadyExist, player.Ask<UseItemAck>(UseOf(Bait)).errCode);
+        Assert.Equal(place.ID, player.Got<NpcLocationNtf>().result.ID);
+        player.Feature<WildFeature>().Remove(player.Feature<WildFeature>().Find(place.ID)!);
+        Use(player, Bait);
+        Assert.Equal(1, player.Player.Assets["item", Bait]);
+    }
+
+    [Fact]
+    public void Treasures_of_guards_open_so_many_times_a_day()
+    {
+        int most = (int)MetaConfig.Maximum_Use_Of_Guard_Treasure;
+        var player = With(Treasure, 40);
+
+        Use(player, Treasure, most - 1);
+        Assert.Equal(most - 1, player.Got<NestGuardDailyTreauseTimesNtf>().times);
+        player.IsRefused(UseOf(Treasure, 2), ErrCodeUseItemDaily);
+        Use(player, Treasure);
+
+        player.Pass(TimeSpan.SecondsPerDay);
+        Assert.Equal(0, player.Got<NestGuardDailyTreauseTimesNtf>().times);
+        Use(player, Treasure, most);
+    }
+
+    static TestPlayer With(int item, int count)
+    {
+        var player = TestPlayer.New();
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(item, count));
+        return player;
+    }
+
+    static UseItemReq UseOf(int item, int count = 1) => new() { items = [new() { CfgID = item, count = count }] };
+
+    static void Use(TestPlayer player, int item, int count = 1) => Assert.Equal(ErrCodeSuccess, player.Ask<UseItemAck>(UseOf(item, count)).errCode);
+}
