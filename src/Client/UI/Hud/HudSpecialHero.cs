@@ -72,18 +72,18 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         if (bubble.Active && silence > TalkTime)
             bubble.Active = false;
         else if (silence > TalkPause)
-            Talk();
+            ShowSpecialHeroTalkDialog();
     }
 
     protected override void OnLoad()
     {
-        touchArea.OnClick(OpenAwakening);
+        touchArea.OnClick(OnSpecialHeroClick);
         bubble.Active = false;
     }
 
     protected override void OnShown() => Refresh();
 
-    void Talk()
+    void ShowSpecialHeroTalkDialog()
     {
         silence = 0;
         line = line % TalkLines + 1;
@@ -91,6 +91,6 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         bubble.Active = true;
     }
 
-    static void OpenAwakening() =>
+    static void OnSpecialHeroClick() =>
         PopupManager.I.ShowLayer<UISpecialHeroAwake>(new UIHeroInfoPopData { heroData = GameData.I.HeroData.GetHeroByCfgId(HeroId) });
 }
