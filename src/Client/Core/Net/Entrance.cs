@@ -99,7 +99,8 @@ public sealed partial class Entrance : Component
             problem = error.Message;
         }
 
-        D.Error("WebReq Error:" + problem);
+        // Whoever asked tries again, and says so when he gives up.
+        D.Warning("WebReq Error:" + problem);
         await Wait.RealSeconds(1);
         return null;
     }
