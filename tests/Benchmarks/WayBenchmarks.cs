@@ -19,7 +19,7 @@ public class WayBenchmarks
     public void SetUp() => ways = MakeReady();
 
     [Benchmark]
-    public NaviMgr MakeReady() => NaviMgr.Create(MapSize, MapSize, MeshCfg.Read("", file));
+    public NaviMgr MakeReady() => NaviMgr.Create(MapSize, MapSize, MeshCfg.CreateMeshCfg("", file));
 
     /// <summary>All records of the map.</summary>
     [Benchmark]

@@ -51,6 +51,13 @@ public sealed partial class LAllianceMain
         {
             if (Done(ack.errCode)) EventMgr.FireEvent(TEventType.UnionLeaderDismissAck);
         });
+
+        TEventType[] shownInRankings =
+        [
+            TEventType.AllianceNameChange, TEventType.AllianceNicknameChange, TEventType.AllianceFlagChange, TEventType.AllianceLangChange,
+            TEventType.AllianceLeaderTransfer, TEventType.AllianceDisband,
+        ];
+        foreach (var change in shownInRankings) EventMgr.RegisterEvent(change, () => RankNewMgr.I.ReqAllianceRankData(), this);
     }
 
     static bool Done(ErrCode err) => err == ErrCode.ErrCodeSuccess;

@@ -7,6 +7,7 @@ public sealed class Picture : Resource
 {
     readonly Sheet? fixedSheet;
     (int Height, Sheet Sheet) inWorld;
+    Task? closeUp;
 
     /// <param name="part">In pixels, from the bottom-left corner.</param>
     /// <param name="pivot">As shares of the part; the middle unless given.</param>
@@ -57,6 +58,8 @@ public sealed class Picture : Resource
     // Cameras zoom all the time, so the world gets one raster, somewhat finer than the screen.
     static Vector2 WorldScale => new(1.5f * Screen.Height / Screen.DesignHeight);
 
+    static Vector2 CloseUpScale => 2 * WorldScale;
+
     Sheet WorldSheet
     {
         get
@@ -66,6 +69,16 @@ public sealed class Picture : Resource
                 inWorld = (Screen.Height, Drawing!.At(WorldScale));
             return inWorld.Sheet;
         }
+    }
+
+    /// <summary>The raster for a camera that comes close. It is made in the background, and until then the usual one stands in.</summary>
+    /// <param name="scale">Pixels of the screen for each of its own.</param>
+    internal Sheet CloseUp(float scale)
+    {
+        if (fixedSheet != null || scale <= WorldScale.Y) return WorldSheet;
+
+        closeUp ??= Host.Options.Stepped ? Task.CompletedTask : Drawing!.RasteriseAhead(CloseUpScale);
+        return closeUp.IsCompleted ? Drawing!.At(CloseUpScale) : WorldSheet;
     }
 
     /// <summary>Says that a sprite or particles will show it soon, so that the frame of its first showing needn't wait for its pixels.</summary>

@@ -90,6 +90,9 @@ public sealed class SpriteRenderer : Renderer
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
+    /// <summary>A camera comes so close that one would see its pixels, so it is then drawn more finely.</summary>
+    public bool IsSeenCloseUp { get; set; }
+
     public override Bounds Bounds
     {
         get
@@ -106,7 +109,9 @@ public sealed class SpriteRenderer : Renderer
     private protected override void Draw(Camera? camera)
     {
         var (corner, right, up) = Place(Picture!);
-        Vertex.Quad(Painter.Quads(1, Picture!.Texture, Material, OwnValues), corner, right, up, Picture.Uv, Vertex.Pack(Color));
+        float scale = IsSeenCloseUp && camera is not null ? camera.PixelsPerUnitAt(Transform.Position) * up.Length() / Picture!.Rect.Height : 0;
+        var (page, uv) = Picture!.CloseUp(scale);
+        Vertex.Quad(Painter.Quads(1, page, Material, OwnValues), corner, right, up, uv, Vertex.Pack(Color));
     }
 
     (Vector3 Corner, Vector3 Right, Vector3 Up) Place(Picture picture)

@@ -62,12 +62,12 @@ public class FogAndRegionTests
 
         public void ShowTile(int x, int y, int tileType) => Assert.True(Tiles.Add((x, y)));
         public void HideTile(int x, int y) => Assert.True(Tiles.Remove((x, y)));
-        public void ShowRect(FogRect fog) => Rects.Add(fog.tiles);
-        public void HideRect(FogRect fog) => Assert.True(Rects.Remove(fog.tiles));
-        public void ShowFromAfar(bool fromAfar) { }
-        public void SetMask(byte[] pixels) { }
-        public void SetHeight(float height) { }
-        public bool Select(Rect2D tiles) => true;
-        public void HideSelection() { }
+        public void OnCreateRectFog(FogRect fog) => Rects.Add(fog.tiles);
+        public void OnRemoveRectFog(FogRect fog) => Assert.True(Rects.Remove(fog.tiles));
+        public void OnLODChange(bool fromAfar) { }
+        public void OnMaskChange(byte[] pixels) { }
+        public void OnFogHeightChange(float height) { }
+        public bool OnSelectionChange(Rect2D tiles) => true;
+        public void OnHideSelection() { }
     }
 }

@@ -25,7 +25,7 @@ public class NavigationTests
     [Fact]
     public void A_way_bends_one_unit_off_the_corner_and_takes_the_other_side_when_a_region_closes()
     {
-        var ways = NaviMgr.Create(100000, 100000, MeshCfg.Read("mesh.bytes", aroundLake.Save()));
+        var ways = NaviMgr.Create(100000, 100000, MeshCfg.CreateMeshCfg("mesh.bytes", aroundLake.Save()));
         Coord west = At(20, 45), east = At(80, 45);
 
         // South of the lake, past its two lower corners, whose doors lead away from it.
@@ -48,7 +48,7 @@ public class NavigationTests
     [Fact]
     public void A_region_is_found_by_a_point_and_by_a_circle()
     {
-        var ways = NaviMgr.Create(100000, 100000, MeshCfg.Read("mesh.bytes", aroundLake.Save()));
+        var ways = NaviMgr.Create(100000, 100000, MeshCfg.CreateMeshCfg("mesh.bytes", aroundLake.Save()));
 
         Assert.Equal([11, 12, 0], [ways.GetIntersectedRegionID(50, 20), ways.GetIntersectedRegionID(50, 80), ways.GetIntersectedRegionID(50, 50)]);
         Assert.Equal([11, 12], ways.GetIntersectedRegionIDs(50, 50, 11));
@@ -58,7 +58,7 @@ public class NavigationTests
     [Fact]
     public void A_mesh_can_be_written_as_text()
     {
-        var mesh = MeshCfg.Read("mesh.json", """[{ "id": 3, "vertices": [{ "x": 1 }, { "x": 2, "z": 3 }, { "z": 4 }], "triangles": [[0, 1, 2]] }]"""u8.ToArray());
+        var mesh = MeshCfg.CreateMeshCfg("mesh.json", """[{ "id": 3, "vertices": [{ "x": 1 }, { "x": 2, "z": 3 }, { "z": 4 }], "triangles": [[0, 1, 2]] }]"""u8.ToArray());
 
         Assert.Equal([new(1, 0), new(2, 3), new(0, 4)], mesh.Vertices);
         Assert.Equal([0, 1, 2], mesh.Triangles);
@@ -74,14 +74,14 @@ public class NavigationTests
         Refuses(new MeshCfg { Vertices = [default, default, default], Triangles = [0, 1, 3], TriangleTypes = [0] }.Save());
         Refuses(new MeshCfg { Vertices = [default, default, default], Triangles = [0, 1, 2], TriangleTypes = [0], Regions = [new(1, 1)] }.Save());
 
-        static void Refuses(byte[] file) => Assert.Throws<InvalidDataException>(() => MeshCfg.Read("mesh.bytes", file));
+        static void Refuses(byte[] file) => Assert.Throws<InvalidDataException>(() => MeshCfg.CreateMeshCfg("mesh.bytes", file));
     }
 
     /// <summary>There is a way between two places when one could flow there in land.png, and none of its legs leaves the ground.</summary>
     [Fact]
     public void On_the_main_map_ways_lead_wherever_there_is_ground()
     {
-        var cfg = MeshCfg.Read("NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}"));
+        var cfg = MeshCfg.CreateMeshCfg("NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}"));
         Assert.InRange(cfg.Triangles.Length / 3, 100, 10000);
         var ways = NaviMgr.Create(7200000, 7200000, cfg);
         var plan = new WorldPlan(File.ReadAllText($"{Repo.Content}/{Folder}/{WorldPlan.FileName}"));
@@ -126,7 +126,7 @@ public class NavigationTests
     [Fact]
     public void A_river_is_crossed_on_its_bridge()
     {
-        var ways = NaviMgr.Create(7200000, 7200000, MeshCfg.Read("NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}")));
+        var ways = NaviMgr.Create(7200000, 7200000, MeshCfg.CreateMeshCfg("NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}")));
         var lines = SplineFile.Read(File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_SPLINE_FILE_NAME}"));
         var bridge = lines.Objects.First(line => line.TemplatePath.Contains("bridge")).Position;
 

@@ -36,18 +36,18 @@ public class OtherPeopleTests
     [Fact]
     public void In_a_chat_the_menu_offers_no_friendship_and_a_stranger_from_the_list_only_his_profile() => WindowStage.Run(stage =>
     {
-        foreach (var (isChat, rows) in new[] { (true, 3), (false, 1) })
+        foreach (var (isChat, hasOwnPicture, rows) in new[] { (true, true, 3), (true, false, 2), (false, true, 1) })
         {
-            var menu = stage.OpenDialog<UIPlayerHeadPop>(Menu(isChat));
+            var menu = stage.OpenDialog<UIPlayerHeadPop>(Menu(isChat, hasOwnPicture));
             Assert.Equal(rows, menu.SceneObject.Get<UIGrid>("chatMenu/menu/bg").MList.Count);
             menu.Close();
             stage.Settle();
         }
     });
 
-    static UIPlayerHeadPopData Menu(bool chat) => new()
+    static UIPlayerHeadPopData Menu(bool chat, bool hasOwnPicture = true) => new()
     {
         chat = chat,
-        playerData = new UIChat.PrivateChatData { ID = 5, head = new UnifyPlayerHead { name = "Marigold", avatarCfgID = 3 } },
+        playerData = new UIChat.PrivateChatData { ID = 5, head = new UnifyPlayerHead { name = "Marigold", avatarCfgID = 3, useCustomHead = hasOwnPicture } },
     };
 }

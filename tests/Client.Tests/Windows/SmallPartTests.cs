@@ -6,6 +6,17 @@ namespace Client.Tests.Windows;
 public class SmallPartTests
 {
     [Fact]
+    public void What_spins_in_a_template_turns_around_its_middle()
+    {
+        var wandering = from file in Directory.EnumerateFiles(Repo.Content, "*.xml", SearchOption.AllDirectories)
+                        from Match node in Regex.Matches(File.ReadAllText(file), """<[a-z][^>]* clips="[^"]*\b(slow_)?spin\b[^>]*>""")
+                        where node.Value.Contains(" at=\"") && !node.Value.Contains(" at=\"center") && !node.Value.Contains(" pivot=")
+                        select $"{Path.GetFileName(file)}: {node.Value}";
+
+        Assert.Empty(wandering);
+    }
+
+    [Fact]
     public void The_top_bar_reads_the_purse_each_time_it_appears() => WindowStage.Run(stage =>
     {
         SampleBars.Open(stage);

@@ -27,6 +27,28 @@ public sealed class DrawingTests
         Assert.True(camera.WorldToScreen(sprite.Transform.Position) is { X: > 540, Y: > 960 });
     }, window: true);
 
+    [Fact]
+    public void What_is_seen_close_up_has_sharper_edges() => TestContent.Run([], () =>
+    {
+        NewCamera().HalfHeight = .4f;
+        var sprite = new SceneObject("sprite").Add<SpriteRenderer>();
+        sprite.Picture = Content.Load<Picture>("Art/flag");
+
+        int usual = Sharpness();
+        sprite.IsSeenCloseUp = true;
+
+        // The finer picture is made in the background.
+        Assert.True(SpinWait.SpinUntil(() => Sharpness() > usual, TimeSpan.FromSeconds(30)));
+
+        // The greatest step of red from one pixel to the next, up the middle of the screen.
+        static int Sharpness()
+        {
+            var screen = Snapshot.OfScreen();
+            int[] reds = [.. Enumerable.Range(700, 520).Select(y => Convert.ToInt32(screen[new(540, y)][..2], 16))];
+            return reds.Zip(reds.Skip(1), (lower, upper) => Math.Abs(upper - lower)).Max();
+        }
+    }, window: true);
+
     [Theory]
     [InlineData(0, 0, 0, "00FF00")] // a tie: the later one
     [InlineData(0, 0, -1, "FF0000")]

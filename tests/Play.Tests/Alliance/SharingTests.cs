@@ -4,6 +4,7 @@ using DeepUI;
 using Game.Data;
 using LocalServer;
 using Logic;
+using Render;
 using UI;
 
 namespace Testing.Alliance;
@@ -20,6 +21,8 @@ public sealed class SharingTests
         foreach (int kind in (int[])[2001, 2002, 2003, 2006])
             alliance.Gifts.Add(new Gift { Id = kind, Kind = kind, From = alliance.Members[0].Id, Time = game.Player.NowMilliseconds - 1000 * kind });
 
+        LAllianceMain.ShowHome();
+        game.Seconds(1);
         PopupManager.I.ShowLayer<UIAllianceGift>();
         game.Seconds(1.5f);
         Tour.Add("alliance-gifts");
@@ -37,6 +40,17 @@ public sealed class SharingTests
         game.Click("Root/Top/Info");
         game.Seconds(1);
         Tour.Add("alliance-gift-rules");
+
+        // Whoever buys something comes back to the alliance.
+        game.Back();
+        game.Seconds(1);
+        game.Click("BuyAllianceGift/Button");
+        game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>() is { IsShow: true });
+        game.Seconds(1);
+        game.Back();
+        game.Seconds(1);
+        Assert.True(WndMgr.IsUIShow<UIChat>());
+        Tour.Add("alliance-after-shop");
     });
 
     [Fact]
@@ -267,6 +281,28 @@ public sealed class SharingTests
     /// <summary>A technology by its progress.</summary>
     static void Choose(PlayDriver game, string progress) =>
         game.Click(Array.Find(game.All("Slider"), bar => bar.Get<Text>("Text").Value == progress)!.Parent!.Child("SkillItem"));
+
+    [Fact]
+    public void A_new_member_is_asked_to_live_next_to_the_others() => InAlliance(game =>
+    {
+        UIMainPopup.I!.TrySwitch(MainMenuConst.WORLD);
+        game.Within(10, () => WndMgr.IsUIShow<UIUnionMoveCityTips>());
+
+        // While the city is being moved anyway, nothing lies over that.
+        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        Assert.False(WndMgr.IsUIShow<UIUnionMoveCityTips>());
+        WndMgr.Hide<UIBuildingHullTeleport>();
+        CityTeleportManager.I.CancelTeleport();
+        game.Within(5, () => WndMgr.IsUIShow<UIUnionMoveCityTips>());
+
+        game.Seconds(1);
+        game.Click("Msg/Bg/CheckBtn");
+        game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        game.Seconds(1);
+        Tour.Add("alliance-move-city");
+        Assert.Equal(TeleportType.TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
+    });
 
     static void InAlliance(Action<PlayDriver> test) => Play.AtStage(Stage, game =>
     {

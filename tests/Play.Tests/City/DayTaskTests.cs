@@ -1,4 +1,5 @@
 using LocalServer;
+using Testing.Stages;
 using UI;
 using Xunit;
 
@@ -51,6 +52,17 @@ public sealed class DayTaskTests
         }
 
         static string Place() => $"{UIMainPopup.I!.CurrentTabKey} {PopupManager.I.FindPopupCountExceptType(null)}";
+    });
+
+    [Theory]
+    [InlineData(205)] // draw heroes
+    [InlineData(206)]
+    [InlineData(301)] // the dragon's level
+    [InlineData(405)] // evolve soldiers
+    public void A_finger_that_shows_the_way_finds_what_it_points_at(int task) => Play.AtStage(60, game =>
+    {
+        TaskUtils.GoTo(task);
+        game.Within(4, () => LevelScreen.GuideTarget != null);
     });
 
     [Fact]

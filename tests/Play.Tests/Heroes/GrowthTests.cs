@@ -30,6 +30,7 @@ public sealed class GrowthTests
     public void A_double_becomes_a_star_and_the_hero_keeps_its_place() => WithHero(13, Ferrywoman, (game, hero) =>
     {
         var twin = Add(game, Ferrywoman);
+        twin.level = 5;
         long power = hero.power;
         int place = Array.IndexOf(game.Player.Camp.Cells, hero.heroId);
         Assert.True(place >= 0);
@@ -53,6 +54,15 @@ public sealed class GrowthTests
         Assert.True(hero.power > power);
         Assert.Null(game.Player.Heroes.Find(twin.heroId));
         Assert.Equal(hero.heroId, game.Player.Camp.Cells[place]);
+
+        // What the other one's levels have cost comes back, and flies into counters that are there just for it.
+        game.Click("BG/NewBG");
+        game.WaitFor<UI.UIGetRewardList>();
+        game.Seconds(.5f);
+        game.Back();
+        game.Within(2, () => game.IsShown("Root/TopResourceEx"));
+        Tour.Add("heroes-star-refund");
+        game.Within(5, () => !game.IsShown("Root/TopResourceEx"));
     }, window: true);
 
     [Fact]

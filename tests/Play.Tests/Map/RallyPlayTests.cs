@@ -177,8 +177,8 @@ public sealed class RallyPlayTests
         // A battle's place leads there.
         AllianceWarRecordGameData.I.PvpRecordList.Add(new()
         {
-            status = PvpStatus.PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400, selfCoord = game.Player.City.Place,
-            hostileHead = new() { name = "Tamsin", avatarCfgID = 13010001 }, hostileUnionNickName = "SUN", hostilePower = 3900, hostileCoord = guard.Place,
+            status = PvpStatus.PvpStatusFinish, isWin = true, timestamp = GameTime.Time, selfHead = game.Player.Head, selfPower = 4400, selfTroopCount = 1200, selfCoord = game.Player.City.Place,
+            hostileHead = new() { name = "Tamsin", avatarCfgID = 13010001 }, hostileUnionNickName = "SUN", hostilePower = 3900, hostileTroopCount = 950, hostileCoord = guard.Place,
         });
         PopupManager.I.ShowPanel<UIRallyListBattleRecordPanel>();
         game.Seconds(1);

@@ -32,6 +32,15 @@ public class WorldMapTests
         }
     }, window: true);
 
+    [Fact]
+    public void The_letters_beside_each_other_step_over_the_land() => WorldMap.Run(map =>
+    {
+        map.GoTo(inland.X, inland.Y, 60);
+        map.Game.Type("d");
+        map.Game.Type("w");
+        Assert.Equal(0, Vector2.Distance(inland + new Vector2(100, 100), map.Map.viewCenter.XZ), .1f);
+    });
+
     /// <summary>The parchment has no lines on its land.</summary>
     [Fact]
     public void Rivers_come_back_after_each_visit_to_the_parchment() => WorldMap.Run(map =>

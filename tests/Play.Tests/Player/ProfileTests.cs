@@ -178,9 +178,11 @@ public sealed class ProfileTests
         game.Click("Gather/Switch");
         Host.Pause(true);
         Gathered("not wanted");
-        Host.Pause(false);
+        game.Seconds(1);
+        Host.SetDate(Clock.UtcNow.AddHours(Game.Config.MetaConfig.OnHookStorageCubage));
+        game.Seconds(2);
 
-        Assert.Equal(["missed"], told);
+        Assert.Equal(["missed", LocalizationMgr.Get("Push_gold_full")], told);
     });
 
     [Fact]

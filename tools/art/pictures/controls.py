@@ -1,9 +1,11 @@
 """ui/ and hud/: signs on buttons, ribbons, tabs, the guide's pointers, emblems and the theatre's curtains."""
 
+import re
+
 from kit.palette import edge, mix
 from kit.paper import Piece, cut, flat, fold, folded, line, mirrored, moved, thread, within
 from kit.picture import Picture, boxed, cropped, icon, shrunk, sticker
-from kit.shapes import band, circle, hoop, leaf, place, polar, poly, rect, scallop, star, strip, turn, twinkle
+from kit.shapes import band, circle, hoop, leaf, num, place, polar, poly, rect, scallop, star, strip, turn, twinkle
 from pictures import icons
 
 
@@ -32,6 +34,31 @@ def signs():
         "trash": flat(rect(4, 7, 40, 7, 3) + rect(17, 1, 14, 8, 3) + poly([(8, 18), (40, 18), (36, 47), (12, 47)], 3), "cream"),
         "filter": flat(poly([(1, 4), (47, 4), (30, 26), (30, 47), (18, 40), (18, 26)], 3), "cream"),
     }
+
+
+def grades():
+    """How rare a hero is, as the letters that stand on the badge's paper."""
+
+    def written(letters, color="cream"):
+        room = min(34, 48 / len(letters))
+        parts = []
+        for place, letter in enumerate(letters):
+            left, width = 24 + room * (place - len(letters) / 2) + 3, room - 6
+            path = re.sub(r"([\d.]+) ([\d.]+)", lambda at: f"{num(left + float(at[1]) * width)} {num(6 + float(at[2]))}", LETTERS[letter])
+            parts.append(line(path, color, 10 - 2 * len(letters)))
+        return parts
+
+    return {"C": written("C"), "B": written("B"), "A": written("A"), "S": written("S"), "SS": written("SS"), "SSR": written("SSR", "ink")}
+
+
+# On a sheet of 1 x 36. Q bends a stroke.
+LETTERS = {
+    "A": "M0 36L.5 0L1 36M.2 24L.8 24",
+    "B": "M.1 0L.1 36M.1 0L.5 0Q.9 0 .9 8.5Q.9 17 .5 17L.1 17M.5 17Q1 17 1 26.5Q1 36 .5 36L.1 36",
+    "C": "M.95 7Q.8 0 .5 0Q0 0 0 18Q0 36 .5 36Q.8 36 .95 29",
+    "R": "M.1 36L.1 0L.5 0Q1 0 1 9.5Q1 19 .5 19L.1 19M.5 19L1 36",
+    "S": "M.95 6Q.8 0 .5 0Q0 0 0 8.5Q0 15 .5 17.5Q1 20 1 27.5Q1 36 .5 36Q.15 36 0 30",
+}
 
 
 def ribbon(color):
@@ -211,6 +238,8 @@ def curtain():
 def pictures():
     for name, parts in signs().items():
         yield f"ui/{name}", sign(parts)
+    for letters, parts in grades().items():
+        yield f"ui/grade_{letters}", sign(parts)
     for name, color in (("ribbon", "red"), ("ribbon-slate", "slate"), ("ribbon-gold", "gold")):
         yield f"ui/{name}", ribbon(color)
     yield "ui/tab-on", tab("parch", True)

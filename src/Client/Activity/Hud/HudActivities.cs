@@ -36,11 +36,11 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
 
     protected override void OnLoad()
     {
-        Hud.Controls.BtnKingTreasure.OnClick(OpenKingTreasure);
+        Hud.Controls.BtnKingTreasure.OnClick(OnClickKingTreasure);
         Hud.Controls.BtnActv.OnClick(() => UIActivityMain.Open(null));
     }
 
-    void OpenKingTreasure()
+    void OnClickKingTreasure()
     {
         if (!IsTutorialDone) return;
 

@@ -79,7 +79,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     public void SetCanUnionInviteTimerState(bool state)
     {
         Hud.canUnionInviteTimer = state;
-        curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;
+        ResetUnionInviteTimer();
     }
 
     /// <summary>The player doesn't want to join now, so he is left in peace for a while.</summary>
@@ -104,12 +104,13 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         }
     }
 
+    [PopupEvent(TEventType.CityTeleportStep)]
     public void CheckShowUnionMoveCityTips()
     {
         bool isWanted = Hud.isNeedShowUnionMoveCityTips && LPlayer.I.IsPlayerInUnion() && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
 
-        // It would lie over the strip of line-ups.
-        if (!isWanted || Hud.LineUp.IsChoosing)
+        // It would lie over the strip of line-ups, or under the window that moves the city.
+        if (!isWanted || Hud.LineUp.IsChoosing || CityTeleportManager.I.IsProcessing)
             WndMgr.Hide<UIUnionMoveCityTips>();
         else if (LAllianceTerritoryBuilding.I.HaveFort && !LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE)
             WndMgr.Show<UIUnionMoveCityTips>();
@@ -120,11 +121,11 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     {
         if (!Hud.canUnionInviteTimer || --curUnionInviteTimer > 0) return;
 
-        curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;
-        if (!MayInvite()) return;
+        ResetUnionInviteTimer();
+        if (!CanInvite()) return;
 
         if (LAllianceMgr.I.TryGetBeUnionInvited() is { } invitation)
-            ShowInvitation(invitation);
+            ShowUIUnionInviteTips(invitation);
         else
             MessageMgr.Send(new UnionQuickRecommendReq());
     }
@@ -151,7 +152,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     {
         MessageMgr.RegisterMsg<UnionQuickRecommendAck>(this, answer =>
         {
-            if (answer.union is { leaderHead: not null } alliance) ShowInvitation(alliance);
+            if (answer.union is { leaderHead: not null } alliance) ShowUIUnionInviteTips(alliance);
         });
         rallyTroopTips = new UIRallyTroopTips { isMainBtn = true };
         rallyTroopTips.Init(rootObj.Child("MassBtn"), Hud.Name, hide: true);
@@ -184,23 +185,25 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.UnionHelpDelNtf)]
     [PopupEvent(TEventType.UnionHelpAck)]
     [PopupEvent(TEventType.UnionHelpStateChange)]
-    void OnHelpChanged() => CheckUnionHelpState();
+    void OnUnionHelpStateChange() => CheckUnionHelpState();
 
     /// <summary>Somebody has invited this very player, who needn't wait for it.</summary>
     [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
-    void OnInvited(List<UnionInfo> invitations)
+    void OnAllianceInvitedRecordChange(List<UnionInfo> invitations)
     {
         int declined = GamePlayerPrefs.GetIntByRole(DeclinedKey);
-        if (invitations.Find(invitation => invitation.TS > declined) is { } latest) ShowInvitation(latest);
+        if (invitations.Find(invitation => invitation.TS > declined) is { } latest) ShowUIUnionInviteTips(latest);
     }
+
+    void ResetUnionInviteTimer() => curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;
 
     static bool WasJustDeclined => GameTime.Time < GamePlayerPrefs.GetIntByRole(DeclinedKey) * 1000L + (long)MetaConfig.UnionPushCDTimes;
 
     /// <summary>Not while the player is busy in another window.</summary>
-    bool MayInvite() => !WasJustDeclined && MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && Tab is (TRAIN or WORLD)
+    bool CanInvite() => !WasJustDeclined && MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && Tab is (TRAIN or WORLD)
         && !PopupManager.I.AnyPopup && !Game.Level.FieldVisit.I.IsOn;
 
-    void ShowInvitation(UnionInfo alliance)
+    void ShowUIUnionInviteTips(UnionInfo alliance)
     {
         if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>()) return;
 

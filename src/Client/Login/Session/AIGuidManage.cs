@@ -82,7 +82,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         Trigger.HeroSkillReady when IsSkillWanted() =>
             UIMainPopup.I?.showSingle == true ? [Step(Hud, "content/MainBtns/btns/single", slide: true), ToSkill()] : [ToSkill()],
         Trigger.LoginReward when GameData.I.ActivityData.CheckActvLoginHaveReward() =>
-            [ToCity(), Step(Hud, "content/Left_Top/Grid/ActivityBtn/Button")],
+            [ToCity(), Step(Hud, HudSidebar.EventsButton)],
         _ => Enum.IsDefined(trigger) ? null : [],
     };
 
@@ -90,7 +90,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         GameData.I.LineUpData.GetHerosInBattle().Exists(hero => hero.GetSkillCfg()?.Cd >= 1 && !hero.InSkillCD) && SpriteManager.I.HasLivingMonster();
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
-    static UIGuidItem ToSkill() => Step(Hud, "content/MainBtns/btns/BG/HeroSkillBtnRoot0(Clone)/HeroSkillBtn", slide: true);
+    static UIGuidItem ToSkill() => Step(Hud, HudHeroSkills.FirstButton, slide: true);
     static UIGuidItem Step(string window, string path, bool slide = false) => new() { UIName = window, UIItem = path, slide = slide };
 
     Dictionary<int, AIGuideData> LoadClientData()

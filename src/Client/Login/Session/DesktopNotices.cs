@@ -14,7 +14,8 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
         [SelfProc_LineGatherOver] = GatherDone,
     };
 
-    readonly HashSet<LSetting.NotifiSettingType> full = [];
+    /// <summary>What can't grow any more. Null while the game is in front.</summary>
+    HashSet<LSetting.NotifiSettingType>? full;
 
     /// <summary>The switch of all notifications keeps its state here, and 0 means on.</summary>
     static bool AreOn => LSetting.I.GetSettingValue(Shake) == 0;
@@ -39,18 +40,26 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
 
     void WatchStores()
     {
-        PlayerAssetsMgr.I.GetShowStamina(out long stamina, out long most);
-        TellOnceFull(StaminaRecover, most > 0 && stamina >= most, "Push_stamina_full");
-        TellOnceFull(OfflineCoin, FakeWarManage.I.fakeWarReward?.IsFull == true, "Push_gold_full");
-    }
+        if (App.IsInFront)
+        {
+            full = null;
+            return;
+        }
 
-    /// <summary>What was full before the player turned away is no news.</summary>
-    void TellOnceFull(LSetting.NotifiSettingType kind, bool isFull, string key)
-    {
-        if (!isFull)
-            full.Remove(kind);
-        else if (full.Add(kind))
-            Tell(kind, LocalizationMgr.Get(key));
+        // What was full when the player turned away is no news.
+        bool hasJustLeft = full == null;
+        full ??= [];
+        PlayerAssetsMgr.I.GetShowStamina(out long stamina, out long most);
+        Look(StaminaRecover, most > 0 && stamina >= most, "Push_stamina_full");
+        Look(OfflineCoin, FakeWarManage.I.fakeWarReward?.IsFull == true, "Push_gold_full");
+
+        void Look(LSetting.NotifiSettingType store, bool isFull, string key)
+        {
+            if (!isFull)
+                full.Remove(store);
+            else if (full.Add(store) && !hasJustLeft)
+                Tell(store, LocalizationMgr.Get(key));
+        }
     }
 
     static void Tell(LSetting.NotifiSettingType kind, string text)

@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// Shows the world map without a server, for those who build it. A click on the parchment lands there; two on the land show the way from one to
 /// the other. Keys: Z flies to the middle and up or down, M to a corner, C bends down to the street and back, P shakes, G shows where nothing may be
 /// built, with a circle at the pointer that is red there, L claims the land around the pointer, for four alliances in turn, T founds a town there and
-/// the middle button a mine, and S saves a picture of the view, twice as large, in the data folder.
+/// the middle button a mine, W, A, S and D go on by a hundred units, and F saves a picture of the view, twice as large, in the data folder.
 /// </summary>
 public sealed class MapOffline : Component
 {
@@ -46,7 +46,7 @@ public sealed class MapOffline : Component
             case "c": CurveZoom(); break;
             case "g": MapMgr.ShowObstacles(mIsObstacleVisible = !mIsObstacleVisible); break;
             case "l": ClaimLand(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
-            case "s": SavePicture(); break;
+            case "f": SavePicture(); break;
             case "t": FoundTown(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
             case "p": MapCameraMgr.Shake(.5f, range: .5f, speed: 200); break;
             case "m": MapCameraMgr.MoveCameraToTarget(200, 200, zoom: 2.3f, moveDuration: 1, zoomDuration: 1, null, false, false); break;
@@ -111,6 +111,7 @@ public sealed class MapOffline : Component
 
         MapMgr.StartInitNavigation(MapCoreDef.GetNavMeshDataFilePath(Map.currentMap!.dataFolder));
         MapMgr.SetCameraEnable(true);
+        MapCameraMgr.AddGlobalAction(new CameraKeyboardMovement(CameraActionType.KeyboardMovement));
         MapCameraMgr.SetCameraPositionChangingListener(OnCameraPositionChanging);
         if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is { } parchment)
             MapMgr.SetGroundLayerLODSwitchTransitionHandler(new RadialFadingTransition(

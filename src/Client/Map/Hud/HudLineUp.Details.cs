@@ -104,7 +104,7 @@ public sealed partial class HudLineUp
             PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = slot.LineUpId });
     }
 
-    void ShowHeroes(Lineup lineup)
+    void RefreshOperationIcon(Lineup lineup)
     {
         foreach (var (place, node) in heroList.Children.Index())
         {
@@ -215,11 +215,11 @@ public sealed partial class HudLineUp
 
         _Restrain.Active = BattleReport.Restrains(own, other);
         _Be_restrain.Active = !_Restrain.Active && BattleReport.Restrains(other, own);
-        if (_Restrain.Active) ShowKinds(_Restrain, "sp_yuan_green", own, "sp_yuan_gray", other);
-        if (_Be_restrain.Active) ShowKinds(_Be_restrain, "sp_yuan_gray", own, "sp_yuan_red", other);
+        if (_Restrain.Active) SetRestrainImg(_Restrain, "sp_yuan_green", own, "sp_yuan_gray", other);
+        if (_Be_restrain.Active) SetRestrainImg(_Be_restrain, "sp_yuan_gray", own, "sp_yuan_red", other);
     }
 
-    static void ShowKinds(SceneObject mark, string ownNode, int own, string otherNode, int other)
+    static void SetRestrainImg(SceneObject mark, string ownNode, int own, string otherNode, int other)
     {
         mark.Get<Image>($"{ownNode}/icon").Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{UINpcTroopPopup.KindName(own)}");
         mark.Get<Image>($"{otherNode}/icon").Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{UINpcTroopPopup.KindName(other)}");

@@ -15,9 +15,9 @@ public sealed partial class UIMainPopup
     }
 
     /// <summary>Lets the player choose who marches.</summary>
-    public void StartDispatchTroop(MarchArgs args) => LineUp.Open(args);
+    public void StartDispatchTroop(MarchArgs args) => LineUp.StartDispatchTroop(args);
 
-    public void OnHideOperation() => LineUp.Close();
+    public void OnHideOperation() => LineUp.EndDispatchTroop();
 }
 
 /// <summary>
@@ -59,7 +59,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     public bool IsChoosing => m_MarchArgs != null;
 
-    public void Open(MarchArgs args)
+    public void StartDispatchTroop(MarchArgs args)
     {
         if (MarchUtils.GetReasonAgainst(LMapEntityManager.I.GetEntityInfo(args.targetId), args.act) is { } reason)
         {
@@ -77,13 +77,13 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         var ready = _lineUpItemsLst.Where(slot => slot.CanMarch);
         var best = ready.Where(slot => slot.Troop == null).MaxBy(slot => slot.Power) ?? ready.MaxBy(slot => slot.Power);
         if (best != null)
-            Select(best);
+            SelectUILineUpItem(best);
         else
             FloatTips.FloatKey("World_no_lineup");
         _operationBox.Active = best != null;
     }
 
-    public void Close()
+    public void EndDispatchTroop()
     {
         if (m_MarchArgs == null) return;
 
@@ -91,11 +91,11 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         m_SelectedLineUpItem = null;
         _UIlineUp.Active = false;
         _operationBox.Active = false;
-        MarchLineManager.I.Remove(MarchLineManager.Preview);
+        MarchLineManager.I.RemoveLine(MarchLineManager.PreviewLineID);
         ShowSurroundings(true);
     }
 
-    public override void OnTabLeft(string tab, string next) => Close();
+    public override void OnTabLeft(string tab, string next) => EndDispatchTroop();
 
     /// <summary>The tip of the box points at the slot, whose place is only known once all slots are laid out.</summary>
     public override void OnUpdate(float deltaTime)
@@ -115,9 +115,9 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         _UIlineUp.Active = false;
         _operationBox.Active = false;
-        _mask.OnClick(Close);
-        _btnYellow.OnClick(March);
-        _btnRed.OnClick(March);
+        _mask.OnClick(EndDispatchTroop);
+        _btnYellow.OnClick(OnTroopConfirm);
+        _btnRed.OnClick(OnTroopConfirm);
         LoadDetails();
         _cureBtn.OnClick(() => UIHero_Cure.Open(m_SelectedLineUpItem?.Data));
     }
@@ -131,7 +131,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (m_MarchArgs == null) return;
 
         RefreshSlots();
-        if (m_SelectedLineUpItem != null) RefreshOperation();
+        if (m_SelectedLineUpItem != null) RefreshOperationPanel();
     }
 
     [PopupEvent(TEventType.EntityDelete)]
@@ -140,7 +140,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (m_MarchArgs is not { targetId: not 0 } args || !ids.Contains(args.targetId)) return;
 
         FloatTips.FloatKey("ERRCODE_entitynotfound");
-        Close();
+        EndDispatchTroop();
     }
 
     /// <summary>It may have been taken, shielded or befriended since the player chose it.</summary>
@@ -150,7 +150,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (m_MarchArgs is not { } args || entity.ID != args.targetId || MarchUtils.GetReasonAgainst(entity, args.act) is not { } reason) return;
 
         FloatTips.FloatKey(reason);
-        Close();
+        EndDispatchTroop();
     }
 
     /// <summary>The one that was to be sent on may have come home, or begun to fight.</summary>
@@ -174,7 +174,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         {
             var slot = new UILineUpItem(_linUpItemTemplate.Clone(_content));
             slot.rootObj.Active = true;
-            slot.rootObj.OnClick(() => OnClick(slot));
+            slot.rootObj.OnClick(() => OnLineUpItemClick(slot));
             _lineUpItemsLst.Add(slot);
         }
 
@@ -183,30 +183,30 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         _dispatchText.Value = $"{away} / {LineUps.LockedCount}";
     }
 
-    void OnClick(UILineUpItem slot)
+    void OnLineUpItemClick(UILineUpItem slot)
     {
         GameAudio.PlayAudio(ClickSound);
         if (slot.CanMarch)
-            Select(slot);
+            SelectUILineUpItem(slot);
         else if (slot.Data is not { } lineup || !LineUpGameData.IsAway(lineup))
             ChangeSoldiers(slot);
     }
 
-    void Select(UILineUpItem chosen)
+    void SelectUILineUpItem(UILineUpItem chosen)
     {
         m_SelectedLineUpItem = chosen;
         foreach (var slot in _lineUpItemsLst) slot.IsSelected = slot == chosen;
         _operationBox.Active = true;
-        RefreshOperation();
+        RefreshOperationPanel();
         WarnOfLateArrival();
     }
 
-    void RefreshOperation()
+    void RefreshOperationPanel()
     {
         ShowWay();
         var args = m_MarchArgs!;
         var lineup = m_SelectedLineUpItem!.Data!;
-        ShowHeroes(lineup);
+        RefreshOperationIcon(lineup);
 
         _powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
         _cureBtn.Active = lineup.combatPower < lineup.combatPowerMax;
@@ -262,10 +262,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
         // Something far away may be known by its place alone.
         var target = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId)?.CurrentPosition ?? m_MarchArgs.targetPosition;
-        MarchLineManager.I.Show(MarchLineManager.Preview, [Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), target], "mine");
+        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, [Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), target], "mine");
     }
 
-    void March()
+    void OnTroopConfirm()
     {
         if (m_MarchArgs is not { } args || m_SelectedLineUpItem is not { } slot) return;
 
@@ -302,7 +302,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
                 lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground, time = args.rallyTime > 0 ? args.rallyTime : rallyTime,
                 isCampAfterHunt = args.isCampAfterHunt,
             });
-        Close();
+        EndDispatchTroop();
     }
 }
 

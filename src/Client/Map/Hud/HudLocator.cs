@@ -30,7 +30,7 @@ public sealed class HudLocator(SceneObject root) : HudPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (!Hud.isCity) m_CityLocator?.Point();
+        if (!Hud.isCity) m_CityLocator?.UpdateCursor();
     }
 }
 
@@ -44,7 +44,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
 
     int shownDistance = -1;
 
-    public void Point()
+    public void UpdateCursor()
     {
         if (!rootObj.Active) return;
 
@@ -53,16 +53,16 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
 
         rootObj.RectTransform.AnchoredPosition = OnRim(way);
         m_Cursor.Transform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-way.Y, -way.X)));
-        ShowDistance((int)MathF.Ceiling(way.Length()), isAbove: way.Y > 0);
+        UpdateDistance((int)MathF.Ceiling(way.Length()), isAbove: way.Y > 0);
     }
 
     protected override void OnInit()
     {
         rootObj.SetParent(parent, keepPlace: false);
-        button.OnClick(GoHome);
+        button.OnClick(OnJumpClick);
     }
 
-    static void GoHome()
+    static void OnJumpClick()
     {
         var city = LPlayer.I.GetMainCityPosition();
         RMap.JumpIntoTargetPosition(city.X, city.Z, null, forceMoving: false);
@@ -75,7 +75,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     }
 
     /// <summary>On the side that lies towards the middle.</summary>
-    void ShowDistance(int distance, bool isAbove)
+    void UpdateDistance(int distance, bool isAbove)
     {
         if (distance == shownDistance) return;
 

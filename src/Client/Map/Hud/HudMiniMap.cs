@@ -34,7 +34,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     public override void OnUpdate(float deltaTime)
     {
         ShowOrHide();
-        if (rootObj.Active && CameraTools.GetPlaneCorners(MapMgr.MapCamera!, mapCameraCorners)) ShowCamera();
+        if (rootObj.Active && CameraTools.GetPlaneCorners(MapMgr.MapCamera!, mapCameraCorners)) UpdateCamBorder();
     }
 
     public override void OnSecond()
@@ -44,8 +44,8 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     protected override void OnLoad()
     {
-        touchArea.AddListener(EventTriggerType.Down, MoveCamera);
-        touchArea.AddListener(EventTriggerType.Drag, MoveCamera);
+        touchArea.AddListener(EventTriggerType.Down, MoveCameraToUIPos);
+        touchArea.AddListener(EventTriggerType.Drag, MoveCameraToUIPos);
     }
 
     void ShowOrHide()
@@ -57,7 +57,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
         if (isWanted) UpdateEntityMapMarkings();
     }
 
-    void ShowCamera()
+    void UpdateCamBorder()
     {
         var seen = (mapCameraCorners[3] - mapCameraCorners[0]).XZ;
         camBorderImgTran.AnchoredPosition = MapPos2UIPos(mapCameraCorners[4]);
@@ -66,11 +66,13 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     Vector2 MapPos2UIPos(Vector3 mapPos) => BgSize * World_MiniMap_Scale * (mapPos.XZ / MapSize - new Vector2(.5f));
 
-    void MoveCamera(SceneObject area, PointerData touch)
+    Vector2 UIPos2MapPos(Vector2 uiPos) => MapSize * (uiPos / (BgSize * World_MiniMap_Scale) + new Vector2(.5f));
+
+    void MoveCameraToUIPos(SceneObject area, PointerData touch)
     {
         if (!bgImg.RectTransform.ScreenToLocal(touch.Position, GameInstance.UICamera, out var place)) return;
 
-        var target = MapSize * (place / (BgSize * World_MiniMap_Scale) + new Vector2(.5f));
+        var target = UIPos2MapPos(place);
         MapCameraMgr.MoveCameraToTargetLookAtInstantly(target.X, target.Y);
     }
 

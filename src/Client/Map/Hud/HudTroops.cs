@@ -51,7 +51,7 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.TroopDelete)]
-    void OnTroopDelete(List<long> ids) => RefreshPlayerTroopList();
+    void OnTroopDeleted(List<long> ids) => RefreshPlayerTroopList();
 
     void RefreshPlayerTroopList()
     {

@@ -20,5 +20,10 @@ public sealed class OwnerPicture : Component
 {
     public string Art = "";
 
-    public void Show(string owner) => SceneObject.Get<SpriteRenderer>().Picture = ResourceMgr.LoadSprite($"Art/{Art}_{owner}");
+    public void Show(string owner)
+    {
+        var sprite = SceneObject.Get<SpriteRenderer>();
+        sprite.Picture = ResourceMgr.LoadSprite($"Art/{Art}_{owner}");
+        sprite.IsSeenCloseUp = true;
+    }
 }

@@ -2,7 +2,7 @@ using Script.Logo;
 
 namespace UI;
 
-/// <summary>The feel of a button: it shrinks under the finger, clicks, and springs back.</summary>
+/// <summary>The feel of a button: it shrinks under the finger, clicks, and springs back. One that can't be pressed is pale.</summary>
 [Tag("press")]
 public class ButtonScale : Control
 {
@@ -83,6 +83,7 @@ public class ButtonScale : Control
 
     protected override void OnCreate()
     {
+        if (Target == null) Target = SceneObject.Find<Graphic>();
         if (SceneObject.Find<PointerListener>() == null) SceneObject.Add<EventTriggerListener>();
     }
 

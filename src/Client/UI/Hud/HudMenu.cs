@@ -107,7 +107,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     protected override void OnShown()
     {
-        if (_animBreak) PlayChange(lastBtnKey, Tab);
+        if (_animBreak) ChangeBtnAnim(lastBtnKey, Tab);
         _animBreak = false;
     }
 
@@ -202,12 +202,12 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         Hud.EnterPanel(newKey);
         Hud.TrainTab.ShowChapterOrBattle(newKey);
 
-        PlayChange(oldKey, newKey);
+        ChangeBtnAnim(oldKey, newKey);
         lastBtnKey = oldKey;
         Hud.CurrentTabKey = newKey;
     }
 
-    void PlayChange(string from, string to)
+    void ChangeBtnAnim(string from, string to)
     {
         tabs[from].PlayLeave();
         tabs[to].PlayArrive();

@@ -32,6 +32,9 @@ public sealed partial class UIMainPopup
 /// <summary>The column of buttons at the right rim, which folds into one, and above it the chest or the alarm.</summary>
 public sealed class HudSidebar(SceneObject root) : HudPart(root)
 {
+    /// <summary>For guides: the way to the events, in the main screen.</summary>
+    public const string EventsButton = "content/Right_Buttom/ActivityBtn/Button";
+
     const int MostShownInBag = 99, LastShownRank = 1000, TreasureClickPause = 1500;
 
     [PopupField("button_top/btn_increase")] SceneObject _topUnFoldBtn;

@@ -14,6 +14,9 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 
     static readonly float TalkPause = MetaConfig.Hero_bubble_Interval_Time * 60, TalkTime = MetaConfig.Hero_bubble_Continued_Time;
 
+    /// <summary>Down at the right until the bar with the era's tasks lies there, then beyond the road. Both from the corner.</summary>
+    static readonly Vector2 Low = new(-30, 196), BeyondRoad = new(-640, 396);
+
     [PopupField("BG")] SceneObject place;
     [PopupField("BG/SkeletalHeroNode")] SceneObject stand;
     [PopupField("BG/SkeletalTouchArea")] SceneObject touchArea;
@@ -34,9 +37,11 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 
     [PopupEvent(TEventType.OnHeroReminderInfoNtf)]
     [PopupEvent(TEventType.OnRemoveAwakeHeroModel)]
+    [PopupEvent(TEventType.EraLevelUpAck)]
     public override void Refresh()
     {
         place.Active = IsAsleep;
+        place.RectTransform.AnchoredPosition = GameData.I.TaskData.EraTaskData?.curID > 0 ? BeyondRoad : Low;
         if (!IsAsleep)
         {
             HeroFigure.Show(stand, null);
@@ -67,18 +72,18 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         if (bubble.Active && silence > TalkTime)
             bubble.Active = false;
         else if (silence > TalkPause)
-            Talk();
+            ShowSpecialHeroTalkDialog();
     }
 
     protected override void OnLoad()
     {
-        touchArea.OnClick(OpenAwakening);
+        touchArea.OnClick(OnSpecialHeroClick);
         bubble.Active = false;
     }
 
     protected override void OnShown() => Refresh();
 
-    void Talk()
+    void ShowSpecialHeroTalkDialog()
     {
         silence = 0;
         line = line % TalkLines + 1;
@@ -86,6 +91,6 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         bubble.Active = true;
     }
 
-    static void OpenAwakening() =>
+    static void OnSpecialHeroClick() =>
         PopupManager.I.ShowLayer<UISpecialHeroAwake>(new UIHeroInfoPopData { heroData = GameData.I.HeroData.GetHeroByCfgId(HeroId) });
 }

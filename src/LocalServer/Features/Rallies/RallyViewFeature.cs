@@ -120,11 +120,11 @@ sealed class RallyViewFeature(
             selfLeaderId = rally.Members[0].PersonId,
             selfHead = HeadOf(rally.Members[0].PersonId),
             selfPower = record.troops.Sum(troop => troop.combatPower),
-            selfTroopCount = record.troops.Count,
+            selfTroopCount = record.SoldierCount,
             hostileLeaderId = rally.Victim,
             hostileHead = rally.Building is { } building ? new() { name = building.Name } : monster == null ? HeadOf(rally.Victim) : new() { name = world.Tables.Get<CR8NpcTroopClass>(monster.npcTroopID).LcName.Txt },
             hostilePower = monster?.combatPower ?? battle.Record?.Defenders.Sum(troop => troop.Info.combatPower) ?? 0,
-            hostileTroopCount = battle.Record?.Defenders.Count ?? 1,
+            hostileTroopCount = battle.Record?.Defenders.Sum(troop => troop.Total) ?? 0,
         };
     }
 

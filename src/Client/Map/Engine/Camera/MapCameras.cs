@@ -22,14 +22,33 @@ public sealed class MapCameras
 
     public Camera firstCamera => mCameras[0];
 
+    // These three are set in every frame of a flight, so without a lambda.
+
     /// <summary>From the lower edge to the upper one, in degrees.</summary>
     public float fieldOfView
     {
         get => firstCamera.FieldOfView;
         set
         {
-            // In every frame of a flight, so without a lambda.
             foreach (var camera in mCameras) camera.FieldOfView = value;
+        }
+    }
+
+    public float nearClipPlane
+    {
+        get => firstCamera.Near;
+        set
+        {
+            foreach (var camera in mCameras) camera.Near = value;
+        }
+    }
+
+    public float farClipPlane
+    {
+        get => firstCamera.Far;
+        set
+        {
+            foreach (var camera in mCameras) camera.Far = value;
         }
     }
 
@@ -44,18 +63,6 @@ public sealed class MapCameras
     {
         get => firstCamera.HalfHeight;
         set => mCameras.ForEach(camera => camera.HalfHeight = value);
-    }
-
-    public float nearClipPlane
-    {
-        get => firstCamera.Near;
-        set => mCameras.ForEach(camera => camera.Near = value);
-    }
-
-    public float farClipPlane
-    {
-        get => firstCamera.Far;
-        set => mCameras.ForEach(camera => camera.Far = value);
     }
 
     public bool enabled

@@ -81,7 +81,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         mTileAtlasUVs = [.. Enumerable.Range(0, SplitFogLayerData.WholeTile + 1).Select(AtlasUVsOf)];
         mPlaneMaterials = MaterialsOf(SplitFogLayerData.WholeTile);
         mPlaneMesh = CreatePlaneMesh(mPlaneMaterials.Length);
-        if (record.fogLOD1TemplatePath != "") mFogPlane = CreateFarPlane(record.fogLOD1TemplatePath);
+        if (record.fogLOD1TemplatePath != "") mFogPlane = CreateLODPlane(record.fogLOD1TemplatePath);
         if (record.selectionMaterialPath != "") mSelection = CreateSelection(record.selectionMaterialPath);
     }
 
@@ -102,7 +102,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         if (mTileViews.Remove((x, y), out var view)) mObjectPool.Release(view.Path, view.Shown);
     }
 
-    public void ShowRect(FogRect fog)
+    public void OnCreateRectFog(FogRect fog)
     {
         if (!mRectObjectPool.TryPop(out var sheet))
         {
@@ -118,7 +118,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         mRectMeshViews[fog.id] = sheet;
     }
 
-    public void HideRect(FogRect fog)
+    public void OnRemoveRectFog(FogRect fog)
     {
         if (!mRectMeshViews.Remove(fog.id, out var sheet)) return;
 
@@ -126,12 +126,12 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         mRectObjectPool.Push(sheet);
     }
 
-    public void ShowFromAfar(bool fromAfar) => mFogPlane.Alive?.Active = fromAfar;
-    public void SetMask(byte[] pixels) => mMaskTexture.SetPixels(pixels);
-    public void SetHeight(float height) => root.Transform.LocalPosition = root.Transform.LocalPosition with { Y = height };
-    public void HideSelection() => mSelection.Alive?.Active = false;
+    public void OnLODChange(bool fromAfar) => mFogPlane.Alive?.Active = fromAfar;
+    public void OnMaskChange(byte[] pixels) => mMaskTexture.SetPixels(pixels);
+    public void OnFogHeightChange(float height) => root.Transform.LocalPosition = root.Transform.LocalPosition with { Y = height };
+    public void OnHideSelection() => mSelection.Alive?.Active = false;
 
-    public bool Select(Rect2D tiles)
+    public bool OnSelectionChange(Rect2D tiles)
     {
         if (mSelection.Alive is not { } selection) return true;
 
@@ -139,7 +139,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
         for (int y = tiles.minY; y <= tiles.maxY; y++)
             for (int x = tiles.minX; x <= tiles.maxX; x++)
             {
-                if (!CanBeOpened(tiles, x, y)) continue;
+                if (!IfTileCanBeOpened(tiles, x, y)) continue;
 
                 int covered = Math.Min(mData.GetTileType(x, y), SplitFogLayerData.WholeTile);
                 marked.Add(Rect.Between(CornerOf(x, y).XZ, CornerOf(x + 1, y + 1).XZ), mTileAtlasUVs[covered]);
@@ -161,7 +161,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     }
 
     /// <summary>Whether one of the tile's covered corners lies within the rectangle.</summary>
-    bool CanBeOpened(Rect2D tiles, int x, int y)
+    bool IfTileCanBeOpened(Rect2D tiles, int x, int y)
     {
         int covered = mData.GetTileType(x, y);
         if (covered >= SplitFogLayerData.WholeTile) return true;
@@ -184,7 +184,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
 
     Vector3 CornerOf(int x, int y) => mData.FromCoordinateToWorldPosition(x, y);
 
-    SceneObject? CreateFarPlane(string path)
+    SceneObject? CreateLODPlane(string path)
     {
         if (MapModuleResourceMgr.LoadSceneObject(path).Alive is not { } plane) return null;
 

@@ -5,21 +5,21 @@ public interface IFogView
 {
     void ShowTile(int x, int y, int tileType);
     void HideTile(int x, int y);
-    void ShowRect(FogRect fog);
-    void HideRect(FogRect fog);
+    void OnCreateRectFog(FogRect fog);
+    void OnRemoveRectFog(FogRect fog);
 
     /// <summary>From afar one picture stands for all fog.</summary>
-    void ShowFromAfar(bool fromAfar);
+    void OnLODChange(bool fromAfar);
 
     /// <summary>Four bytes for each corner of each tile, two by two.</summary>
-    void SetMask(byte[] pixels);
+    void OnMaskChange(byte[] pixels);
 
-    void SetHeight(float height);
+    void OnFogHeightChange(float height);
 
     /// <returns>False when nothing of it can be opened.</returns>
-    bool Select(Rect2D tiles);
+    bool OnSelectionChange(Rect2D tiles);
 
-    void HideSelection();
+    void OnHideSelection();
 }
 
 /// <summary>
@@ -63,7 +63,7 @@ public sealed class SplitFogLayerData : MapLayerData
         set
         {
             field = value;
-            View.SetHeight(value);
+            View.OnFogHeightChange(value);
         }
     }
 
@@ -140,19 +140,19 @@ public sealed class SplitFogLayerData : MapLayerData
         if (tiles == selection) return;
 
         selection = tiles;
-        if (!View.Select(tiles)) HideSelection();
+        if (!View.OnSelectionChange(tiles)) HideSelection();
     }
 
     public void HideSelection()
     {
         selection = Rect2D.empty;
-        View.HideSelection();
+        View.OnHideSelection();
     }
 
     /// <summary>Hands on the mask, if it has changed.</summary>
     public void UpdateMask()
     {
-        if (mMaskDirty) View.SetMask(mMaskPixels);
+        if (mMaskDirty) View.OnMaskChange(mMaskPixels);
         mMaskDirty = false;
     }
 
@@ -162,7 +162,7 @@ public sealed class SplitFogLayerData : MapLayerData
         mLastZoom = newZoom;
         mLastViewport = newViewport;
         if (lodChanged && !IsNear) UpdateMask();
-        if (lodChanged) View.ShowFromAfar(!IsNear);
+        if (lodChanged) View.OnLODChange(!IsNear);
 
         Show(IsNear ? CellsIn(newViewport) : Rect2D.empty);
         return lodChanged;
@@ -193,8 +193,8 @@ public sealed class SplitFogLayerData : MapLayerData
         if (isSeen == fog.isIntersectedWithViewport) return;
 
         fog.isIntersectedWithViewport = isSeen;
-        if (isSeen) View.ShowRect(fog);
-        else View.HideRect(fog);
+        if (isSeen) View.OnCreateRectFog(fog);
+        else View.OnRemoveRectFog(fog);
     }
 
     void SetTile(int x, int y, int tileType)
@@ -250,7 +250,7 @@ public sealed class SplitFogLayerData : MapLayerData
     void RemoveRect(FogRect fog)
     {
         mRectFogs.Remove(fog.id);
-        if (fog.isIntersectedWithViewport) View.HideRect(fog);
+        if (fog.isIntersectedWithViewport) View.OnRemoveRectFog(fog);
         fog.isIntersectedWithViewport = false;
     }
 

@@ -49,7 +49,7 @@ public sealed class Mesh
     public TriangleTypeSetting? SettingOf(int type) => (uint)type < mTriangleSettings.Length ? mTriangleSettings[type] : null;
 
     /// <summary>The triangle there, or none when it is closed.</summary>
-    public int GetPolygonIndexByCoord(Coord p) => mPolygonGrid.FindByCoord(p) is { } triangle && IsWalkable(triangle.Index) ? triangle.Index : StubIndex;
+    public int GetPolygonIndexByCoord(Coord p) => mPolygonGrid.RetrieveByCoord(p) is { } triangle && IsWalkable(triangle.Index) ? triangle.Index : StubIndex;
 
     /// <summary>Numbers the sides: first those that two triangles share, in the order in which the second is met.</summary>
     static Edge[] Join(Triangle[] triangles)
@@ -111,7 +111,7 @@ sealed class SearchGrid(int width, int height)
     }
 
     /// <summary>On a side the one that was filed first.</summary>
-    public Triangle? FindByCoord(Coord p)
+    public Triangle? RetrieveByCoord(Coord p)
     {
         bool isOnMap = p.X >= 0 && p.Z >= 0 && p.X / GridSize < mGrids.GetLength(0) && p.Z / GridSize < mGrids.GetLength(1);
         return isOnMap ? mGrids[p.X / GridSize, p.Z / GridSize]?.Find(triangle => triangle.IsCoordInside(p)) : null;

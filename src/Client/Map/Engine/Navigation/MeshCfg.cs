@@ -24,10 +24,11 @@ public sealed class MeshCfg
 
     /// <summary>By the ending of its name, a text or a binary file.</summary>
     /// <exception cref="InvalidDataException">It ends too early, or names corners that it doesn't have.</exception>
-    public static MeshCfg Read(string filePath, byte[] file) => filePath.EndsWith("json", StringComparison.Ordinal) ? ReadJson(file) : Read(file);
+    public static MeshCfg CreateMeshCfg(string filePath, byte[] file) =>
+        filePath.EndsWith("json", StringComparison.Ordinal) ? CreateFromJson(file) : CreateFromBinary(file);
 
     /// <exception cref="InvalidDataException">It ends too early, or names corners that it doesn't have.</exception>
-    public static MeshCfg Read(byte[] file)
+    static MeshCfg CreateFromBinary(byte[] file)
     {
         var mesh = new MeshCfg();
         mesh.Describe(MapStream.Read(file));
@@ -36,7 +37,7 @@ public sealed class MeshCfg
     }
 
     /// <summary>A list whose first item has the same as a binary file, but for settings and regions.</summary>
-    public static MeshCfg ReadJson(byte[] file)
+    static MeshCfg CreateFromJson(byte[] file)
     {
         var list = MiniJSON.Deserialize(Encoding.UTF8.GetString(file)) as List<object?>;
         var json = list?.FirstOrDefault() as Dictionary<string, object?> ?? throw new InvalidDataException("It has no mesh.");

@@ -48,7 +48,7 @@ public static class NavigationManager
     {
         try
         {
-            return NaviMgr.Create(width, height, MeshCfg.Read(path, file));
+            return NaviMgr.Create(width, height, MeshCfg.CreateMeshCfg(path, file));
         }
         catch (Exception broken)
         {

@@ -9,7 +9,6 @@ namespace UI;
 public sealed partial class UIGuid : UIBase
 {
     const float PatienceSeconds = 5, LongestFrame = .1f;
-    const string HeroSkillButton = "content/MainBtns/btns/BG/HeroSkillBtnRoot0(Clone)/HeroSkillBtn";
 
     [PopupField("content")] SceneObject guideParent;
 
@@ -107,15 +106,22 @@ public sealed partial class UIGuid : UIBase
         if (Target.Alive?.IsActiveInScene == true) return true;
 
         var (window, path) = (mUIGuidItemData.UIName ?? "", mUIGuidItemData.UIItem ?? "");
-        if (path == HeroSkillButton && searched == 0) FoldHudButtons(false);
+        if (path == HudHeroSkills.FirstButton && searched == 0) FoldHudButtons(false);
 
-        var popup = window != "" && GetType().Assembly.GetType(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
+        var popup = ClassOf(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
 
         // An older window lies under every layer, so the finger waits until that has gone.
         var uncovered = PopupManager.I.AnyLayer ? null : WndMgr.Get_UIAndProxy(window);
         var found = popup?.SceneObject.Alive?.FindChild(path) ?? uncovered?.GetChild(path);
         targetGo = found.Alive is { IsActiveInScene: true, IsRect: true } ? found : null;
         return targetGo != null;
+    }
+
+    /// <summary>The name may lack the namespace of windows.</summary>
+    static Type? ClassOf(string window)
+    {
+        var client = typeof(UIGuid).Assembly;
+        return window == "" ? null : client.GetType(window) ?? client.GetType($"{nameof(UI)}.{window}");
     }
 
     void KeepSearching(float seconds)
@@ -170,7 +176,7 @@ public sealed partial class UIGuid : UIBase
         {
             trigger.onClick?.Invoke(trigger.SceneObject, pointer);
             FireNamed(step.OverEvent);
-            if (step.UIItem == HeroSkillButton) FoldHudButtons(true);
+            if (step.UIItem == HudHeroSkills.FirstButton) FoldHudButtons(true);
         }
 
         Advance(data);

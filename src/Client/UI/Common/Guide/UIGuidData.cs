@@ -9,7 +9,7 @@ public sealed class UIGuidData : UIData
 /// <summary>One step of the overlay.</summary>
 public record struct UIGuidItem
 {
-    /// <summary>The window: the full name of a popup's class, or the name of an older window.</summary>
+    /// <summary>The name of the window's class.</summary>
     public string? UIName;
 
     /// <summary>The target's path in that window.</summary>

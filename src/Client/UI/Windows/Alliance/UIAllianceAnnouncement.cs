@@ -16,21 +16,21 @@ public sealed class UIAllianceAnnouncement : BasePopup
     [PopupField("Root/Input3/Num/InputTxt")] TextTranslate translation;
     [PopupField("Root/Input3/Tip")] Text tip;
     [PopupText("Root/Input3/Name", "UNION_union_announcement")] Text caption;
-    [PopupField("Root/Button")] ButtonScale saveButton;
+    [PopupField("Root/Button")] SceneObject saveButton;
 
     public override bool PopBackEnabled => true;
 
     protected override void OnStart()
     {
         input.Ended = _ => Check();
-        sceneObject.Child("Root/Button").OnClick(Save);
+        saveButton.OnClick(Save);
         sceneObject.Child("Root/translate").OnClick(() => translation.Translate(text => input.Value = text));
     }
 
     protected override void OnOpenStart()
     {
         bool canEdit = LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateDesc);
-        input.Enabled = saveButton.interactable = canEdit;
+        input.Enabled = saveButton.Active = canEdit;
         input.Value = ((UIAllianceAnnouncementData)Data!).announcement;
         tip.Value = "";
     }

@@ -205,11 +205,14 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     {
         bool isCommon = curTabIndex == Common;
         Close();
-        WndMgr.Hide<UIChat>();
-        if (isCommon)
-            TaskUtils.JumpToWorld(2);
-        else
+        if (!isCommon)
+        {
             ShopMgr.I.OpenGiftPanel(ShopTabEnum.Limited);
+            return;
+        }
+
+        WndMgr.Hide<UIChat>();
+        TaskUtils.JumpToWorld(2);
     }
 
     [PopupEvent(TEventType.ReceiveGiftAck)]

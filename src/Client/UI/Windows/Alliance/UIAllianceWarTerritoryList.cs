@@ -36,8 +36,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     {
         sceneObject.Child("Root/TopBar/CloseBtn").OnClick(() => Close());
         sceneObject.Child(FlagPage + "Add").OnClick(PlaceFlag);
-        sceneObject.Child(FortPage + "Top/Title/TipBtn").OnClick(() => Explain(CH<CUnionTerritory>.RawList().FirstOrDefault()));
-        sceneObject.Child(FlagPage + "Top/Title/TipBtn").OnClick(() => Explain(CUnionTerritory.FlagCfg));
+        sceneObject.Child(FortPage + "Top/Title/TipBtn").OnClick(() => ExplainKind(CH<CUnionTerritory>.RawList().FirstOrDefault()));
+        sceneObject.Child(FlagPage + "Top/Title/TipBtn").OnClick(() => ExplainKind(CUnionTerritory.FlagCfg));
         flagScrollView.onInitializeItem = FillFlag;
         foreach (var tab in (SkelnTab[])[fortTab, flagTab, areaTab]) tab.Changed += _ => ShowPage();
 
@@ -47,8 +47,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
         altars.SiblingIndex = altars.Parent!.Children.Count - 1;
         altarPanel = new(altars, sceneObject.Child(Tabs + "tab1/red"));
-        sceneObject.Child(Areas + "/Top/Title/TipBtn").OnClick(() =>
-            PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "Alliance_Land_Areas", rules = "Union_War_Building_Rules" }));
+        sceneObject.Child(Areas + "/Top/Title/TipBtn").OnClick(() => Explain("Alliance_Land_Areas", "Union_War_Building_Rules"));
         sceneObject.Child(Areas + "/NoHaveBtn").OnClick(FindArea);
         sceneObject.Child(MapButton).OnClick(ShowAreasOnMap);
     }
@@ -194,10 +193,10 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         UIMainPopup.I?.OndrawHighMapClick();
     }
 
-    static void Explain(CUnionTerritory? row)
-    {
-        if (row != null) UIMsgBox.Push(EMsgBoxType.one, LocalizationMgr.Get(row.Name), LocalizationMgr.Get(row.Desc), new(LocalizationMgr.Get("MENU_confirm_cap")));
-    }
+    /// <summary>There is no next flag to tell of when all of them stand.</summary>
+    static void ExplainKind(CUnionTerritory? row) => Explain(row?.Name ?? "Union_War_Building_Name", row?.Desc ?? "Union_War_Building_Tips");
+
+    static void Explain(string title, string rules) => PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = title, rules = rules });
 }
 
 /// <summary>What the player is asked before something happens to the alliance's buildings.</summary>

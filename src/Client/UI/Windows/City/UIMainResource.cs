@@ -104,6 +104,13 @@ sealed class DepotCard
 
     int UnlockEra => CH<CDepot>.I(Number)?.UnlockTechId ?? 0;
 
+    string UnlockKey => UIMainResourceView.UnlockKeys[Number - 1];
+
+    /// <summary>First the era must come, then the stage.</summary>
+    string WhatOpensIt => UnlockEra > UIEra.Eras.curID
+        ? LocalizationMgr.Format("Receive_Unlock_tips_Common", UIEra.GetEraName(UnlockEra))
+        : LocalizationMgr.Format("DIZI_37", MenuOepnUtils.GetFuncOpenGameLevel(UnlockKey));
+
     /// <param name="depot">Null while it is closed.</param>
     public void SetElementData(DepotRes? depot)
     {
@@ -145,7 +152,7 @@ sealed class DepotCard
     {
         picture.Grey = locked.Active = isLocked;
         held.SceneObject.Active = facts.Active = !isLocked;
-        if (isLocked) locked.Get<Text>("txt").Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", UIEra.GetEraName(UnlockEra));
+        if (isLocked) locked.Get<Text>("txt").Value = WhatOpensIt;
         title.Color = Theme.Color(isLocked ? "stone" : "gold");
     }
 
@@ -181,6 +188,6 @@ sealed class DepotCard
         if (UnlockEra > UIEra.Eras.curID)
             TaskUtils.JumpToEra();
         else
-            MenuOepnUtils.CheckFuncOpenState(UIMainResourceView.UnlockKeys[Number - 1], isShowFalseTips: true);
+            MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true);
     }
 }

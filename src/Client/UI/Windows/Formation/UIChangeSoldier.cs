@@ -37,8 +37,8 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     {
         m_ObjBtnClose.OnClick(AskAndClose);
         m_ObjBtnAddSoldier.OnClick(Reserve.GetMore);
-        m_ObjBtnMaxForce.OnClick(FillOrClear);
-        m_ObjBtnSave.OnClick(Save);
+        m_ObjBtnMaxForce.OnClick(OnClickBtnMaxSoldier);
+        m_ObjBtnSave.OnClick(OnClickBtnSave);
     }
 
     protected override void OnDataReady()
@@ -70,22 +70,22 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
                 SoldierType = kind,
                 MaxValue = room,
                 CurValue = lineup.soldiers.GetValueOrDefault(kind),
-                CheckChangeValueCallback = TakeFromReserve,
-                ChangedValueCallback = ShowChange,
+                CheckChangeValueCallback = OnCheckChangeSoldierNum,
+                ChangedValueCallback = OnChangedSoldierNum,
             });
         }
-        ShowChange();
+        OnChangedSoldierNum();
     }
 
     /// <summary>No row takes more than the reserve has.</summary>
-    int TakeFromReserve(int before, int wanted)
+    int OnCheckChangeSoldierNum(int before, int wanted)
     {
         int taken = Math.Min(wanted, m_CurRedifNum + before);
         m_CurRedifNum += before - taken;
         return taken;
     }
 
-    void ShowChange()
+    void OnChangedSoldierNum()
     {
         m_LabSoldierNum.Value = PublicFunc.FormatNumberThousands(m_CurRedifNum);
         m_ItemTeam.SetCurSoldierNum(Chosen(), m_CurTeamIndex);
@@ -95,7 +95,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     Dictionary<int, long> Chosen() => Rows.ToDictionary(row => row.SoldierType, row => (long)row.CurValue);
 
     /// <summary>A reserve that is too small is shared out in proportion; the last row takes what is left over.</summary>
-    void FillOrClear()
+    void OnClickBtnMaxSoldier()
     {
         var rows = Rows;
         if (HasSoldiers)
@@ -116,7 +116,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         return stored != null && Rows.Exists(row => stored.GetValueOrDefault(row.SoldierType) != row.CurValue);
     }
 
-    void Save()
+    void OnClickBtnSave()
     {
         if (CheckChange()) MessageMgr.Send(new LineupEditSoldiersReq { index = m_CurTeamIndex, soldiers = Chosen() });
         Hide();
@@ -127,7 +127,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         if (CheckChange())
             UIMsgBox.Push(
                 EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
-                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), Save));
+                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), OnClickBtnSave));
         else
             Hide();
     }

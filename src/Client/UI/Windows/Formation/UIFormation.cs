@@ -25,33 +25,33 @@ public sealed class UIFormation : HistoricPopupLayer
     {
         m_ObjBtnAddSoldier.OnClick(Reserve.GetMore);
         mWidget.BtnClose.OnClick(Hide);
-        mWidget.BtnFill.OnClick(FillAll);
-        mWidget.BtnGo.OnClick(GoToMap);
+        mWidget.BtnFill.OnClick(OnBtnClickMaxSoldier);
+        mWidget.BtnGo.OnClick(OnBtnClickGotoMap);
     }
 
     protected override void OnShown()
     {
-        ShowReserve();
+        OnUpdateProduceInfo();
         m_GridTeam.Clear();
         m_GridTeam.AddItems(LineUps.lockedList.ConvertAll(index => new FormationItem.Data
         {
             Index = index,
-            CallbackEdit = EditSoldiers,
+            CallbackEdit = OnClickEditBtn,
             CallbackChangeHero = HeroPlaces.Choose,
         }));
     }
 
     [PopupEvent(TEventType.RefreshLineData)]
-    void OnLineupsChanged()
+    void OnMsgRefreshLineData()
     {
         foreach (var card in m_GridTeam.ItemList.OfType<FormationItem>()) card.RefreshData();
-        ShowReserve();
+        OnUpdateProduceInfo();
     }
 
     [PopupEvent(TEventType.UpdateProduceInfo)]
-    void ShowReserve() => m_LabSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);
+    void OnUpdateProduceInfo() => m_LabSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);
 
-    static void EditSoldiers(int teamIndex)
+    static void OnClickEditBtn(int teamIndex)
     {
         if (LineUps.GetLineUpDataByIndex(teamIndex) is not { } lineup || !lineup.heroes.Exists(member => member.heroID != 0)) return;
 
@@ -61,7 +61,7 @@ public sealed class UIFormation : HistoricPopupLayer
             PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = teamIndex });
     }
 
-    static void FillAll()
+    static void OnBtnClickMaxSoldier()
     {
         if (LEvolution.I.redifNum < 1)
         {
@@ -80,7 +80,7 @@ public sealed class UIFormation : HistoricPopupLayer
     static bool HasRoom(Lineup lineup) =>
         FormulaCalculate.WorthOf(lineup).Room.Any(kind => !lineup.soldiers.TryGetValue(kind.Key, out long count) || count < kind.Value);
 
-    void GoToMap()
+    void OnBtnClickGotoMap()
     {
         Hide();
         WndMgr.HideAll();

@@ -13,7 +13,7 @@ public sealed class UIHeroEquipSelectData : PopupData
 [Popup("Hero/UIHeroEquipSelect")]
 public sealed class UIHeroEquipSelect : HistoricPopupLayer
 {
-    static readonly Color Better = new(0, 1, 0, 1), Worse = new(1, 0, 0, 1);
+    static readonly Color Better = Color.Parse("98F629"), Worse = Color.Parse("FF8A75");
 
     [PopupField("Root/Content/Scroll")] ExpandCircularScrollView list;
 

@@ -357,7 +357,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         if (city.ShieldOpen)
             FloatTips.FloatKey(shieldTip);
         else if (!LRecon.CanPorprotionScoutOrAttack(city.level))
-            FloatTips.FloatMsg(LocalizationMgr.Format(levelTip, MetaConfig.ScoutMaxLV));
+            FloatTips.FloatKey(levelTip);
         else
             return true;
 

@@ -74,7 +74,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         UIHelper.SetButtonText(cancelButton, LocalizationMgr.Get("MENU_cancel_cap"));
         closeButton.OnClick(Cancel);
         cancelButton.OnClick(Cancel);
-        useButton.OnClick(Land);
+        useButton.OnClick(ClickTeleportCity);
         buyButton.OnClick(Buy);
     }
 
@@ -108,7 +108,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     {
         if (Diamonds >= (long)(CH<CItem>.I(TeleportItemID)?.Value ?? 0))
         {
-            Land();
+            ClickTeleportCity();
             return;
         }
 
@@ -117,7 +117,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     }
 
     /// <summary>All line-ups have to be at home, and the place has to be free. Near the throne no shield holds, so that is asked first.</summary>
-    void Land()
+    void ClickTeleportCity()
     {
         if (GameData.I.LineUpData.LineUpDataList.Any(LineUpGameData.IsAway))
             FloatTips.FloatKey("ERRCODE_hasmarchqueue");

@@ -35,7 +35,7 @@ public sealed class UIInitiateRally : HistoricPopup
     {
         sceneObject.Child("Root/TitleBar/CloseBtn").OnClick(() => Close());
         sceneObject.Child(Content + "LeftBtn").OnClick(() => Close());
-        sceneObject.Child(Content + "RightBtn").OnClick(Rally);
+        sceneObject.Child(Content + "RightBtn").OnClick(OnGather);
         sceneObject.Child(Content + "Slider/SubtractBtn").OnClick(() => Choose(curTimeState - 1));
         sceneObject.Child(Content + "Slider/AddBtn").OnClick(() => Choose(curTimeState + 1));
     }
@@ -49,7 +49,7 @@ public sealed class UIInitiateRally : HistoricPopup
     }
 
     /// <summary>The window stays open when the target is gone: there is nothing to send anybody to.</summary>
-    void Rally()
+    void OnGather()
     {
         long target = Chosen.entityId;
         if (LMapEntityManager.I.GetEntityInfo(target) == null || LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null) return;

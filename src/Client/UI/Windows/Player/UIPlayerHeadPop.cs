@@ -36,13 +36,16 @@ public sealed class UIPlayerHeadPop : BasePopup
 
         headMenu.Transform.Position = opened.headTarget.Alive?.Position ?? headMenu.Transform.Position;
         head.InitData(player.head);
-        ListButtons(player, ChoicesFor(player.ID, opened.chat));
+        ListButtons(player, opened.chat ? ChoicesInChat(player) : ChoicesFor(player.ID));
         KeepOnScreen();
     }
 
-    static btnType[] ChoicesFor(long playerId, bool isChat)
+    /// <summary>Only a picture of somebody's own can be reported.</summary>
+    static btnType[] ChoicesInChat(UIChat.PrivateChatData player) =>
+        player.head?.useCustomHead == true ? [PLAYERINFO, REPORTHEAD, REPORTMSG] : [PLAYERINFO, REPORTMSG];
+
+    static btnType[] ChoicesFor(long playerId)
     {
-        if (isChat) return [PLAYERINFO, REPORTHEAD, REPORTMSG];
         if (Friends.IsApply(playerId)) return [CHAT, PLAYERINFO, INBLACK];
         if (Friends.IsFriend(playerId)) return [CHAT, PLAYERINFO, VISIT, DELFRIEND, INBLACK];
         return [PLAYERINFO];
@@ -113,8 +116,7 @@ public sealed class UIPlayerHeadPop : BasePopup
                 Friends.UnMutePlayerReq(player.ID);
                 break;
 
-            // Only a picture of the player's own can be reported.
-            case REPORTHEAD when player.head?.useCustomHead == true:
+            case REPORTHEAD:
                 LPlayer.I.ReportCustonHeadIcon(player.ID);
                 Close();
                 break;

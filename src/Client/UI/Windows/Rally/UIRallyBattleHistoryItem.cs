@@ -7,6 +7,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
 {
     public SceneObject attackerIcon = null!, defenderIcon = null!, winBG = null!, loseBG = null!;
     public Text time_win = null!, time_lose = null!, name_attacker = null!, name_defender = null!, power_attacker = null!, power_defender = null!;
+    public Text selfPlayerCount = null!, hostilePlayerCount = null!;
     public Image leftDragonNestIcon = null!, rightDragonNestIcon = null!;
     public PosText postext_attacker = null!, postext_defender = null!;
 
@@ -18,12 +19,12 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         time_win.Value = time_lose.Value = $"{DateTimeOffset.FromUnixTimeMilliseconds(battle.timestamp).ToLocalTime():yyyy-MM-dd HH:mm:ss}";
 
         bool isNest = battle.dragNestAreaId > 0;
-        var own = new Side(battle.selfHead, battle.selfHead?.name ?? "", battle.selfPower, battle.selfPos);
-        var other = new Side(battle.hostileHead, isNest ? NestName(battle.dragNestAreaId) : OpponentName(battle), battle.hostilePower, battle.hostilePos);
+        var own = new Side(battle.selfHead, battle.selfHead?.name ?? "", battle.selfPower, battle.selfTroopCount, battle.selfPos);
+        var other = new Side(battle.hostileHead, isNest ? NestName(battle.dragNestAreaId) : OpponentName(battle), battle.hostilePower, battle.hostileTroopCount, battle.hostilePos);
         var (left, right) = isNest && battle.dragNestUnionId == LPlayer.I.UnionID ? (other, own) : (own, other);
 
-        ShowSide(left, attackerIcon, leftDragonNestIcon, name_attacker, power_attacker, postext_attacker);
-        ShowSide(right, defenderIcon, rightDragonNestIcon, name_defender, power_defender, postext_defender);
+        ShowSide(left, attackerIcon, leftDragonNestIcon, name_attacker, power_attacker, selfPlayerCount, postext_attacker);
+        ShowSide(right, defenderIcon, rightDragonNestIcon, name_defender, power_defender, hostilePlayerCount, postext_defender);
     }
 
     static string NestName(int area) => GameData.I.AllianceData.AllianceWarData.GetCentralCityInfo(area) is { BuildingCfg: { } row } nest
@@ -37,7 +38,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         return battle.hostileUnionNickName == "" ? name : $"<color=#FDE547>[{battle.hostileUnionNickName}]</color>{name}";
     }
 
-    static void ShowSide(Side side, SceneObject person, Image nest, Text name, Text power, PosText place)
+    static void ShowSide(Side side, SceneObject person, Image nest, Text name, Text power, Text soldiers, PosText place)
     {
         bool isPerson = side.Head is { avatarCfgID: > 0 };
         person.Active = isPerson;
@@ -46,12 +47,14 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
 
         name.Value = side.Name;
         power.Value = UIStringUtils.ExchangeCostValue(side.Power);
+        soldiers.Value = UIStringUtils.ExchangeCostValue(side.Soldiers);
+        soldiers.SceneObject.Parent!.Active = side.Soldiers > 0;
         place.SceneObject.Active = side.Place != null;
         if (side.Place is { } coord) place.InitData(coord.X / 1000, coord.Z / 1000);
     }
 
     /// <param name="Head">Null for a nest, and for a monster.</param>
-    readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, Coord? Place);
+    readonly record struct Side(UnifyPlayerHead? Head, string Name, long Power, int Soldiers, Coord? Place);
 }
 
 /// <summary>The alliance's finished battles, the last one first.</summary>

@@ -162,6 +162,8 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         if (answer.infos is { } report)
             PopupManager.I.ShowPanel<UIInvestigationResults>(new UIReconData { _scoutInfo = report, _entityID = report.targetId });
+        else
+            FloatTips.FloatKey("ERRCODE_scouted_1");
     }
 }
 
@@ -243,6 +245,12 @@ public sealed class UIRallyTroopPlayerItem
         if (rally.IsPlayerSelfJoined)
         {
             FloatTips.FloatKey("Rally_Troop_Already_Joined");
+            return;
+        }
+
+        if (rally.playerCity is { } target && !LRecon.CanPorprotionScoutOrAttack(target.cityLevel))
+        {
+            FloatTips.FloatKey("ERRCODE_cannotsgather");
             return;
         }
 

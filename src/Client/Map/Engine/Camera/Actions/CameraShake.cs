@@ -61,7 +61,7 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
     }
 }
 
-/// <summary>For developers, in no list unless it is added: the letters A, D, W, S and X step over the map.</summary>
+/// <summary>For those who build the map: the letters A, D, W, S and X step over it.</summary>
 public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
     const float Step = 100;

@@ -68,7 +68,12 @@ public sealed partial class UIEvo : HistoricPopupLayer
         ShowOrder();
 
         soldierGrid.Clear();
-        foreach (int kind in Kinds) soldierGrid.AddItem<EvolutionItem>().Show(LEvolution.I.GetEvolutionData(kind));
+        foreach (int kind in Kinds)
+        {
+            var card = soldierGrid.AddItem<EvolutionItem>();
+            card.SceneObject.Name = $"{kind}"; // by which guides find it
+            card.Show(LEvolution.I.GetEvolutionData(kind));
+        }
         bool canGrow = MenuOepnUtils.CheckFuncOpenState(EvolutionKey) && Kinds.Select(LEvolution.I.GetEvolutionData).Any(CityNews.CanGrow);
         new RedWidget(evolutionDot).SetData(canGrow);
     }

@@ -55,10 +55,10 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
         {
             unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag,
         });
-        ShowProgress(building, row);
+        UpdateDurableSlider(building, row);
     }
 
-    void ShowProgress(BuildingInfoWrap building, CUnionTerritory row)
+    void UpdateDurableSlider(BuildingInfoWrap building, CUnionTerritory row)
     {
         var progress = LAllianceTerritoryBuilding.CalcProgress(building);
         bool isBuilding = building.state == FortState.FortStateBuilding && progress.Left > 0;
@@ -116,10 +116,10 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
         ShowAlliance(
             Root.Get<Text>("Alliance/Name"), Root.Child("Alliance/IconAllianceSymbol_q5"), Root.Child("Alliance/AllianceIconLine"),
             HolderOf(throne.owner) ?? throne.currOccupy);
-        ShowTimes(throne);
+        UpdateSliderInfo(throne);
     }
 
-    void ShowTimes(ThroneCityInfo throne)
+    void UpdateSliderInfo(ThroneCityInfo throne)
     {
         long taking = throne.SurplusOccupyTime, stage = throne.SurplusActStatusTime;
         var slider = Root.Get<Slider>("OccupySlider");

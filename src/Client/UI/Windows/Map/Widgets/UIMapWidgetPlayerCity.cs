@@ -44,7 +44,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         // It would take the finger that moves the city.
         portrait.Alive?.Active = !CityTeleportManager.I.IsProcessing;
         ShowFlag(info);
-        ShowOffice(info.PlayerCity?.kingWarOfficial ?? 0);
+        UpdateThroneWarPositionIcon(info.PlayerCity?.kingWarOfficial ?? 0);
 
         var garrison = LMapEntityManager.I.GetEntityInfo(info.PlayerCity?.defTroopID ?? 0)?.RallyTroop;
         plate.Child("lab_player_name/IconGrid/Garrison").Active = garrison?.IsOtherAssistance(info.ID) == true;
@@ -63,10 +63,10 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
     {
         portrait = CreateElement("PlayerAvatar").Child("Root");
         portrait.Child("Head_q5").GetOrAdd<SelfHeadIconCompent>();
-        portrait.OnClick(FlyHome);
+        portrait.OnClick(OnHeadClick);
     }
 
-    void ShowOffice(int office)
+    void UpdateThroneWarPositionIcon(int office)
     {
         var icon = plate.Get<Image>("lab_player_name/IconGrid/ThroneIcon");
         icon.SceneObject.Active = office > 0;
@@ -83,7 +83,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         if (row != null) UIHelper.SetImage(flag, row.DisplayKey, "Flag");
     }
 
-    static void FlyHome()
+    static void OnHeadClick()
     {
         var city = LPlayer.I.GetMainCityPosition();
         RMap.JumpIntoTargetPosition(city.X, city.Z, null, forceMoving: false);

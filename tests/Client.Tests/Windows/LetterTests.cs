@@ -1,0 +1,42 @@
+using cspb;
+using DeepUI;
+using Logic;
+using UI;
+
+namespace Client.Tests.Windows;
+
+public class LetterTests
+{
+    [Fact]
+    public void A_fight_opens_its_report_from_any_box() => WindowStage.Run(stage =>
+    {
+        MCBITroopInfo troop = new() { owner = new() { typ = OwnerType.OwnerTypePlayerOwner, playerName = "Corin" } };
+
+        Open(
+            stage,
+            new() { mailModuleCfgID = 17131022, battleInfo = new() { atkTroops = [troop], defTroops = [troop] } },
+            new() { mailModuleCfgID = 17131023, battleLossInfo = new() { battleLossBrief = new() { atk = [new()], def = [new()] } } });
+
+        Assert.True(stage.IsShown("Mail_Report_Info/Left"));
+        Assert.Null(PopupManager.I.FindPopup<UIMailDetail>());
+    });
+
+    [Fact]
+    public void A_letter_introduces_who_was_scouted() => WindowStage.Run(stage =>
+    {
+        Open(stage, new MailModule { mailModuleCfgID = 17131003, scoutPlayer = new() { playerName = "Corin", intllLvl = 7, pos = new() { X = 12_000, Z = 34_000 } } });
+
+        var page = PopupManager.I.FindPopup<UIMailDetail>()!.SceneObject;
+        var card = page.FindBelow<UIMailScoutPlayerInfo>()!;
+        Assert.Equal("Corin", card._Name.Value);
+        Assert.EndsWith("7", card._fight.Value);
+        Assert.Equal("X:12 Y:34", card._posDes.Value);
+    });
+
+    static void Open(WindowStage stage, params MailModule[] modules)
+    {
+        LPlayer.I.PlayerID = 1;
+        UIMail.OpenMail(new MailData(new MailHead { mailID = 5, isRead = true, from = new(), title = new() }, new MailModules { items = [.. modules] }, MailBoxType.MailBoxTypeSystem));
+        stage.Seconds(1);
+    }
+}
