@@ -6,10 +6,11 @@ python3 tools/sounds/make.py coin win  only these files; the rows are always wri
 """
 import array
 import pathlib
+import re
 import subprocess
 import sys
 
-from synth import RATE, bell, drum, harp, horn, mix, pad, paper, run, slide, wood
+from synth import RATE, bell, drum, harp, horn, mix, murmur, pad, paper, run, slide, wood
 
 ROOT = pathlib.Path(__file__).resolve().parents[2]
 FOLDER = "Assets/q5/Res/Audio"
@@ -72,10 +73,22 @@ SOUNDS = {
     "hero_call": lambda: mix(*run(horn, "C4 G4", .1, seconds=.28), (0, paper(.3, .3, .2), .4), peak=.32),
     "hero_blow": lambda: mix((0, drum(.45), 1), (0, paper(.3, .25), .8), (0, slide(420, 70, .3), .6), peak=.45),
     "hero_blessing": lambda: mix(*run(bell, "C5 G5 C6 E6", .06, seconds=.7), peak=.32),
+    "shout": lambda: mix((0, murmur(190, "ea", [1, 1.35], .11), 1), peak=.16),
     "wind": lambda: mix(*[(at, paper(5, .025, 2), 1) for at in (0, 1.7, 3.1, 5.2, 6.5)], loop=8, peak=.2),
     "music_city": lambda: piece(.7, CITY, bell),
     "music_battle": lambda: piece(.5, BATTLE, lambda note: wood(note, .45), drums=True),
 }
+
+# How high each hero speaks, and what: two lines, syllable by syllable.
+VOICES = {
+    "ferrywoman": (225, "aoe", "oia"), "lamplighter": (150, "eao", "uoai"), "fowler": (165, "iae", "ea"), "quarryman": (92, "uo", "oau"),
+    "bellfounder": (108, "ooa", "aou"), "saltmaker": (135, "aei", "oea"), "drover": (102, "eoa", "ou"), "clockmaker": (160, "ieie", "aei"),
+    "gravedigger": (88, "uou", "oa"), "herbwife": (205, "iea", "aoei"), "pilot": (215, "aia", "eoia"), "stargazer": (235, "uia", "oiei"),
+    "understudy": (190, "eia", "aeo"), "puppeteer": (128, "oei", "iuoa"),
+}
+GREETING, REMARK = [1, 1.25, 1.1, .95], [1.15, 1, 1.2, .85]
+SOUNDS |= {f"voice_{name}_{number}": lambda pitch=pitch, vowels=vowels, tune=tune: mix((0, murmur(pitch, vowels, tune), 1), peak=.3)
+           for name, (pitch, *lines) in VOICES.items() for number, (vowels, tune) in enumerate(zip(lines, (GREETING, REMARK)), 1)}
 
 # The rows of CAudioList that each effect serves; AudioConst and AudioID name them.
 EFFECTS = {
@@ -117,6 +130,9 @@ FORMATION = "open win lose click click reward coin march level_up reward notice 
 # The rows of CAudioDizi from 101 on, which the skill tables name.
 FIGHT = "blade bow blaze boulder mend hero_call hero_blow hero_blessing hit".split()
 
+# Two rows of CAudioDizi for each hero, from 201 on.
+FIRST_VOICE, LINES, SPOKEN_SECONDS = 201, 2, .8
+
 
 def write_sound(name):
     samples = array.array("h", (round(sample * 32767) for sample in SOUNDS[name]()))
@@ -141,6 +157,16 @@ def main():
     write_rows("CAudioList", rows)
     write_rows("CAudioDizi", {row: f"audio_path={FOLDER}/{name}.ogg " + ("is_loop=1 volume=0.45" if "music" in name else "is_loop=0 volume=0.8")
                               for row, name in [*enumerate(FORMATION, 1), *enumerate(FIGHT, 101)]})
+    write_voices()
+
+
+def write_voices():
+    first = {name: FIRST_VOICE + LINES * place for place, name in enumerate(VOICES)}
+    write_rows("CAudioDizi", {first[name] + line: f"audio_path={FOLDER}/voice_{name}_{line + 1}.ogg is_loop=0 volume=0.7 time={SPOKEN_SECONDS}"
+                              for name in VOICES for line in range(LINES)})
+    heroes = subprocess.run([ROOT / "tools/table", "show", "CR8Hero"], capture_output=True, text=True, check=True).stdout
+    names = re.findall(r"^(\d+) .*?icon1=head/(\w+)", heroes, re.MULTILINE)
+    write_rows("CR8Hero", {int(row): f"voice=[{first[name]},{first[name] + 1}]" for row, name in names if name in first})
 
 
 if __name__ == "__main__":

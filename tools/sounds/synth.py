@@ -72,6 +72,25 @@ def paper(seconds, brightness=.2, attack=.003):
     return shaped(samples, attack)
 
 
+# What the mouth lets through: two pitches for each vowel.
+VOWELS = {"a": (800, 1200), "e": (480, 1800), "i": (300, 2200), "o": (500, 900), "u": (340, 750)}
+
+
+def murmur(note, vowels, tune, seconds=.13):
+    """A paper figure speaks: no words, one syllable for each vowel. The tune lifts each of them above the speaker's pitch, or below it."""
+    samples, phase = [], 0
+    for vowel, lift in zip(vowels, tune):
+        tone = pitch(note) * lift
+        partials = [(k, sum(math.exp(-(((k * tone - formant) / 170) ** 2)) for formant in VOWELS[vowel]) + .25 / k) for k in range(1, int(3200 / tone))]
+        count = int(seconds * RATE)
+        syllable = []
+        for i in range(count):
+            phase += math.tau * tone * (1 + .06 * i / count) / RATE
+            syllable.append(sum(strength * math.sin(k * phase) for k, strength in partials) * math.sin(math.pi * i / count) ** .5)
+        samples += shaped(syllable, .012)
+    return samples
+
+
 def run(instrument, notes, gap, start=0, volume=1, **options):
     """Notes one after another, as parts for mix. A '-' is a rest."""
     return [(start + i * gap, instrument(note, **options), volume) for i, note in enumerate(notes.split()) if note != "-"]

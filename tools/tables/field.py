@@ -98,8 +98,10 @@ def skills():
         yield {
             "id": kind, "comment": f"Field: plain attack, {name}", "distance_type": 1, "category": kind, "target": 1, "target_range": 2 if around else 1,
             "target_range_param": [1] if around else [], "cast_effects": BULLETS + kind, "hit_effects": HITS + kind, "cast_delay": 0.25, "color_change": 4,
+            "launch_sound": [field_skills.SOUNDS["blaze" if around else "bow"]],
         }
-    yield {"id": MONSTER_SKILL, "comment": "Field: a monster's blow", "distance_type": 2, "target": 1, "target_range": 1, "hit_delay": 0.3, "hit_effects": HITS + 1}
+    yield {"id": MONSTER_SKILL, "comment": "Field: a monster's blow", "distance_type": 2, "target": 1, "target_range": 1, "hit_delay": 0.3, "hit_effects": HITS + 1,
+           "launch_sound": [field_skills.SOUNDS["blade"]]}
 
 
 def soldiers():

@@ -75,7 +75,7 @@ HEROES = {
     "saltmaker": ("salt", 3, 45, {"hit_effects": "box_burn", "bullet_group": "salt", "get_target": 1}),
     "drover": (None, 1, 55, {"summon_i_d": ["boar", "boar"]}),
     "clockmaker": ("bomb", 3, 45, {"bullet_group": "bomb", "get_target": 1}),
-    "gravedigger": (None, 1, 45, {"hit_ani": 1, "hit_effects": "box_slash", "impact_i_d": ["spade"]}),
+    "gravedigger": (None, 1, 45, {"hit_ani": 1, "hit_camera_ani": 1, "hit_effects": "box_slash", "impact_i_d": ["spade"]}),
     "herbwife": ("flask", 3, 50, {"bullet_group": "brew", "get_target": 1}),
     "pilot": ("bolt", 3.5, 60, {"target": CALL, "target_pos": 1, "cast_buff": "guns"}),
     "stargazer": ("spark", 3, 60, {"target": CALL, "target_pos": 1, "cast_buff": "sparks"}),
@@ -96,6 +96,10 @@ SOLDIER_SKILL_PICTURES = {
     "volley": "bullet/arrow", "finish": "fx/death", "daze": "fx/star", "burn": "fx/burn", "fuse": "bullet/bomb", "wide": "fx/ring", "chill": "bullet/ice",
     "strength": "icon/sword", "poison": "bullet/poison", "open": "fx/hit", "haste": "icon/speedup",
 }
+
+# The sounds of a fight, in the order of their rows.
+SOUNDS = {name: 15030521 + place for place, name in enumerate(
+    "wind hit sparkle bow blaze blade mend hero_call hero_blow hero_blessing shout".split())}
 
 PLAIN_BLOW, BREAKS_ICE, SUMMON_BLOW, DRAGON_BREATH, BOSS_BLOW = 201, 202, 203, 204, 102
 BREATH = 1302  # The fire that fire throwers throw.
@@ -171,15 +175,17 @@ def summons():
 
 
 def plain_skills():
-    blow = {"distance_type": SHORT, "target": ENEMY, "target_range": 1, "mode": PLAIN, "hit_delay": 0.3, "color_change": 4}
-    yield blow | {"id": PLAIN_BLOW, "comment": "Field: a hero's blow", "hit_effects": EFFECTS["box_slash"]}
+    blow = {"distance_type": SHORT, "target": ENEMY, "target_range": 1, "mode": PLAIN, "hit_delay": 0.3, "color_change": 4,
+            "launch_sound": [SOUNDS["blade"]]}
+    yield blow | {"id": PLAIN_BLOW, "comment": "Field: a hero's blow", "b_b_sound": [SOUNDS["shout"]], "hit_effects": EFFECTS["box_slash"]}
     yield blow | {"id": BREAKS_ICE, "comment": "Field: a hero breaks ice", "color_change": 0}
     yield blow | {"id": SUMMON_BLOW, "comment": "Field: a summon's blow", "hit_effects": EFFECTS["box_hit"]}
     yield blow | {"id": BOSS_BLOW, "comment": "Field: a boss freezes a tower", "color_change": 0, "hit_buff": [BUFF_IDS["ice"]]}
     flying = {"distance_type": FAR, "target": ENEMY, "target_range": 1, "mode": PLAIN, "cast_delay": 0.25, "color_change": 4, "hit_effects": 1311}
-    yield flying | {"id": DRAGON_BREATH, "comment": "Field: the dragon's breath", "cast_effects": BREATH, "hit_effects": 1312, "hit_buff": [BUFF_IDS["burn"]]}
+    yield flying | {"id": DRAGON_BREATH, "comment": "Field: the dragon's breath", "cast_effects": BREATH, "hit_effects": 1312, "launch_sound": [SOUNDS["blaze"]], "hit_buff": [BUFF_IDS["burn"]]}
     for shot, row in SHOT_SKILLS.items():
-        yield flying | {"id": row, "comment": f"Field: a hero's {shot}", "cast_effects": SHOTS.get(shot, 1301)}
+        yield flying | {"id": row, "comment": f"Field: a hero's {shot}", "cast_effects": SHOTS.get(shot, 1301), "launch_sound": [SOUNDS["bow"]],
+                        "b_b_sound": [SOUNDS["shout"]]}
 
 
 def hero_skills():
@@ -194,6 +200,7 @@ def hero_skills():
             "id": row, "comment": f"Field: {name}", "name": f"Skill_{name}_name", "desc": f"Field_skill_{name}", "icon": row, "cd": pause,
             "distance_type": FAR, "target": ENEMY, "target_range": 1, "mode": ACTIVE, "quality": 1, "launch_effects": 1360 + place,
             "state_duration_time": 1, "play_initiative_anim": "skill01", "color_change": 3,
+            "launch_sound": [SOUNDS["hero_blessing" if "cast_buff" in parts or "summon_i_d" in parts else "hero_blow"]], "b_b_sound": [SOUNDS["hero_call"]],
         } | cells
 
 
@@ -205,7 +212,7 @@ def soldier_skills():
                 "id": row, "comment": f"Field: soldiers {kind}, {buff}", "name": f"Field_buff_{buff}_name", "desc": f"Field_buff_{buff}", "icon": row,
                 "distance_type": FAR, "category": kind, "quality": place, "target": target, "target_range": 1, "mode": mode, "mode_param": chance,
                 "cast_effects": 1300 + kind, "hit_effects": 1310 + kind, "cast_delay": 0.25, "color_change": 0 if target == FRIEND else 4,
-                "cast_buff": BUFF_IDS[buff] if target == SELF else 0, "hit_buff": [] if target == SELF else [BUFF_IDS[buff]],
+                "launch_sound": [SOUNDS["mend" if target in (SELF, FRIEND) else "bow"]], "cast_buff": BUFF_IDS[buff] if target == SELF else 0, "hit_buff": [] if target == SELF else [BUFF_IDS[buff]],
             }
 
 
@@ -254,6 +261,7 @@ def offers():
     yield free | {"id": 102001, "type": 2, "quality": 3, "name": "Field_coins_title", "desc": "Field_coins_text", "param1": 4, "icon": "icon/gold"}
     yield free | {"id": 103001, "type": 3, "quality": 4, "name": "Field_loan_title", "desc": "Field_loan_text", "param1": 1005011, "param3": 6, "duration": 3, "icon": "head/pilot"}
     yield free | {"id": 106001, "type": 6, "quality": 2, "name": "Field_speed_title", "desc": "Field_speed_text", "param1": 1, "duration": 2, "icon": "icon/speedup"}
+    yield free | {"id": 107001, "type": 7, "quality": 3, "name": "Field_scene_title", "desc": "Field_scene_text", "param1": 401, "duration": 3, "icon": "tree/snow"}
     yield free | {"id": 108001, "type": 8, "quality": 4, "name": "Field_gifts_title", "desc": "Field_gifts_text", "param1": 3, "param2": GIFT_REWARD, "icon": "icon/gift"}
 
 
@@ -267,7 +275,7 @@ def trials():
 
 
 def sounds():
-    for row, sound in ((15030521, "wind"), (15030522, "hit"), (15030523, "sparkle")):
+    for sound, row in SOUNDS.items():
         yield {"id": row, "asset": f"Assets/q5/Res/Audio/{sound}.ogg", "time": 0, "typ": 2, "scene": 0, "priority": 0, "vol_scale": 0.8}
 
 

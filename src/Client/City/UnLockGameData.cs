@@ -19,7 +19,6 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         (UnLockType.world, "UnlockWorldBtn"),
         (UnLockType.chat, "UnlockChatBtn"),
         (UnLockType.chapterQuest, "ChapterQuestOpenLV"),
-        (UnLockType.skinLevel, "OpenFreeScene"),
     ];
 
     List<UnLockType> _unLocks = [];
@@ -63,7 +62,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>No other news waits behind the one that is shown.</summary>
     public bool IsLast => _unLocks.Count == 0;
 
-    /// <summary>Announces what the field has gained between those two stages: kinds of soldiers, places for merging and towers.</summary>
+    /// <summary>Announces what the field has gained between those two stages: kinds of soldiers, places for merging, towers, and the choice of looks.</summary>
     public void AnnounceField(int last, int stage, bool hasPlace, bool hasTower)
     {
         if (CH<CR8Opensheet>.I(last) is not { } before || CH<CR8Opensheet>.I(stage) is not { } now) return;
@@ -71,6 +70,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         if (before.Soldier2Random == 0 && now.Soldier2Random != 0) _unLocks.Add(UnLockType.Fire);
         if (before.Soldier3Random == 0 && now.Soldier3Random != 0) _unLocks.Add(UnLockType.Ice);
         if (before.Soldier4Random == 0 && now.Soldier4Random != 0) _unLocks.Add(UnLockType.poison);
+        if (MenuOepnUtils.GetFuncOpenGameLevel("OpenFreeScene") is var looks && looks >= last && looks < stage) _unLocks.Add(UnLockType.skinLevel);
         if (hasPlace) _unLocks.Add(UnLockType.Compose);
         if (hasTower) _unLocks.Add(UnLockType.Tower);
         if (_unLocks.Count > 0) ShowUnLockPanel(isClosePanel: true);

@@ -12,8 +12,8 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     readonly Dictionary<int, int> eventIdCountDic = [];
 
-    /// <summary>The scenery from which a change leads back.</summary>
-    int usualScene;
+    /// <summary>The look that an offer has lent to the field, and the player's own.</summary>
+    (int Lent, int Own)? scene;
 
     /// <summary>A gift monster has fallen, and the next reward is its own.</summary>
     bool _isAdEvent;
@@ -94,7 +94,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
                 AdEventSpeedUp(0, isReset: true);
                 break;
             case AdEventEnum.ChangeScene:
-                ChangeScene(usualScene);
+                BehindClouds(ReturnScene);
                 break;
         }
         Current.Cfg = null;
@@ -127,11 +127,29 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         GameLevelManager.I.Hero?.UpdateHeroMoveAndShootSpeed();
     }
 
-    /// <summary>The scenery changes behind clouds.</summary>
+    /// <summary>Lends the field another look.</summary>
     public void ChangeScene(int sceneID)
     {
+        scene = (sceneID, SceneInUse);
+        BehindClouds(() =>
+        {
+            if (scene is var (lent, _)) ShopSkinMgr.I.SetInternerSkin(lent);
+        });
+    }
+
+    /// <summary>The field wears its own look again, unless the player has chosen another one meanwhile.</summary>
+    public void ReturnScene()
+    {
+        if (scene is var (lent, own) && SceneInUse == lent) ShopSkinMgr.I.SetInternerSkin(own);
+        scene = null;
+    }
+
+    static int SceneInUse => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id ?? 0;
+
+    static void BehindClouds(Action change)
+    {
         CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false, null, null);
-        NTimer.CountDown(CloudSeconds, () => ShopSkinMgr.I.SetInternerSkin(sceneID));
+        NTimer.CountDown(CloudSeconds, change);
     }
 
     static void AddMonsters(int monsterId, int count)
@@ -170,10 +188,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         {
             case AdEventEnum.challengeGame: FieldVisit.I.Begin(); break;
             case AdEventEnum.SpeedGame: AdEventSpeedUp(row.Param1, isReset: false); break;
-            case AdEventEnum.ChangeScene:
-                usualScene = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg?.Id ?? 0;
-                ChangeScene(row.Param1);
-                break;
+            case AdEventEnum.ChangeScene: ChangeScene(row.Param1); break;
             case AdEventEnum.SummonHero: SummonHero(row.Param1, true); break;
             case AdEventEnum.JumpOffImmediately:
                 Current.IsJumpLevel = true;

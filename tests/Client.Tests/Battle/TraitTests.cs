@@ -52,6 +52,18 @@ public class TraitTests
         Battlefield.Until(() => comrade.FightComp.BuffData.IsContainBuffType(buff), seconds: 40);
     });
 
+    [Fact]
+    public void Riders_raise_dust_while_they_run() => Battlefield.Run(field =>
+    {
+        var rider = field.Own(Rows.Rider, -3);
+        field.Foe(Wall, 3);
+        var dust = rider.LoadComp.GoChar.Child("SoliderEff/1");
+        Assert.False(dust.Active);
+        field.Start(rider);
+        Battlefield.Until(() => dust.Active, seconds: 10);
+        Battlefield.Until(() => !dust.Active, seconds: 20);
+    });
+
     static TActor Place(Battlefield field, int army) =>
         TableSet.Current.Get<CArmy>(army).HeroSkill > 0 ? field.Place<THero>(CAMP_SELF, army, -3) : field.Own(army, -3);
 }

@@ -122,5 +122,5 @@ public sealed class FieldBuffTests
 
     /// <summary>Of the actor itself.</summary>
     static string Figures(TActor actor) =>
-        $"{actor.Data.GetAttribute(SPRITE_ATK)} {actor.Data.GetAttribute(SPRITE_SHOOT_SPEED)} {actor.MoveComp.Speed} {actor.Tint} {actor.AnimComp.FreezeFrame}";
+        $"{actor.Data.GetAttribute(SPRITE_ATK)} {actor.Data.GetAttribute(SPRITE_SHOOT_SPEED)} {actor.MoveComp.Speed} {actor.VisibleColor} {actor.AnimComp.FreezeFrame}";
 }

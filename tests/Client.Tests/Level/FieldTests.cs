@@ -149,6 +149,18 @@ public sealed class FieldTests
     }, window: true);
 
     [Fact]
+    public void The_field_wears_the_look_that_the_player_has_chosen() => FieldStage.Run(_ =>
+    {
+        foreach (var (skin, land) in new[] { (1061, "Badlands"), (401, "Snow"), (301, "Embers") })
+        {
+            Logic.ShopSkinMgr.I.SetInternerSkin(skin);
+            Assert.Equal(land, Assert.Single(Game.Map.MapManager.I.MapInfo_!.scenery.AllLands, shown => shown.Active).Name);
+            Stage.Pass(.2f);
+            Testing.Tour.Add($"merge-field-{land.ToLowerInvariant()}");
+        }
+    }, window: true);
+
+    [Fact]
     public void Tour() => FieldStage.Run(_ =>
     {
         foreach (int kind in new[] { 1, 2, 1, 1, 2 }) FieldStage.Place(kind, 1, FieldStage.Waiting.First(land => !land.IsHaveSoldier()));

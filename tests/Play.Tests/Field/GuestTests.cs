@@ -15,6 +15,7 @@ public sealed class GuestTests
     [InlineData(102001, "coins")]
     [InlineData(103001, "hero")]
     [InlineData(106001, "speed")]
+    [InlineData(107001, "scene")]
     [InlineData(108001, "gifts")]
     public void A_guest_is_taken_free_and_leaves_again(int offer, string name) => Play.AtStage(Stage, game =>
     {
@@ -58,6 +59,7 @@ public sealed class GuestTests
     {
         "hero" => GameLevelManager.I.Hero?.GetHeroById(Pilot) != null,
         "speed" => GameData.I.AdEventData.OriginTimes > 1,
+        "scene" => Logic.ShopSkinMgr.I.GetSelectSkinData(Logic.ShopSkinEnum.internalSkin)?.id == 401,
         _ => SpriteManager.I.Active.Any(actor => actor.Data.IsAdEventMonster),
     };
 }

@@ -69,17 +69,6 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void The_strip_leads_to_the_looks_of_the_field() => Play.AtStage(24, game =>
-    {
-        Enter(game);
-        game.Click("MainBtns/btns/single");
-        game.Seconds(.5f);
-        Testing.Tour.Add("field-strip");
-        game.Click("SkinObjs/ChangeSkinBtn");
-        game.Within(5, () => PopupManager.I.FindPopup<UIChangeSkin>() != null);
-    }, window: true);
-
-    [Fact]
     public void Another_tab_asks_before_it_ends_the_visit() => Play.AtStage(Stage, game =>
     {
         Enter(game);
@@ -134,6 +123,25 @@ public sealed class VisitTests
         Assert.Equal((false, false, Stage), (FieldVisit.I.IsOn, game.Player.Field.IsOpen, FieldStage.Levels.FieldLevel));
         Assert.True(game.Player.Assets.Gold >= gold);
     });
+
+    [Fact]
+    public void The_field_can_be_given_another_look_from_within() => Play.AtStage(24, game =>
+    {
+        Enter(game);
+        game.Click("btns/BG/Arrow");
+        game.Seconds(.5f);
+        Testing.Tour.Add("field-strip");
+        game.Click("SkinObjs/ChangeSkinBtn");
+        game.Within(5, () => game.IsShown("Root/Tabs/1061"));
+        game.Click("Root/Tabs/1061");
+        game.Seconds(.5f);
+        Testing.Tour.Add("field-looks");
+        game.Click("Root/Button");
+        game.Within(10, () => Game.Map.MapManager.I.MapInfo_!.scenery.SceneObject.Child("Badlands").Active);
+        game.Seconds(2);
+        Testing.Tour.Add("field-look-changed");
+        Assert.Equal(1061, game.Player.Skins.Field);
+    }, window: true);
 
     [Fact]
     public void A_later_visit_shows_the_new_tower_and_waits_for_the_first_soldier() => Play.AtStage(21, game =>

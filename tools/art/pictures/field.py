@@ -73,6 +73,8 @@ def pictures():
         yield f"board/tray{cells}", tray(cells)
     closed = mix("bark", "wood", 0.4)
     yield "board/tile_closed", tile(closed, thread(rect(-54, -45, 108, 84, 7), edge(closed)))
+    plot = rect(-65, -56, 130, 105, 11)
+    yield "board/plot", Picture([flat(plot, "cream", 0.38), line(plot, "cream", 4, 0.6)], view=(-67, -58, 134, 116))
     yield "board/plus", Picture(line("M-13 0H13M0 -13V13", "cream", 8, 0.8), view=(-20, -20, 40, 40))
     yield "board/pair", Picture(line(rect(-60, -51, 120, 96, 10), "gold", 9), view=(-67, -58, 134, 116))
     arrow = poly([(0, -20), (19, 2), (8, 2), (8, 18), (-8, 18), (-8, 2), (-19, 2)])

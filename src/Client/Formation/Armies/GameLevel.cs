@@ -94,13 +94,13 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 
         owner = level;
         if (level?.Formation is [_, ..])
-            PlaceUnits(level);
+            CreateGameLevelArmy(level);
         else
             D.Error("关卡数据错误!!!");
         AliveSpriteCount = LevelSoliderCount;
     }
 
-    void PlaceUnits(PlayerLevelArmyData level)
+    void CreateGameLevelArmy(PlayerLevelArmyData level)
     {
         int width = level.Formation[0].Length;
         int margin = (ArmyConfig.LevelArmyColCellNum - width) / 2;

@@ -127,9 +127,5 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     public float GetDailyFightFailedGetExpLimit() =>
         MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
 
-    void ShowLand()
-    {
-        int chosen = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg?.Group ?? 0;
-        decoration.Alive?.ShowLand(TableSet.Current.Stage(GameData.LevelData.CurrGameLevel).MapShow, chosen);
-    }
+    void ShowLand() => decoration.Alive?.ShowLand();
 }

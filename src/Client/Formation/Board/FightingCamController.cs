@@ -103,7 +103,7 @@ public sealed class FightingCamController : Component
     protected override void OnLateUpdate()
     {
         if (isFollowing)
-            Follow();
+            UpdateFollow();
         else if (canDrag && SceneBattleManager.I.IsFighting && Clock.Time >= pannedUntil)
             FrameFight();
 
@@ -134,7 +134,7 @@ public sealed class FightingCamController : Component
     void OnTouchUp(GestureData gesture) => isDragging = false;
 
     /// <summary>One step of a critically damped spring that starts at rest.</summary>
-    void Follow()
+    void UpdateFollow()
     {
         followedSeconds += Clock.Delta;
         canDrag |= followedSeconds >= dragEnableDelay;

@@ -11,7 +11,7 @@ public sealed class LevelDecSpriteGroup : Component
     /// <summary>No chapter lies here, but the player can choose these too.</summary>
     public SceneObject[] OtherLands = [];
 
-    IEnumerable<SceneObject> AllLands => Lands.Concat(OtherLands);
+    internal IEnumerable<SceneObject> AllLands => Lands.Concat(OtherLands);
 
     Transform[] Upright => field ??=
         [.. AllLands.SelectMany(land => land.Child("Decoration").AllBelow<SpriteRenderer>(inactive: true)).Select(picture => picture.Transform)];
@@ -21,10 +21,11 @@ public sealed class LevelDecSpriteGroup : Component
         foreach (var picture in Upright) picture.Alive?.LocalEuler = rotation;
     }
 
-    /// <summary>Later chapters than there are lands stay in the last.</summary>
-    /// <param name="chosen">The number of the land that the player has chosen; 0 for the chapter's own.</param>
-    public void ShowLand(int chapter, int chosen = 0)
+    /// <summary>Shows the land that the player has chosen, or else the chapter's own. Later chapters than there are lands stay in the last.</summary>
+    public void ShowLand()
     {
+        int chosen = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg?.Group ?? 0;
+        int chapter = TableSet.Current.Stage(Game.Data.GameData.LevelData.CurrGameLevel).MapShow;
         var shown = chosen > 0 ? AllLands.ElementAt(chosen - 1) : Lands[Math.Clamp(chapter, 1, Lands.Length) - 1];
         foreach (var land in AllLands) land.Active = land == shown;
         foreach (var sprite in shown.AllBelow<SpriteRenderer>()) sprite.Picture.Alive?.ExpectInWorld();

@@ -25,13 +25,13 @@ public sealed class SynthesisController
     const int PressSound = 15220034;
     const int NoCell = -1;
 
-    TBaseArmyFormation? picked, hovered;
-    bool takesTouches, isDragging;
+    TBaseArmyFormation? _pickedFormation, _draggingForm;
+    bool _isCanTouch, _isDragSucceed;
 
     public IFormationOperateBag? OperateBag { get; set; }
 
     /// <summary>A cell is lifted, so the finger is not the camera's.</summary>
-    public bool IsActorDraging => picked?.formationSceneObject != null;
+    public bool IsActorDraging => _pickedFormation?.formationSceneObject != null;
 
     static FormationGameData Camp => GameData.FormationData;
     static TerrainMgr Terrain => TerrainMgr.I;
@@ -40,14 +40,14 @@ public sealed class SynthesisController
 
     public void OnOpenSynthesisTouch()
     {
-        takesTouches = true;
+        _isCanTouch = true;
         Terrain.ShowGrid();
         Terrain.RefreshIdleFocus();
     }
 
     public void OnCloseSynthesisTouch()
     {
-        takesTouches = false;
+        _isCanTouch = false;
         CancelDrag();
         Terrain.HideGrid();
         Terrain.HideAllIdleFocus();
@@ -56,10 +56,10 @@ public sealed class SynthesisController
     /// <summary>Puts a lifted cell back.</summary>
     public void CancelDrag()
     {
-        if (picked is not { } cell) return;
+        if (_pickedFormation is not { } cell) return;
 
-        if (hovered != null) Terrain.SetHighlightEnable(hovered.posId, false);
-        (picked, hovered, isDragging) = (null, null, false);
+        if (_draggingForm != null) Terrain.SetHighlightEnable(_draggingForm.posId, false);
+        (_pickedFormation, _draggingForm, _isDragSucceed) = (null, null, false);
         ShowPicked(cell, false);
         Terrain.SetAddEnable(cell.posId, cell.armyId == 0);
         cell.SetActive(true);
@@ -69,12 +69,12 @@ public sealed class SynthesisController
 
     public void OnClickDown(GestureData gesture)
     {
-        if (!takesTouches) return;
+        if (!_isCanTouch) return;
 
         CancelDrag();
-        if (Rules?.IsResponseClickHandle() != true || CellUnderFinger(LayerUtils.CLICK_FORMATION_RAY_LAYER) is not { armyId: not 0 } cell) return;
+        if (Rules?.IsResponseClickHandle() != true || PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is not { armyId: not 0 } cell) return;
 
-        picked = hovered = cell;
+        _pickedFormation = _draggingForm = cell;
         cell.formationSceneObject!.Transform.LocalPosition = cell.CenterPosition with { Y = LiftHeight };
         ShowPicked(cell, true);
         OperateBag?.OnBeginCatch(cell);
@@ -86,34 +86,34 @@ public sealed class SynthesisController
     /// <summary>After a drag its end does the work, whichever of the two comes first.</summary>
     public void OnClickUp(GestureData gesture)
     {
-        if (!takesTouches || isDragging) return;
+        if (!_isCanTouch || _isDragSucceed) return;
 
         CancelDrag();
         Terrain.RefreshIdleFocus();
     }
 
-    public void OnDragStart(GestureData gesture) => isDragging = IsActorDraging && Rules?.IsResponseDragHandle() == true;
+    public void OnDragStart(GestureData gesture) => _isDragSucceed = IsActorDraging && Rules?.IsResponseDragHandle() == true;
 
     public void OnDrag(GestureData gesture)
     {
-        if (!isDragging || picked is not { } cell || cell.formationSceneObject == null) return;
+        if (!_isDragSucceed || _pickedFormation is not { } cell || cell.formationSceneObject == null) return;
 
         var ray = GameInstance.MainCamera!.RayAt(Input.Pointer);
         if (ray.Meets(new Plane(Vector3.UnitY, -LiftHeight), out float distance)) cell.formationSceneObject.Transform.Position = ray.At(distance);
         Terrain.SetAddEnable(cell.posId, true);
 
-        var under = CellUnderFinger(LayerUtils.CLICK_TERRAIN_RAY_LAYER);
-        int lastPos = hovered?.posId ?? NoCell;
+        var under = PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER);
+        int lastPos = _draggingForm?.posId ?? NoCell;
         Hover(under is { isUnLock: true } ? under : null);
         ShowUnlessOverBag(cell, lastPos, under?.posId ?? NoCell);
     }
 
     public void OnDragEnd(GestureData gesture)
     {
-        if (!isDragging || picked is not { } cell) return;
+        if (!_isDragSucceed || _pickedFormation is not { } cell) return;
 
         // The bag's panel may lie over the board, and hides the lifted cell while the finger is on it.
-        var target = cell.formationSceneObject.Alive?.Active == true ? CellUnderFinger(LayerUtils.CLICK_TERRAIN_RAY_LAYER) : null;
+        var target = cell.formationSceneObject.Alive?.Active == true ? PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER) : null;
         (bool putBag, bool recycle, int armyId, long id) = (false, false, 0, 0);
         if (target is null) OperateBag?.OnPutDown(cell, out putBag, out recycle, out armyId, out id);
         CancelDrag();
@@ -127,9 +127,9 @@ public sealed class SynthesisController
         else if (putBag)
             Camp.FormationToBag(cell.posId);
         else if (recycle)
-            AskToSell(cell);
+            ConfirmFormationRecyleSoldier(cell);
         else
-            PutBack(cell);
+            MoveBackToOriginSite(cell);
         Terrain.RefreshIdleFocus();
     }
 
@@ -139,7 +139,7 @@ public sealed class SynthesisController
         if (!target.isUnLock) BoardFeedback.Refuse();
         if (!target.isUnLock || target == cell)
         {
-            PutBack(cell);
+            MoveBackToOriginSite(cell);
             return;
         }
 
@@ -152,11 +152,7 @@ public sealed class SynthesisController
         }
         else if (MayMerge && Camp.CanMergeArmyTruely(cell.armyId))
         {
-            int armyId = cell.armyId;
-            Camp.SynthesisMatrix(from, to);
-            Terrain.ShowMergeAnim(to, armyId, target.armyId);
-            Terrain.SetComOnveEffEnable(to, true);
-            AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
+            Synthesis(cell, target);
         }
         else
         {
@@ -166,7 +162,16 @@ public sealed class SynthesisController
         Terrain.SetAddEnable(to, false);
     }
 
-    static void PutBack(TBaseArmyFormation cell)
+    static void Synthesis(TBaseArmyFormation cell, TBaseArmyFormation target)
+    {
+        int armyId = cell.armyId;
+        Camp.SynthesisMatrix(cell.posId, target.posId);
+        Terrain.ShowMergeAnim(target.posId, armyId, target.armyId);
+        Terrain.SetComOnveEffEnable(target.posId, true);
+        AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
+    }
+
+    static void MoveBackToOriginSite(TBaseArmyFormation cell)
     {
         GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
         BoardFeedback.Land(cell.posId);
@@ -178,7 +183,7 @@ public sealed class SynthesisController
         if (!MayMerge || Camp.FormationToBagMerge(cell.posId, armyId) != BagMergeResult.Success) Camp.FormationToBag(cell.posId);
     }
 
-    static void AskToSell(TBaseArmyFormation cell)
+    static void ConfirmFormationRecyleSoldier(TBaseArmyFormation cell)
     {
         if (Camp.GetFormationCount() < 2)
         {
@@ -198,11 +203,11 @@ public sealed class SynthesisController
 
     void Hover(TBaseArmyFormation? cell)
     {
-        if (cell == hovered) return;
+        if (cell == _draggingForm) return;
 
-        if (hovered != null && hovered != picked) Terrain.SetHighlightEnable(hovered.posId, false);
+        if (_draggingForm != null && _draggingForm != _pickedFormation) Terrain.SetHighlightEnable(_draggingForm.posId, false);
         if (cell != null) Terrain.SetHighlightEnable(cell.posId, true);
-        hovered = cell;
+        _draggingForm = cell;
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
     }
 
@@ -219,7 +224,7 @@ public sealed class SynthesisController
     }
 
     /// <summary>Cells and tiles are named by their position id.</summary>
-    static TBaseArmyFormation? CellUnderFinger(int layers) =>
+    static TBaseArmyFormation? PickFormation(int layers) =>
         int.TryParse(LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, layers).Alive?.Name, out int posId)
             ? Camp.GetMatrixByPosId(posId)
             : null;

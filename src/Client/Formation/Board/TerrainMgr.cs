@@ -13,9 +13,9 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     const float FaintestAddMark = .2f;
 
     readonly List<TerrainItem> tiles = [];
-    readonly List<SceneObject> focusMarks = [];
+    readonly List<SceneObject> _idleFocusList = [];
     SceneObject? tray;
-    bool isShown, allowsFocus = true;
+    bool _isShowGrid, _enableIdleFocus = true;
     float pulseTime;
 
     /// <summary>The player has earned the outer cells.</summary>
@@ -27,7 +27,12 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     /// <summary>Lays the tiles, unless they lie already. The board starts hidden.</summary>
     public void Init()
     {
-        if (tray == null) Build();
+        if (tray == null)
+        {
+            LoadAndSetAllPhalanxBG();
+            LoadIdleFocus();
+        }
+
         foreach (var (posId, level) in Camp.GetFormationUnlockLv().Index()) SetLockLevelText(posId, level);
         HideGrid();
         FrameUpdateMgr.RegisterRenderingUpdate(this, FadeAddSprite);
@@ -44,12 +49,12 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         tray.Child("Whole").Active = isWhole;
         tray.Child("Inner").Active = !isWhole;
         ShowLocks();
-        Root.Active = isShown = true;
+        Root.Active = _isShowGrid = true;
     }
 
     public void HideGrid()
     {
-        Root.Active = isShown = false;
+        Root.Active = _isShowGrid = false;
         if (tray == null) return;
 
         foreach (var tile in tiles)
@@ -106,18 +111,18 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     {
         if (GetPhalanx(posId) is not { } tile) return;
 
-        if (isShown) tile.PlayMerge(Camp.GetFormation()[posId], baseID, resultID);
+        if (_isShowGrid) tile.PlayMerge(Camp.GetFormation()[posId], baseID, resultID);
         EventMgr.FireEvent(TEventType.LevelSoliderMergeSuccess, posId, resultID);
     }
 
     /// <summary>Points at up to two pairs that could be merged.</summary>
     public void RefreshIdleFocus()
     {
-        if (!isShown || tray == null || !allowsFocus || SceneBattleManager.I.IsInBattle || SceneBattleManager.I.IsReadyAutoBattle) return;
+        if (!_isShowGrid || tray == null || !_enableIdleFocus || SceneBattleManager.I.IsInBattle || SceneBattleManager.I.IsReadyAutoBattle) return;
 
         List<int> cells = [];
         Camp.FillIdleFocusMergeList(cells, IdleFocusCount);
-        foreach (var (i, mark) in focusMarks.Index())
+        foreach (var (i, mark) in _idleFocusList.Index())
         {
             mark.Active = i < cells.Count;
             if (mark.Active) mark.Transform.LocalPosition = tiles[cells[i]].root.Transform.LocalPosition;
@@ -127,23 +132,23 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
 
     public void HideAllIdleFocus()
     {
-        foreach (var mark in focusMarks) mark.Alive?.Active = false;
+        foreach (var mark in _idleFocusList) mark.Alive?.Active = false;
         EventMgr.FireEvent(TEventType.DisableSoliderIdleFocus);
     }
 
     /// <summary>Allowing it shows nothing before the next <see cref="RefreshIdleFocus"/>.</summary>
     public void EnableIdleFocus(bool enable)
     {
-        allowsFocus = enable;
+        _enableIdleFocus = enable;
         if (!enable) HideAllIdleFocus();
     }
 
     protected override void OnSessionEnd()
     {
-        foreach (var part in tiles.Select(tile => tile.root).Concat(focusMarks).Append(tray)) part.Alive?.Destroy();
+        foreach (var part in tiles.Select(tile => tile.root).Concat(_idleFocusList).Append(tray)) part.Alive?.Destroy();
     }
 
-    void Build()
+    void LoadAndSetAllPhalanxBG()
     {
         tiles.Clear();
         foreach (var cell in Camp.GetFormation())
@@ -153,9 +158,12 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
             tiles.Add(new TerrainItem(tile, cell.posId));
         }
         tray = Lay(Templates + "Tray.template", "Tray", Camp.GetFormation()[tiles.Count / 2].CenterPosition);
+    }
 
-        focusMarks.Clear();
-        while (focusMarks.Count < IdleFocusCount) focusMarks.Add(Lay(FocusTemplate, "map_compose_focus", default));
+    void LoadIdleFocus()
+    {
+        _idleFocusList.Clear();
+        while (_idleFocusList.Count < IdleFocusCount) _idleFocusList.Add(Lay(FocusTemplate, "map_compose_focus", default));
     }
 
     static SceneObject Lay(string template, string name, Vector3 place)
@@ -174,7 +182,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     /// <summary>The marks of empty cells fade out in one second, and in again in the next.</summary>
     void FadeAddSprite(float seconds)
     {
-        if (!isShown || tray == null) return;
+        if (!_isShowGrid || tray == null) return;
 
         pulseTime = (pulseTime + seconds) % 2;
         float alpha = float.Lerp(FaintestAddMark, 1, Math.Abs(pulseTime - 1));

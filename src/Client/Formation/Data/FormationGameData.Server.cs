@@ -87,7 +87,7 @@ public sealed partial class FormationGameData
             (defenseBeforeEdit, isEditingDefense) = (null, false);
             return;
         }
-        if (!Take(notice.info.List, notice.tp)) return;
+        if (!UpdateFormationData(notice.info.List, notice.tp)) return;
 
         OnBagChanged?.Invoke();
         if (notice.tp == BftDefense)
@@ -101,7 +101,7 @@ public sealed partial class FormationGameData
 
     void OnRecalled(FormationRecallAck answer)
     {
-        if (answer.err == ErrCodeSuccess) Take(answer.info.List, answer.tp);
+        if (answer.err == ErrCodeSuccess) UpdateFormationData(answer.info.List, answer.tp);
     }
 
     void OnDeployed(FormationDeployAck answer)
@@ -167,7 +167,7 @@ public sealed partial class FormationGameData
     }
 
     /// <summary>Keeps a list of the server, and shows it if it is that of the board.</summary>
-    bool Take(List<long> units, BattleformationTp type)
+    bool UpdateFormationData(List<long> units, BattleformationTp type)
     {
         if (units.Count != FormationGridMax)
         {

@@ -8,7 +8,7 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     const int UsualHangUpCount = 100;
     const long NeverExpires = -1;
 
-    AdventureAutoFight? hangUp;
+    AdventureAutoFight? _hangUpNtf;
 
     /// <summary>The main game's number; it goes on past the last row of the table.</summary>
     public int CurrGameLevel => MainData.I.LevelData.CurrGameLevel;
@@ -19,9 +19,9 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     public int GameLevel => Row.Id;
 
     public int CityLevel => Row.CityLevel;
-    public int HangUpMaxCount => hangUp?.MaxTimes ?? UsualHangUpCount;
-    public int HangUpLeftCount => hangUp?.LeftTimes ?? 0;
-    public long HangUpExpireTime => hangUp?.ExpireTime ?? 0;
+    public int HangUpMaxCount => _hangUpNtf?.MaxTimes ?? UsualHangUpCount;
+    public int HangUpLeftCount => _hangUpNtf?.LeftTimes ?? 0;
+    public long HangUpExpireTime => _hangUpNtf?.ExpireTime ?? 0;
     public bool HangUpExpired => GameTime.Time >= HangUpExpireTime;
 
     CLevel Row => TableSet.Current.Stage(CurrGameLevel);
@@ -34,14 +34,14 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
 
     public void OnHangUpBattleNtf(AdventureAutoFight? record)
     {
-        hangUp = record;
+        _hangUpNtf = record;
         if (record is null) return;
 
         if (record.ExpireTime == NeverExpires) record.ExpireTime = long.MaxValue;
         EventMgr.FireEvent(TEventType.LevelHangUpNtf);
     }
 
-    public void HangUpUsedCountAddByOne() => hangUp?.LeftTimes = Math.Max(0, hangUp.LeftTimes - 1);
+    public void HangUpUsedCountAddByOne() => _hangUpNtf?.LeftTimes = Math.Max(0, _hangUpNtf.LeftTimes - 1);
 
     protected override Loot ReadLoot() => new(Row.LootArmy, Row.LootHero);
 

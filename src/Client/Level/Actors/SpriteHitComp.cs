@@ -21,7 +21,7 @@ public sealed class SpriteHitComp(TActor actor)
     /// <summary>Who is being pushed about can't be pushed again.</summary>
     public bool IsMoving => motion != Motion.None;
 
-    public void Flash(Color color)
+    public void ChangeColor(Color color)
     {
         flash = color;
         flashAge = 0;
@@ -49,7 +49,7 @@ public sealed class SpriteHitComp(TActor actor)
         if (flashAge < FlashSeconds)
         {
             flashAge += seconds;
-            actor.Figure.Alive?.Color = Color.Lerp(flash, actor.Tint, Ease.OutQuad.At(flashAge / FlashSeconds));
+            actor.Figure.Alive?.Color = Color.Lerp(flash, actor.VisibleColor, Ease.OutQuad.At(flashAge / FlashSeconds));
         }
         if (!IsMoving || actor.LoadedModel.Alive is not { Transform: var model }) return;
 

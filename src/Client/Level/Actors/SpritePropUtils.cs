@@ -47,10 +47,16 @@ public static class SpritePropUtils
 
     public static void UpdateMonsterSpeed(SpriteData data, CR8Stage stage, CR8Monster monster)
     {
-        double speed = (monster.MonsterSpd + stage.MonsterSpe) * Thousandths / (Bonus(MONSTER_MOVE_SPEED, data.SpriteSubType) + 1);
-        data.SetAttribute(SPRITE_MOVE_SPEED, (int)speed * Times);
-        data.SetAttribute(SPRITE_SHOOT_SPEED, monster.MonsterAtkSpd * Thousandths / Times);
+        data.SetAttribute(SPRITE_MOVE_SPEED, GetMonsterMoveSpeed(data, stage, monster));
+        data.SetAttribute(SPRITE_SHOOT_SPEED, GetMonsterAttackSpeed(monster));
     }
+
+    /// <summary>In thousandths of a world unit a second.</summary>
+    public static int GetMonsterMoveSpeed(SpriteData data, CR8Stage stage, CR8Monster monster) =>
+        (int)((monster.MonsterSpd + stage.MonsterSpe) * Thousandths / (Bonus(MONSTER_MOVE_SPEED, data.SpriteSubType) + 1)) * Times;
+
+    /// <summary>In milliseconds.</summary>
+    public static int GetMonsterAttackSpeed(CR8Monster monster) => monster.MonsterAtkSpd * Thousandths / Times;
 
     public static int GetMonsterMaxHp(SpriteData data, CR8Stage stage, CR8Monster monster) =>
         (int)((monster.MonsterHp + stage.MonsterHP) / (Bonus(MONSTER_HP_REDUCE, data.SpriteSubType) + 1));
@@ -68,10 +74,13 @@ public static class SpritePropUtils
 
     public static void UpdateHeroSpeed(SpriteData data, CR8Hero hero)
     {
-        float pace = hero.InnerMoveSpeed > 0 ? hero.InnerMoveSpeed : UsualHeroPace;
-        data.SetAttribute(SPRITE_MOVE_SPEED, (int)(pace * Times * Thousandths));
-        data.SetAttribute(SPRITE_SHOOT_SPEED, (int)((hero.HeroSpe > 0 ? hero.HeroSpe : UsualHeroPause) * Thousandths) / Times);
+        data.SetAttribute(SPRITE_MOVE_SPEED, GetHeroMoveSpeed(hero));
+        data.SetAttribute(SPRITE_SHOOT_SPEED, GetHeroShootSpeed(hero));
     }
+
+    static int GetHeroMoveSpeed(CR8Hero hero) => (int)((hero.InnerMoveSpeed > 0 ? hero.InnerMoveSpeed : UsualHeroPace) * Times * Thousandths);
+
+    static int GetHeroShootSpeed(CR8Hero hero) => (int)((hero.HeroSpe > 0 ? hero.HeroSpe : UsualHeroPause) * Thousandths) / Times;
 
     public static void UpdateDragonDate(SpriteData data, CR8Dragon dragon)
     {

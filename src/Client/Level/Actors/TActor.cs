@@ -52,7 +52,7 @@ public abstract class TActor : SpriteCompController
     public virtual Vector3 HitPoint => WorldPos + new Vector3(0, .8f, 0);
 
     /// <summary>The colour of its figure when no blow makes it flash.</summary>
-    public Color Tint
+    public Color VisibleColor
     {
         get;
         set
@@ -90,7 +90,7 @@ public abstract class TActor : SpriteCompController
     {
         Data.IsDie = false;
         Data.SetAttribute(SPRITE_CURR_HP, Data.GetAttribute(SPRITE_MAX_HP));
-        Tint = Color.White;
+        VisibleColor = Color.White;
         EffectComp.Reset();
         VisibleComp.VisibleSpriteRender = true;
         VisibleComp.Visible = true;

@@ -96,7 +96,7 @@ public sealed class THero : TActor
     }
 
     /// <summary>He is seen resting, or ready.</summary>
-    public void Dim(bool isResting) => Tint = isResting ? dimmed : Color.White;
+    public void Dim(bool isResting) => VisibleColor = isResting ? dimmed : Color.White;
 
     /// <summary>Shown while he stands; in a fight it would only be in the way.</summary>
     public void SetLevelObjVisible(bool visible)

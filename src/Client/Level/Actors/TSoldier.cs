@@ -1,10 +1,13 @@
 using Game.Fight.Skill;
+using Game.Map.MapLand;
 
 namespace Game.Sprite;
 
 /// <summary>A soldier of the player. On a tower it shoots; on any other land it waits to be merged. Nothing can hurt it, but ice can hold it.</summary>
 public sealed class TSoldier : TActor
 {
+    const float LeavingSeconds = .25f;
+
     Text? _levelText;
 
     protected override float ModelScale => CH<CR8Soldier>.I(Data.SpriteId)?.InnerScale is > 0 and var scale ? scale : 1;
@@ -12,7 +15,7 @@ public sealed class TSoldier : TActor
     public override void Reset(Vector3 pos)
     {
         base.Reset(pos);
-        ResetLevel(Data.Level);
+        NewResetLevel(Data.Level);
     }
 
     /// <summary>Puts it down where the player has let it go.</summary>
@@ -23,7 +26,19 @@ public sealed class TSoldier : TActor
         StateComp.Stand();
     }
 
-    public void ResetLevel(int level)
+    /// <summary>Shrinks away on that land.</summary>
+    public void PlayDestoryAnim(MapLandInfo land)
+    {
+        ResetSelectInfo(land.GetLandPos());
+        PlayMotion("solddier_destroy");
+        sceneObject.After(LeavingSeconds, () =>
+        {
+            StopMotion();
+            StateComp.Die(true);
+        });
+    }
+
+    public void NewResetLevel(int level)
     {
         _levelText = LoadedModel.Alive?.Find<Text>("Level/Text");
         _levelText.Alive?.Value = $"{SkillUtils.CalcSkillUpSoldierLevelByType(Data.SpriteSubType, level)}";

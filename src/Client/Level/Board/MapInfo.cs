@@ -26,6 +26,8 @@ public sealed class MapInfo : Component
     /// <summary>From where the field is seen.</summary>
     public Transform view = null!;
 
+    public Dizi.LevelDecSpriteGroup scenery = null!;
+
     protected override void OnCreate()
     {
         GameInstance.PathWay = pathWay;
@@ -36,10 +38,13 @@ public sealed class MapInfo : Component
         GameInstance.SharkTran = shark;
         GameInstance.Door = door;
         GameInstance.Home = home;
+        scenery.ShowLand();
+        EventMgr.RegisterEvent(TEventType.RefreshSkin, scenery.ShowLand, this);
     }
 
     protected override void OnDestroy()
     {
+        EventMgr.UnregisterEvent(this);
         GameInstance.PathWay = null;
         GameInstance.CapturePointTran = GameInstance.SpawnPointTran = GameInstance.SharkTran = null;
         GameInstance.SoldierBornLandList = GameInstance.TowerLandList = null;

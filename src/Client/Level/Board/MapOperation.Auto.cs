@@ -23,7 +23,7 @@ public sealed partial class MapOperation
     {
         var waiting = Map.MapComposeInfo.ComposeSoldierArr;
         foreach (var land in waiting)
-            if (CheckSoldierCanMerge(land.landSoldierData) && PartnerOf(land.landSoldierData!) is { } partner) return (land, partner);
+            if (FindTargetSoldier(land.landSoldierData) is { } partner) return (land, partner);
         return null;
     }
 
@@ -32,37 +32,42 @@ public sealed partial class MapOperation
     {
         if (Auto.CanOpenAutoMerge || Auto.IsUseMerge || pair != null) return;
 
-        var waiting = Map.MapComposeInfo.ComposeSoldierArr;
-        if (waiting is []) return;
-
-        _needFindContinue = (_needFindContinue + 1) % waiting.Length;
-        if (waiting[_needFindContinue].landSoldierData is not { } data || !IsFree(data)) return;
+        if (FindFlySoldier() is not { } data) return;
 
         // A card holder's towers get the best, too.
-        if (MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && TowerFor(data) is { } tower)
-            Leap(data, tower);
-        else if (CheckSoldierCanMerge(data) && PartnerOf(data) is { } partner)
-            Leap(data, partner);
+        var tower = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) ? FindTowerExChangeSoldier(data) ?? FindTowerMerageSoldier(data) : null;
+        if ((tower ?? FindTargetSoldier(data)) is { } target) MerageOrExChangeSoldier(data, target);
     }
 
-    static bool CheckSoldierCanMerge(SpriteData? data) =>
-        data != null && NextOf(data) is { } next && next.SoldierLevel <= FightManager.I.ComposeLevel();
+    static bool CheckSoldierCanMerge(SpriteData? data) => data != null && NextOf(data) is { } next && CheckCanCompose(next);
+
+    /// <summary>The soldier on the next land, if he may be moved.</summary>
+    SpriteData? FindFlySoldier()
+    {
+        var waiting = Map.MapComposeInfo.ComposeSoldierArr;
+        if (waiting is []) return null;
+
+        _needFindContinue = (_needFindContinue + 1) % waiting.Length;
+        return waiting[_needFindContinue].landSoldierData is { } data && IsFree(data) ? data : null;
+    }
 
     bool IsFree(SpriteData data) =>
         !data.IsUseAutoMerage && _solder?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
 
-    MapLandInfo? PartnerOf(SpriteData data) => Array.Find(Map.MapComposeInfo.ComposeSoldierArr,
-        land => land.landSoldierData is { } other && other != data && other.SpriteId == data.SpriteId && IsFree(other));
+    /// <summary>Somebody to merge with on the waiting lands.</summary>
+    MapLandInfo? FindTargetSoldier(SpriteData? data) => !CheckSoldierCanMerge(data) ? null : Array.Find(
+        Map.MapComposeInfo.ComposeSoldierArr,
+        land => land.landSoldierData is { } other && other != data && other.SpriteId == data!.SpriteId && IsFree(other));
 
-    /// <summary>A tower whose soldier is weaker, or else an equal one to merge with.</summary>
-    MapLandInfo? TowerFor(SpriteData data)
-    {
-        var towers = Map.MapTowerInfo.TowerList.FindAll(land => land.landSoldierData is { } other && other.SpriteSubType == data.SpriteSubType && IsFree(other));
-        return towers.Find(land => land.landSoldierData!.Level < data.Level)
-            ?? (CheckSoldierCanMerge(data) ? towers.Find(land => land.landSoldierData!.SpriteId == data.SpriteId) : null);
-    }
+    /// <summary>A tower whose soldier is weaker.</summary>
+    MapLandInfo? FindTowerExChangeSoldier(SpriteData data) => Map.MapTowerInfo.TowerList.Find(
+        land => land.landSoldierData is { } other && other.SpriteSubType == data.SpriteSubType && other.Level < data.Level && IsFree(other));
 
-    void Leap(SpriteData data, MapLandInfo target)
+    /// <summary>Somebody to merge with on a tower.</summary>
+    MapLandInfo? FindTowerMerageSoldier(SpriteData data) => !CheckSoldierCanMerge(data) ? null : Map.MapTowerInfo.TowerList.Find(
+        land => land.landSoldierData is { } other && other.SpriteId == data.SpriteId && IsFree(other));
+
+    void MerageOrExChangeSoldier(SpriteData data, MapLandInfo target)
     {
         var flying = Soldiers.GetSoldierDataByID(data.Id)!;
         var waiting = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
@@ -84,25 +89,29 @@ public sealed partial class MapOperation
     {
         if (pair is not var (flying, waiting)) return;
 
-        var from = flying.Data.MapLandInfo!;
-        var to = waiting.Data.MapLandInfo!;
         flying.TextVisible(true);
         if (waiting.Data.Level < flying.Data.Level)
-        {
-            MoveTo(flying, to);
-            MoveTo(waiting, from);
-        }
+            ExChangeSoldier(flying, waiting);
         else
-        {
-            LAdventure.I.Process.OnComposeSoldierMap(flying.Data.SpriteSubType, 1);
-            Map.UpdateMapLandInfo(from, null);
-            Merge(flying, waiting, NextOf(flying.Data)!, to);
-        }
-
-        NTimer.CountDownNoPool(ref rest, RestAfterLeap, EndPair);
+            MerageSoldier(flying, waiting);
+        NTimer.CountDownNoPool(ref rest, RestAfterLeap, ClearAutoMerageData);
     }
 
-    void EndPair()
+    static void MerageSoldier(TSoldier flying, TSoldier waiting)
+    {
+        LAdventure.I.Process.OnComposeSoldierMap(flying.Data.SpriteSubType, 1);
+        Map.UpdateMapLandInfo(flying.Data.MapLandInfo, null);
+        Merge(flying, waiting, NextOf(flying.Data)!, waiting.Data.MapLandInfo!);
+    }
+
+    static void ExChangeSoldier(TSoldier flying, TSoldier waiting)
+    {
+        var (from, to) = (flying.Data.MapLandInfo!, waiting.Data.MapLandInfo!);
+        MoveTo(flying, to);
+        MoveTo(waiting, from);
+    }
+
+    void ClearAutoMerageData()
     {
         NTimer.SafeDestroy(ref rest);
         Auto.IsUseMerge = false;

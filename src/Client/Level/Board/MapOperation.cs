@@ -72,7 +72,7 @@ public sealed partial class MapOperation
         Gestures.TouchHeld -= OnHold;
         Gestures.TouchUp -= OnRelease;
         FrameUpdateMgr.UnregisterLateUpdate(this);
-        EndPair();
+        ClearAutoMerageData();
         NTimer.SafeDestroy(ref _destroyLandTimer);
         _solder = null;
         _dragEffect.HideAndDestory();
@@ -100,7 +100,7 @@ public sealed partial class MapOperation
     {
         if (touch.Finger != OwnFinger || !canDrag || OverUI(touch.Position)) return;
 
-        WndMgr.Hide<UnLockTipsPanel>();
+        CloseUnlockInfo();
         if (Heroes.PickUp(touch.Position)) return;
 
         if (LandAt(touch.Position) is not { } land)
@@ -110,13 +110,9 @@ public sealed partial class MapOperation
         }
 
         if (land.landStatusType == MapLandStatusType.LOCK)
-            WndMgr.Show<UnLockTipsPanel>(new UnLockInfo { pos = land.GetLandPos(), landId = land.landId, landType = land.landType });
-        else if (FightGestureMgr.ClickTower(land))
-            return;
-        else if (land.IsHaveSoldier())
-            Lift(land);
-        else if (land.landType == LAND_TOWER)
-            PlayEmptyTower(land);
+            ShowUnlockInfo(land);
+        else
+            ClickSoldierLand(land);
     }
 
     void OnHold(GestureData touch)
@@ -124,11 +120,7 @@ public sealed partial class MapOperation
         if (touch.Finger != OwnFinger) return;
 
         Heroes.Carry(touch.Position);
-        if (_solder is not { } soldier) return;
-
-        soldier.MoveComp.Warp(BoardPointAt(touch.Position, soldier.WorldPos));
-        soldier.LoadedModel.Alive?.Transform.LocalPosition = new(0, LiftHeight, 0);
-        PlaySelectEffect(LandAt(touch.Position));
+        DragSoldier(touch.Position);
     }
 
     void OnRelease(GestureData touch)
@@ -136,16 +128,45 @@ public sealed partial class MapOperation
         if (touch.Finger != OwnFinger) return;
 
         Heroes.Drop();
+        EndDragSoldier(touch.Position);
+    }
+
+    static void ShowUnlockInfo(MapLandInfo land) =>
+        WndMgr.Show<UnLockTipsPanel>(new UnLockInfo { pos = land.GetLandPos(), landId = land.landId, landType = land.landType });
+
+    static void CloseUnlockInfo() => WndMgr.Hide<UnLockTipsPanel>();
+
+    void ClickSoldierLand(MapLandInfo land)
+    {
+        if (FightGestureMgr.ClickTower(land)) return;
+
+        if (land.IsHaveSoldier())
+            Lift(land);
+        else if (land.landType == LAND_TOWER)
+            PlayEmptyTower(land);
+    }
+
+    void DragSoldier(Vector2 finger)
+    {
+        if (_solder is not { } soldier) return;
+
+        soldier.MoveComp.Warp(GetMousePos(soldier, finger));
+        soldier.LoadedModel.Alive?.Transform.LocalPosition = new(0, LiftHeight, 0);
+        PlaySelectEffect(LandAt(finger));
+    }
+
+    void EndDragSoldier(Vector2 finger)
+    {
         if (_solder == null) return;
 
         // Whatever lies over the field catches what is dropped on it.
-        var target = OverUI(touch.Position) ? null : LandAt(touch.Position);
+        var target = OverUI(finger) ? null : LandAt(finger);
         if (target == null || target == _selectMapData || target.landStatusType == MapLandStatusType.LOCK || !IsAllowedByGuide(target))
             EndDragBackOrigin();
         else if (target.landType == LAND_DESTORY)
             DestorySoldier();
         else
-            DropOn(target);
+            EndDragSoldierOrTowerLand(target);
         LetGo();
     }
 
@@ -173,7 +194,7 @@ public sealed partial class MapOperation
         DestorySelectEffect();
     }
 
-    void DropOn(MapLandInfo target)
+    void EndDragSoldierOrTowerLand(MapLandInfo target)
     {
         if (target.landSoldierData is not { } other)
         {
@@ -182,9 +203,15 @@ public sealed partial class MapOperation
         }
 
         bool isFree = !other.IsUseAutoMerage && Soldiers.GetSoldierDataByID(other.Id) is { FightComp.CanDrag: true };
-        if (!isFree)
+        if (isFree)
+            ExchangeOrSynthesis(target);
+        else
             EndDragBackOrigin();
-        else if (other.SpriteId == _solder!.Data.SpriteId)
+    }
+
+    void ExchangeOrSynthesis(MapLandInfo target)
+    {
+        if (target.landSoldierData!.SpriteId == _solder!.Data.SpriteId)
             ComposeSoldier(target);
         else
             ExchangeWith(target);
@@ -201,7 +228,7 @@ public sealed partial class MapOperation
             return;
         }
 
-        if (next.SoldierLevel > FightManager.I.ComposeLevel())
+        if (!CheckCanCompose(next))
         {
             EndDragBackOrigin();
             ShowHowToRaiseTheLimit();
@@ -242,7 +269,7 @@ public sealed partial class MapOperation
         GameData.I.CurrencyData.TotalGold += refund;
         Map.UpdateMapLandInfo(_selectMapData, null);
 
-        Soldiers.Remove(sold);
+        Soldiers.Sell(sold, Map.SharkLandInfo);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_DESTORY);
         PlayDestroyLandEffect(DestroyLandType.DestroySoldir);
         EventMgr.FireEvent(TEventType.Gold_Fly, Map.SharkLandInfo.GetLandPos(), refund);
@@ -261,6 +288,9 @@ public sealed partial class MapOperation
         _selectMapData = null;
     }
 
+    /// <summary>The castle decides how far soldiers can be merged.</summary>
+    static bool CheckCanCompose(CR8Soldier next) => next.SoldierLevel <= FightManager.I.ComposeLevel();
+
     static CR8Soldier? NextOf(SpriteData data) => CH<CR8Soldier>.I(CH<CR8Soldier>.I(data.SpriteId)?.SoldierNextID ?? 0);
 
     /// <summary>The first soldier goes into the second, who rises.</summary>
@@ -271,7 +301,7 @@ public sealed partial class MapOperation
 
         SpritePropUtils.UpdateSoldierData(risen.Data, next, land, next.SoldierLevel);
         risen.ResetSelectInfo(land.GetLandPos());
-        risen.ResetLevel(next.SoldierLevel);
+        risen.NewResetLevel(next.SoldierLevel);
         risen.PlayMotion("soldier_bron");
         EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_COMPOSE).PlayEffect(risen, land.GetLandPos());
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
@@ -283,7 +313,7 @@ public sealed partial class MapOperation
         Map.UpdateMapLandInfo(land, soldier.Data);
         soldier.ResetSelectInfo(land.GetLandPos());
         soldier.PlayMotion("soldier_move");
-        EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_MOVE).PlayEffect(soldier, land.GetLandPos());
+        PlayMoveEffect(EffectConst.MAP_SOLDIER_MOVE, soldier, land);
         PlaySceneEffect(soldier, land);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
     }
@@ -292,10 +322,13 @@ public sealed partial class MapOperation
     static void PlaySceneEffect(TSoldier soldier, MapLandInfo land)
     {
         foreach (int effect in Logic.ShopSkinMgr.I.GetSelectSkinData(Logic.ShopSkinEnum.internalSkin)?.SoliderEffects ?? [])
-            EffectManager.I.GetIdleEffectInfo(effect).PlayEffect(soldier, land.GetLandPos());
+            PlayMoveEffect(effect, soldier, land);
     }
 
-    /// <summary>The castle decides how far soldiers can be merged. The first time that is said and the castle pointed out, later the window opens that raises it.</summary>
+    static void PlayMoveEffect(int effect, TSoldier soldier, MapLandInfo land) =>
+        EffectManager.I.GetIdleEffectInfo(effect).PlayEffect(soldier, land.GetLandPos());
+
+    /// <summary>The first time the limit is told and the castle pointed out, later the window opens that raises it.</summary>
     static void ShowHowToRaiseTheLimit()
     {
         var hints = PlayerTriggerPrefMgr.I;
@@ -346,10 +379,10 @@ public sealed partial class MapOperation
     }
 
     /// <summary>The soldier keeps its distance from the camera.</summary>
-    static Vector3 BoardPointAt(Vector2 screenPoint, Vector3 place)
+    static Vector3 GetMousePos(TSoldier soldier, Vector2 screenPoint)
     {
         var ray = GameInstance.MainCamera!.RayAt(screenPoint);
         var forward = GameInstance.MainCameraTran!.Forward;
-        return ray.At(Vector3.Dot(place - ray.Origin, forward) / Vector3.Dot(ray.Direction, forward));
+        return ray.At(Vector3.Dot(soldier.WorldPos - ray.Origin, forward) / Vector3.Dot(ray.Direction, forward));
     }
 }

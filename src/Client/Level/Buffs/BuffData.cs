@@ -134,7 +134,7 @@ public sealed class BuffData(TActor actor)
         actor.AnimComp.FreezeFrame = IsStunned;
         if (actor.Data.IsHero) return;
 
-        actor.Tint = ContainBuffType(Poison) ? ColorConst.BUFF_POISON_SPRITE_COLOR
+        actor.VisibleColor = ContainBuffType(Poison) ? ColorConst.BUFF_POISON_SPRITE_COLOR
             : ContainBuffType(Ice) || IsFrozen ? ColorConst.BUFF_SLOW_DOWN_SPRITE_COLOR
             : Color.White;
     }

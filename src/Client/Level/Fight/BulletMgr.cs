@@ -109,6 +109,11 @@ public sealed class TBullet
     void Burst()
     {
         Dispose();
+        TryTriggerSubBullet();
+    }
+
+    void TryTriggerSubBullet()
+    {
         if (cfg.SubBulletGroupID > 0) BulletMgr.I.SpawnGroup(cfg.SubBulletGroupID, cast with { Place = place });
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class FightManager
 
         if (skill.HitCameraAni == 1) CameraShakeUtils.ShakeCamera();
         if (skill.ColorChange is 1 or 2 && !target.Data.IsBoss) ThrowBack(attacker, target, moveDis, jumpTime, jumpend);
-        if (skill.ColorChange > 0) target.HitComp.Flash(skill.ColorChange is 1 or 3 ? redFlash : whiteFlash);
+        if (skill.ColorChange > 0) target.HitComp.ChangeColor(skill.ColorChange is 1 or 3 ? redFlash : whiteFlash);
         if (target.Data.IsBoss) return;
 
         if (skill.HitAni == KnocksDown)

@@ -94,7 +94,7 @@ public class SpriteFightComp(TActor owner)
     /// <summary>One decision: whom to strike, and with what.</summary>
     public void AttackLogic()
     {
-        if (!IsTargetValid) target = FindAttackTarget();
+        if (!IsValidTarget) target = FindAttackTarget();
         if (target is not { } enemy || !_isCanFight)
         {
             UpdateAttack(false);
@@ -125,7 +125,7 @@ public class SpriteFightComp(TActor owner)
     /// <summary>One more blow at once. The next one still comes when it is due.</summary>
     public void AttackForce()
     {
-        if (!IsTargetValid) target = FindAttackTarget();
+        if (!IsValidTarget) target = FindAttackTarget();
         if (target is { } enemy) actor.StateComp.Attack(0, 0, enemy);
     }
 
@@ -145,7 +145,7 @@ public class SpriteFightComp(TActor owner)
     /// <summary>What held it up is over.</summary>
     public virtual void WalkOn() { }
 
-    public bool IsTargetValid => target is { IsActive: true, Data.IsDie: false };
+    public bool IsValidTarget => target is { IsActive: true, Data.IsDie: false };
 
     protected bool IsCanFight => _isCanFight;
 

@@ -29,7 +29,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         untilLook -= seconds;
         if (!Hero.IsFree) return;
 
-        if (untilLook <= 0 || !IsTargetValid) LookAround();
+        if (untilLook <= 0 || !IsValidTarget) LookAround();
         if (target is not { } aim)
         {
             Rest();
@@ -68,7 +68,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         if (isFreeing) return;
 
         var next = SpriteManager.I.FindNearFrozen(actor.WorldPos)
-            ?? (IsTargetValid && target!.Data.IsEnemy ? target : SpriteManager.I.FindNearTarget(Hero.Home, GuardRadius));
+            ?? (IsValidTarget && target!.Data.IsEnemy ? target : SpriteManager.I.FindNearTarget(Hero.Home, GuardRadius));
         if (next == target) return;
 
         target = next;
@@ -119,7 +119,7 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
         untilAttack -= seconds;
         if (untilActive > 0 || Summon.Cfg.Skill < 1 || actor.Data.IsDie) return;
 
-        if (!IsTargetValid) target = SpriteManager.I.FindNearTarget(actor.WorldPos);
+        if (!IsValidTarget) target = SpriteManager.I.FindNearTarget(actor.WorldPos);
         if (target is not { } aim) return;
 
         if (SpriteManager.IsNear(actor, aim, Summon.Cfg.AtkDistance))

@@ -22,6 +22,8 @@ public enum DiatanceTypeEnum { Far = 1, Short }
 /// </summary>
 public abstract class TBaseSkill
 {
+    const int VoicePercent = 15;
+
     readonly Action<int, object?, object?> arrived;
 
     /// <summary>What is still to come of the last use, in seconds; below 0 is nothing.</summary>
@@ -33,7 +35,7 @@ public abstract class TBaseSkill
     {
         actor = owner;
         Row = row;
-        arrived = (_, hit, _) => OnFlyEffectMoveEnd((TActor)hit!);
+        arrived = (_, hit, _) => OnFlyEffectMoveEndCallBack((TActor)hit!);
     }
 
     public CR8Skill Row { get; }
@@ -54,7 +56,11 @@ public abstract class TBaseSkill
         foreach (float delay in Row.LaunchCameraAni)
             if (delay > 0) CameraShakeUtils.ShakeCamera(delay);
 
-        if (IsHeard) Play(Row.LaunchSound);
+        if (IsHeard)
+        {
+            PlayBBSound();
+            PlayLaunchSound();
+        }
         if (target == null) return;
 
         if (Row.DistanceType == (int)DiatanceTypeEnum.Short)
@@ -76,7 +82,7 @@ public abstract class TBaseSkill
     {
         if (IsDue(ref untilLaunch, seconds)) PlayCastEffect();
         if (IsDue(ref untilFlight, seconds)) PlayFlyEffect();
-        if (IsDue(ref untilHitSound, seconds) && IsHeard) Play(Row.HitSound);
+        if (IsDue(ref untilHitSound, seconds)) PlayHitSound();
         if (IsDue(ref untilHit, seconds)) HitNearby();
     }
 
@@ -109,6 +115,19 @@ public abstract class TBaseSkill
         if (sound != 0) GameAudio.PlayAudioInQ5R8(sound);
     }
 
+    /// <summary>Now and then whoever strikes has something to say.</summary>
+    void PlayBBSound()
+    {
+        if (RandomUtils.Range(1, 101) <= VoicePercent) Play(Row.BBSound);
+    }
+
+    void PlayLaunchSound() => Play(Row.LaunchSound);
+
+    void PlayHitSound()
+    {
+        if (IsHeard) Play(Row.HitSound);
+    }
+
     void PlayCastEffect()
     {
         if (Row.LaunchEffects < 1) return;
@@ -129,9 +148,9 @@ public abstract class TBaseSkill
         EffectManager.I.GetIdleEffectInfo(Row.CastEffects, Row.HitEffects).PlayEffect(actor, aimedAt, actor.FightComp.GetFireStartPos(), null, arrived);
     }
 
-    void OnFlyEffectMoveEnd(TActor hit)
+    void OnFlyEffectMoveEndCallBack(TActor hit)
     {
-        if (IsHeard) Play(Row.HitSound);
+        PlayHitSound();
         if (!FightManager.I.IsFightEnd) SkillCalculateHurt(hit);
     }
 
@@ -163,13 +182,15 @@ public class CommonGroupSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, ro
     {
         if (hit.Data.IsDie || Row.TargetRangeParam is []) return;
 
-        var buffs = actor.FightComp.BuffData;
-        float multiple = buffs.GetGeneralAttackHurtMultipleBuff();
+        float multiple = actor.FightComp.BuffData.GetGeneralAttackHurtMultipleBuff();
 
         // The fallen leave the list of the field, not this one.
-        foreach (var enemy in SpriteManager.I.FindEnemiesAround(hit.WorldPos, Row.TargetRangeParam[0] + buffs.AttackRangeBuffVal))
+        foreach (var enemy in FindTargetGroup(hit))
             if (!enemy.Data.IsDie) FightManager.I.CalculateHurt(this, actor, enemy, multiple);
     }
+
+    List<TActor> FindTargetGroup(TActor hit) =>
+        SpriteManager.I.FindEnemiesAround(hit.WorldPos, Row.TargetRangeParam[0] + actor.FightComp.BuffData.AttackRangeBuffVal);
 }
 
 public sealed class RectGroupSkill(TActor actor, CR8Skill row) : CommonGroupSkill(actor, row);

@@ -78,6 +78,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         MapManager.I.UnloadField();
         GiveCameraBack();
         GameData.I.AdEventData.Dispose();
+        Logic.AdEventGameMgr.I.ReturnScene();
         GameData.I.LevelData.LeaveField();
         GameData.I.UnlockData.ForgetField();
         WndMgr.Hide<HurtFlyText>();

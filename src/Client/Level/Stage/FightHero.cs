@@ -96,7 +96,12 @@ public sealed class FightHero
         if (untilSkill is not { } left || FightManager.I.IsFightEnd || TemporaryHero is not { Data.IsDie: false } guest) return;
 
         untilSkill = left - seconds;
-        if (untilSkill > 0 || MapManager.I.MapInfo_.Alive is not { } map) return;
+        if (untilSkill <= 0) TemporaryHeroUseSkill(guest);
+    }
+
+    void TemporaryHeroUseSkill(THero guest)
+    {
+        if (MapManager.I.MapInfo_.Alive is not { } map) return;
 
         untilSkill = null;
         guest.UseActiveSkill(map.MapBattleCenter.Position);

@@ -49,16 +49,21 @@ public sealed class FightSummon
     void Appear(SummonParam call)
     {
         var row = call.cfg;
-        int times = GameData.I.AdEventData.OriginTimes;
         var data = new SpriteData(SPRITE_TYPE_SUMMON, row.Id, 0) { ModelId = row.Model };
-        data.SetAttribute(SPRITE_ATK, call.atk);
-        data.SetAttribute(SPRITE_ATK_RANGE, row.AtkDistance);
-        data.SetAttribute(SPRITE_MOVE_SPEED, (int)(row.Spd * 1000) * times);
-        data.SetAttribute(SPRITE_SHOOT_SPEED, row.AtkSpeed * 1000 / times);
+        UpdateSpriteData(data, row, call.atk);
 
         var summon = SpriteManager.I.CreateSprite<TSummon>(data);
         summon.Reset(PlaceOf(row, call.pos));
         _summonList.Add(summon);
+    }
+
+    static void UpdateSpriteData(SpriteData data, CR8Summon row, int attack)
+    {
+        int times = GameData.I.AdEventData.OriginTimes;
+        data.SetAttribute(SPRITE_ATK, attack);
+        data.SetAttribute(SPRITE_ATK_RANGE, row.AtkDistance);
+        data.SetAttribute(SPRITE_MOVE_SPEED, (int)(row.Spd * 1000) * times);
+        data.SetAttribute(SPRITE_SHOOT_SPEED, row.AtkSpeed * 1000 / times);
     }
 
     static Vector3 PlaceOf(CR8Summon row, Vector3 hero)

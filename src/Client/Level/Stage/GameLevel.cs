@@ -90,21 +90,8 @@ public sealed class GameLevel
     /// <summary>A bonus of the player has changed, or how fast the field runs.</summary>
     public void UpdateMonsterInfo(PropTypeEnum kind)
     {
-        foreach (var monster in _monsterList)
-        {
-            if (monster.Data.IsDie || CH<CR8Monster>.I(monster.Data.SpriteId) is not { } row) continue;
-
-            if (kind == PropTypeEnum.MONSTER_MOVE_SPEED)
-            {
-                SpritePropUtils.UpdateMonsterSpeed(monster.Data, monster.Stage, row);
-                monster.UpdateSpeed();
-            }
-            else if (kind == PropTypeEnum.MONSTER_HP_REDUCE)
-            {
-                monster.Data.SetAttribute(SpriteConfig.SPRITE_MAX_HP, SpritePropUtils.GetMonsterMaxHp(monster.Data, monster.Stage, row));
-                monster.UpdateHpBar();
-            }
-        }
+        if (kind == PropTypeEnum.MONSTER_MOVE_SPEED) UpdateMonsterMoveSpeed();
+        if (kind == PropTypeEnum.MONSTER_HP_REDUCE) UpdateMonsterMaxHp();
     }
 
     public void Update(float seconds)
@@ -126,6 +113,30 @@ public sealed class GameLevel
         foreach (var monster in _monsterList) SpriteManager.I.SetIdleSprite(monster);
         _monsterList.Clear();
     }
+
+    void UpdateMonsterMoveSpeed()
+    {
+        foreach (var (monster, row) in Living())
+        {
+            SpritePropUtils.UpdateMonsterSpeed(monster.Data, monster.Stage, row);
+            monster.UpdateSpeed();
+        }
+    }
+
+    void UpdateMonsterMaxHp()
+    {
+        foreach (var (monster, row) in Living())
+        {
+            monster.Data.SetAttribute(SpriteConfig.SPRITE_MAX_HP, SpritePropUtils.GetMonsterMaxHp(monster.Data, monster.Stage, row));
+            monster.UpdateHpBar();
+        }
+    }
+
+    IEnumerable<(TMonster Monster, CR8Monster Row)> Living() =>
+        from monster in _monsterList
+        let row = CH<CR8Monster>.I(monster.Data.SpriteId)
+        where !monster.Data.IsDie && row != null
+        select (monster, row);
 
     TMonster CreateMonster(CR8Stage stage, int monsterId, bool isGuest)
     {

@@ -85,7 +85,14 @@ public sealed class PlayerSoldier
 
     public TSoldier? GetSoldierDataByID(int id) => _soldierDic.GetValueOrDefault(id);
 
-    /// <summary>The soldier is gone: merged, or sold.</summary>
+    /// <summary>It walks into the shop.</summary>
+    public void Sell(TSoldier soldier, MapLandInfo shop)
+    {
+        _soldierDic.Remove(soldier.Data.Id);
+        soldier.PlayDestoryAnim(shop);
+    }
+
+    /// <summary>The soldier has been merged.</summary>
     public void Remove(TSoldier soldier)
     {
         _soldierDic.Remove(soldier.Data.Id);
@@ -103,8 +110,11 @@ public sealed class PlayerSoldier
 
     public void UpdateSoldierInfo(PropTypeEnum kind)
     {
-        if (kind != PropTypeEnum.SOLDIER_ATTACK_SPEED_ADD) return;
+        if (kind == PropTypeEnum.SOLDIER_ATTACK_SPEED_ADD) UpdateSoldierShootSpeed();
+    }
 
+    public void UpdateSoldierShootSpeed()
+    {
         foreach (var soldier in _soldierDic.Values)
             if (CH<CR8Soldier>.I(soldier.Data.SpriteId) is { } row) soldier.Data.SetAttribute(SPRITE_SHOOT_SPEED, SpritePropUtils.GetSoldierShootSpeed(row));
     }
@@ -125,7 +135,7 @@ public sealed class PlayerSoldier
             if (soldier.Data.MapLandInfo is not { } land || CH<CR8Soldier>.I(id) is not { } row) continue;
 
             SpritePropUtils.UpdateSoldierData(soldier.Data, row, land, level);
-            soldier.ResetLevel(level);
+            soldier.NewResetLevel(level);
         }
     }
 

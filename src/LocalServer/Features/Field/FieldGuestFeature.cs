@@ -2,8 +2,8 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Who else comes to a visit of the merge field: monsters with purses or gifts, a hero on loan, or double speed. One a visit, free.</summary>
-sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFeature heroes)
+/// <summary>Who else comes to a visit of the merge field: monsters with purses or gifts, a hero on loan, double speed, or another season. One a visit, free.</summary>
+sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFeature heroes, SkinFeature skins)
 {
     /// <summary>The first visit has enough to show.</summary>
     const int FirstVisit = 2, FirstVisitWithTrial = 3;
@@ -11,7 +11,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     /// <summary>They come before the third level.</summary>
     const int LevelsBefore = 2;
 
-    enum Kind { Coins = 2, Hero, Speed = 6, Gifts = 8 }
+    enum Kind { Coins = 2, Hero, Speed = 6, Scene, Gifts }
 
     /// <summary>A level of the visit is over.</summary>
     /// <param name="played">The first has the number 1.</param>
@@ -55,15 +55,19 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         return new() { assets = [.. gifts.Select(gift => (TypIDVal)gift)] };
     }
 
-    /// <summary>They take turns. Nobody lends a hero whom the player has.</summary>
+    /// <summary>They take turns. Nobody lends a hero or a look that the player has.</summary>
     CEvents Choose(Player player)
     {
         List<CEvents> guests = [.. tables.All<CEvents>().Where(row => Enum.IsDefined((Kind)row.Type) && !IsOwn(player, row))];
         return guests[player.Field.Visits % guests.Count];
     }
 
-    bool IsOwn(Player player, CEvents row) =>
-        (Kind)row.Type == Kind.Hero && tables.Get<CR8Hero>(row.Param1).MutexId is var family && player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == family);
+    bool IsOwn(Player player, CEvents row) => (Kind)row.Type switch
+    {
+        Kind.Hero => tables.Get<CR8Hero>(row.Param1).MutexId is var family && player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == family),
+        Kind.Scene => skins.Has(player, tables.Get<CR8Sence>(row.Param1)),
+        _ => false,
+    };
 
     void Pay(Player player, int fallen)
     {

@@ -84,7 +84,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         }
     }
 
-    bool Has(Player player, CR8Sence skin) => player.Skins.Lent.ContainsKey(skin.Id) || IsOwned(player, skin);
+    internal bool Has(Player player, CR8Sence skin) => player.Skins.Lent.ContainsKey(skin.Id) || IsOwned(player, skin);
 
     /// <summary>For good.</summary>
     bool IsOwned(Player player, CR8Sence skin) => skin.Get switch

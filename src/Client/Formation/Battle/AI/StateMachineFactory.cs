@@ -28,10 +28,13 @@ public static class StateMachineFactory
         machine.Link(STATE_FROZEN, STATE_IDLE, new ExitFrozenCondition());
         machine.Link(STATE_DIZZY, STATE_IDLE, new ExitDizzyCondition());
 
-        if (actor is TSummon { HasMoveAbility: false })
-            BuildForStanding(machine);
-        else
-            BuildForWalking(machine, actor is THero);
+        switch (actor)
+        {
+            case THero: BuildForHero(machine); break;
+            case TSummon summon: BuildForSummon(machine, summon); break;
+            default: BuildForNormal(machine); break;
+        }
+
         return machine;
     }
 
@@ -71,15 +74,39 @@ public static class StateMachineFactory
         machine.Link(arrival.Id, STATE_ASSIGN_TARGET);
     }
 
-    static void BuildForWalking(Machine machine, bool isHero)
+    static void BuildForNormal(Machine machine)
+    {
+        AddPursuit(machine);
+        machine.Link(STATE_IDLE, STATE_MOVE);
+    }
+
+    static void BuildForHero(Machine machine)
+    {
+        AddPursuit(machine);
+        AddHeroSkill(machine);
+        machine.Link(STATE_IDLE, STATE_MOVE);
+    }
+
+    /// <summary>One that can't walk strikes whoever comes near.</summary>
+    static void BuildForSummon(Machine machine, TSummon summon)
+    {
+        if (summon.HasMoveAbility)
+        {
+            BuildForNormal(machine);
+            return;
+        }
+
+        machine.Link(STATE_ASSIGN_TARGET, STATE_ATTACK);
+        machine.Link(STATE_IDLE, STATE_ATTACK, new ValidAttackTargetCondition(), force: true);
+    }
+
+    static void AddPursuit(Machine machine)
     {
         machine.AddState(new CloseToTargetState());
         machine.Link(STATE_ASSIGN_TARGET, STATE_MOVE);
         machine.Link(STATE_MOVE, STATE_ATTACK, new CanAttackCondition());
         machine.Link(STATE_MOVE, STATE_ASSIGN_TARGET, new TargetDeadCondition());
         machine.Link(STATE_MOVE, STATE_ASSIGN_TARGET, new OutTimeCondition(GameConfig.FIND_NEW_TARGET_INTERAL_TIME));
-        if (isHero) AddHeroSkill(machine);
-        machine.Link(STATE_IDLE, STATE_MOVE);
     }
 
     static void AddHeroSkill(Machine machine)
@@ -88,12 +115,6 @@ public static class StateMachineFactory
         machine.Link(STATE_HERO_SKILL_ATTACK, STATE_IDLE);
         foreach (int from in (int[])[STATE_MOVE, STATE_IDLE, STATE_ATTACK])
             machine.Link(from, STATE_HERO_SKILL_ATTACK, new HeroSkillReadyCondition());
-    }
-
-    static void BuildForStanding(Machine machine)
-    {
-        machine.Link(STATE_ASSIGN_TARGET, STATE_ATTACK);
-        machine.Link(STATE_IDLE, STATE_ATTACK, new ValidAttackTargetCondition(), force: true);
     }
 
     static void Link(this Machine machine, int from, int to, UnitCondition? condition = null, bool force = false) =>

@@ -14,7 +14,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
         else if (IsExistBuff(sender, owner, buffId) is { } present)
             present.FlushBuffTime();
         else if (!owner.IsGone && (row.MaxSuperpose <= 0 || GetOwnerBuffListByBuffId(owner, buffId).Count < row.MaxSuperpose))
-            Lay(row.BuffType == (int)BuffEffectTypeEnum.ContinuousDamage
+            AddToBuffPool(row.BuffType == (int)BuffEffectTypeEnum.ContinuousDamage
                 ? new TContinuousDamageBuffInfo(sender, owner, row, ++lastUniqueId)
                 : new TBaseBuffInfo(sender, owner, row, ++lastUniqueId));
     }
@@ -44,7 +44,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
         buffs.RemoveAll(buff => !buff.isActive);
     }
 
-    void Lay(TBaseBuffInfo buff)
+    void AddToBuffPool(TBaseBuffInfo buff)
     {
         buffs.Add(buff);
         buff.owner.FightComp.BuffData.AddBuff(buff);

@@ -3,8 +3,8 @@ namespace Dizi.Game.Comp;
 /// <summary>Switches the whole unit, or only its figure: a fallen unit stays on the field for its last effect.</summary>
 public sealed class SpriteVisibleComp : UnitComp
 {
-    SpriteRenderer? figure, shadow;
-    SceneObject? other;
+    SpriteRenderer? _renderer, _shadow;
+    SceneObject? _otherRenderRoot;
 
     public bool Visible
     {
@@ -22,16 +22,16 @@ public sealed class SpriteVisibleComp : UnitComp
         set
         {
             field = value;
-            figure.Alive?.Enabled = value;
-            shadow.Alive?.Enabled = value;
-            foreach (var renderer in other.Alive?.AllBelow<Renderer>(inactive: true) ?? []) renderer.Enabled = value;
+            _renderer.Alive?.Enabled = value;
+            _shadow.Alive?.Enabled = value;
+            foreach (var renderer in _otherRenderRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? []) renderer.Enabled = value;
         }
     }
 
     /// <param name="otherRoot">Holds whatever else belongs to the figure.</param>
     public void Init(SpriteRenderer? figureRenderer, SpriteRenderer? shadowRenderer, SceneObject? otherRoot)
     {
-        (figure, shadow, other) = (figureRenderer, shadowRenderer, otherRoot);
+        (_renderer, _shadow, _otherRenderRoot) = (figureRenderer, shadowRenderer, otherRoot);
         VisibleSpriteRender = true;
     }
 

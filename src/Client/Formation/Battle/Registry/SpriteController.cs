@@ -7,7 +7,7 @@ public sealed partial class SpriteController(Func<Transform> root)
 
     /// <summary>The one that went idle last stands last.</summary>
     readonly List<TActor> idle = [];
-    readonly Dictionary<SoliderAreaEnum, List<TActor>> areas = [];
+    readonly Dictionary<SoliderAreaEnum, List<TActor>> _areaSpriteTypeDic = [];
 
     /// <summary>In the order in which they became active.</summary>
     public OrderedDictionary<int, TActor>.ValueCollection Active => active.Values;
@@ -82,7 +82,7 @@ public sealed partial class SpriteController(Func<Transform> root)
         foreach (var unit in (TActor[])[.. Active, .. idle]) unit.Dispose();
         active.Clear();
         idle.Clear();
-        areas.Clear();
+        _areaSpriteTypeDic.Clear();
         UpdateMapBox();
     }
 
@@ -94,19 +94,19 @@ public sealed partial class SpriteController(Func<Transform> root)
         // Previews are units outside of the registry, and nobody would take them out again.
         if (!active.ContainsKey(unit.Data.Id)) return;
 
-        if (!areas.TryGetValue(area, out var units)) areas[area] = units = [];
+        if (!_areaSpriteTypeDic.TryGetValue(area, out var units)) _areaSpriteTypeDic[area] = units = [];
         units.Add(unit);
     }
 
     public void RemoveAreaSprite(TActor unit)
     {
-        foreach (var units in areas.Values) units.Remove(unit);
+        foreach (var units in _areaSpriteTypeDic.Values) units.Remove(unit);
     }
 
-    public void ClearAreaSprite() => areas.Clear();
+    public void ClearAreaSprite() => _areaSpriteTypeDic.Clear();
 
     /// <summary>The fallen count too.</summary>
-    public int FindAreaSpriteCount(SoliderAreaEnum area) => areas.GetValueOrDefault(area)?.Count ?? 0;
+    public int FindAreaSpriteCount(SoliderAreaEnum area) => _areaSpriteTypeDic.GetValueOrDefault(area)?.Count ?? 0;
 
     TActor? TakeIdle(int spriteType, Predicate<TActor> fits)
     {

@@ -20,7 +20,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
 
     SkillEffectBox? Box => effectBoxList is [var first, ..] ? first : null;
 
-    Vector3 StartPos => bullet.Possition is [var x, var y, var z] ? actor.MoveComp.agentTran!.ToWorld(new(x, y, z)) : actor.MoveComp.WorldPos;
+    Vector3 GetBulletStartPos() => bullet.Possition is [var x, var y, var z] ? actor.MoveComp.agentTran!.ToWorld(new(x, y, z)) : actor.MoveComp.WorldPos;
 
     /// <summary>Shows or hides the bullets in the air; those of a fallen shooter are taken back.</summary>
     public void ShowObjActivity(bool active)
@@ -50,7 +50,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
     /// <summary>A bullet that can't be shown or can't fly hits at once: the fight must not hang on a picture.</summary>
     public void PlayBulletEffect(TActor target)
     {
-        float speed = SpeedTowards(target);
+        float speed = GetBulletSpeed(target);
         if (speed <= 0 || TakeBullet(speed).Alive is not { } effect)
         {
             Box?.Land(target);
@@ -91,9 +91,9 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         }
     }
 
-    float SpeedTowards(TActor target) => bullet.Style switch
+    float GetBulletSpeed(TActor target) => bullet.Style switch
     {
-        TimedFlight => Vector2.Distance(StartPos.XZ, target.MoveComp.WorldPos.XZ) / bullet.Parma2,
+        TimedFlight => Vector2.Distance(GetBulletStartPos().XZ, target.MoveComp.WorldPos.XZ) / bullet.Parma2,
         SteadyFlight => bullet.Parma1,
         _ => 0,
     };
@@ -107,7 +107,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         if (effect == null) return null;
 
         (effect.IsFly, effect.FlySpeed, effect.SoundID) = (true, speed, bullet.BulletSound);
-        (effect.Src, effect.Transform.Position) = (actor.MoveComp.agentGo, StartPos);
+        (effect.Src, effect.Transform.Position) = (actor.MoveComp.agentGo, GetBulletStartPos());
         effect.EffectMove.isPenetrate = bullet.Penetrate == 1;
         effect.EffectDestroyCallBack.SetDestroyCallBack(static (part, ended) => ((BulletSkillInfo)part!).Keep(ended), this);
         effect.EffectActiveControl.ShowObjActivity(true);

@@ -53,7 +53,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
         List<TActor> group = [];
         foreach (var target in aimedAt)
         {
-            Show(target);
+            PlayBoxEffect(target);
             group.AddRange(FindGroupTarget(target));
         }
 
@@ -63,14 +63,14 @@ public sealed partial class SkillEffectBox : IEffectLoad
     /// <summary>An aimed bullet has arrived. There is no delay.</summary>
     public void Land(TActor target)
     {
-        Show(target);
+        PlayBoxEffect(target);
         Apply(FindGroupTarget(target), target);
     }
 
     /// <summary>A bullet on a fixed line has touched this unit, which alone is hit.</summary>
     public void Touch(TActor target)
     {
-        Show(target);
+        PlayBoxEffect(target);
         Apply([target], target);
     }
 
@@ -91,7 +91,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
     }
 
     /// <summary>The box's effect and sound, at the unit. A fight in the background has neither.</summary>
-    internal void Show(TActor target)
+    internal void PlayBoxEffect(TActor target)
     {
         if (SceneBattleManager.I.IsBackgroundBattle) return;
 

@@ -54,7 +54,7 @@ public sealed class SpecialEffect
     void PlayOnUnitsHit(List<TActor> hit, TActor aimedAt)
     {
         foreach (var box in boxes.Where(box => box.NeedBoxEffect))
-            foreach (var target in part.lockTargetMgr.GetTargetList()) box.Show(target);
+            foreach (var target in part.lockTargetMgr.GetTargetList()) box.PlayBoxEffect(target);
 
         if (hit.Count == 0) return;
 

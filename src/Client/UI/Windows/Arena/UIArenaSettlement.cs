@@ -105,27 +105,32 @@ public sealed class UIArenaSettlement : UIBase
         // A slow answer may have come meanwhile.
         if (_overAck == null) RefreshData();
         _nodeWinEffectSweep.Active = keys.Active = true;
+        yield return PlayGetKeyAnim();
+        if (_needPlayBoxAni) yield return PlayOpenBox();
+        goOnHint.Active = true;
+    }
+
+    IEnumerator PlayGetKeyAnim()
+    {
         for (int slot = Math.Max(0, _oldKeyNum); slot < (_needPlayBoxAni ? KeysForChest : Math.Min(_newKeyNum, KeysForChest)); slot++)
         {
             yield return Wait.Seconds(KeySeconds);
             ShowKey(slot, isLit: true, glows: true);
             GameAudio.PlayAudioInQ5R8(KeySound);
         }
+    }
 
-        if (_needPlayBoxAni)
-        {
-            _nodeFxOpenBox.Active = true;
-            _animatorOpenBox.Play("Shake");
-            GameAudio.PlayAudioInQ5R8(ChestSound);
-            yield return Wait.Seconds(ChestGlowSeconds);
-            _animatorOpenBox.Play("Open");
-            yield return Wait.Seconds(ChestOpenSeconds);
-            ShowKeys(_newKeyNum);
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = _overAck!.rewards });
-            _animatorOpenBox.Play("Closed");
-            _nodeFxOpenBox.Active = false;
-        }
-
-        goOnHint.Active = true;
+    IEnumerator PlayOpenBox()
+    {
+        _nodeFxOpenBox.Active = true;
+        _animatorOpenBox.Play("Shake");
+        GameAudio.PlayAudioInQ5R8(ChestSound);
+        yield return Wait.Seconds(ChestGlowSeconds);
+        _animatorOpenBox.Play("Open");
+        yield return Wait.Seconds(ChestOpenSeconds);
+        ShowKeys(_newKeyNum);
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = _overAck!.rewards });
+        _animatorOpenBox.Play("Closed");
+        _nodeFxOpenBox.Active = false;
     }
 }

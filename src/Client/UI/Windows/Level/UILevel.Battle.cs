@@ -89,7 +89,7 @@ public sealed partial class UILevel
     IEnumerator DoStartNext()
     {
         yield return Wait.EndOfFrame;
-        BeginFight(BattleType.LEVEL, autoFight);
+        BeginFight(BattleType.LEVEL, _autoFight);
         WndMgr.Get<UILevelBlood>()?.Show();
     }
 
@@ -174,7 +174,7 @@ public sealed partial class UILevel
         TryTriggerGuideFirstLevelBattleSpawnArmy();
         FormationViews.SwitchToBattlePerspective(ReportSpawnGuide);
         Battle.IsBackgroundBattle = false;
-        BeginFight(_isSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL, autoFight);
+        BeginFight(_isSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL, _autoFight);
         StartSpawnCoolDown();
         ShowBattleBar();
     }

@@ -109,7 +109,7 @@ public sealed partial class UILevel
         if (!IsSpawnGuideStage) return;
 
         _timerIdGuideBattleSpawnArmy = NTimer.CountDown(SpawnGuideDelay, () =>
-            _passClickForSpawnGuide.Active = spentCharges == 0 && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy));
+            _passClickForSpawnGuide.Active = _battleSpawnCount == 0 && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy));
     }
 
     void ReportSpawnGuide()

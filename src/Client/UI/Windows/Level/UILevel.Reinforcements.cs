@@ -11,15 +11,15 @@ public sealed partial class UILevel
     const int SpawnRow = 3, AutoIntervalRow = 515;
     const float TapReach = 100;
 
-    [PopupField("Root/BattleIn/Layout/Spawn")] SceneObject spawnCard;
+    [PopupField("Root/BattleIn/Layout/Spawn")] SceneObject _spawnCardNode;
     [PopupField("Root/BattleIn/Layout/Spawn/Image")] Image spawnPicture;
-    [PopupField("Root/BattleIn/Layout/Spawn/Mask")] Image spawnMask;
+    [PopupField("Root/BattleIn/Layout/Spawn/Mask")] Image _spawnCDMask;
     [PopupField("Root/BattleIn/Auto")] Image autoButton;
 
     readonly List<SceneObject> hits = [];
-    int spawnArmy, secondsPerCharge, mostCharges, charges, spentCharges;
-    float recharged, autoInterval, sinceAutoSpawn;
-    bool autoFight;
+    int _cfgSpawnArmy, _cfgSpawnCD, _cfgSpawnMax, _curSpawnAbleCount, _battleSpawnCount;
+    float _curSpawnCDTime, autoInterval, sinceAutoSpawn;
+    bool _autoFight;
     Vector2? pressedAt;
 
     void BindReinforcements()
@@ -34,18 +34,18 @@ public sealed partial class UILevel
         GameLevelMgr.I.playerArmy.ClearRuntimeSolider();
         if (CH<CR8Config>.I(SpawnRow)?.Array is [var kind, var seconds, var most, var start])
         {
-            spawnArmy = kind * 1000 + (TableSet.Current.ArmyLevel(kind, LPlayer.I.GetMainCityLevel())?.SoldierStar ?? 1);
-            (secondsPerCharge, mostCharges, charges) = (seconds, most, start);
+            _cfgSpawnArmy = kind * 1000 + (TableSet.Current.ArmyLevel(kind, LPlayer.I.GetMainCityLevel())?.SoldierStar ?? 1);
+            (_cfgSpawnCD, _cfgSpawnMax, _curSpawnAbleCount) = (seconds, most, start);
         }
         else
         {
             D.Error("召唤增员配置异常");
         }
 
-        if (CH<CArmy>.I(spawnArmy) is { } army)
+        if (CH<CArmy>.I(_cfgSpawnArmy) is { } army)
             UICmpTools.SetSoldierIconImg(spawnPicture, army.Icon);
         else
-            D.Error($"召唤增员Army配置ID未找到 armyId={spawnArmy}");
+            D.Error($"召唤增员Army配置ID未找到 armyId={_cfgSpawnArmy}");
     }
 
     void InitAuto()
@@ -57,34 +57,34 @@ public sealed partial class UILevel
 
     void ToggleAutoFight()
     {
-        SetAutoFight(!autoFight);
-        GamePlayerPrefs.SetByRole(AutoFightPrefKey, autoFight);
-        Battle.PlayerArmyHeroSkillAutoFight(autoFight);
+        SetAutoFight(!_autoFight);
+        GamePlayerPrefs.SetByRole(AutoFightPrefKey, _autoFight);
+        Battle.PlayerArmyHeroSkillAutoFight(_autoFight);
     }
 
     void SetAutoFight(bool isOn)
     {
-        autoFight = isOn;
+        _autoFight = isOn;
         Theme.Recolor(autoButton, isOn ? "green" : "night");
         autoButton.SceneObject.Child("On").Active = isOn;
     }
 
     void StartSpawnCoolDown()
     {
-        (recharged, spentCharges) = (0, 0);
+        (_curSpawnCDTime, _battleSpawnCount) = (0, 0);
         ShowCharges();
     }
 
     void UpdateSpawnCoolDown(float deltaTime)
     {
-        if (autoFight && (sinceAutoSpawn += deltaTime) >= autoInterval && charges > 0 && TrySpawn()) sinceAutoSpawn -= autoInterval;
-        if (charges >= mostCharges) return;
+        if (_autoFight && (sinceAutoSpawn += deltaTime) >= autoInterval && _curSpawnAbleCount > 0 && TrySpawn()) sinceAutoSpawn -= autoInterval;
+        if (_curSpawnAbleCount >= _cfgSpawnMax) return;
 
-        recharged += deltaTime;
-        if (recharged >= secondsPerCharge)
+        _curSpawnCDTime += deltaTime;
+        if (_curSpawnCDTime >= _cfgSpawnCD)
         {
-            recharged -= secondsPerCharge;
-            charges++;
+            _curSpawnCDTime -= _cfgSpawnCD;
+            _curSpawnAbleCount++;
             ShowCharges();
         }
 
@@ -93,16 +93,16 @@ public sealed partial class UILevel
 
     void ShowCharges()
     {
-        var count = spawnCard.Get<Text>("num/text");
-        count.Value = $"{charges}";
-        LackColor.Show(count, charges < 1);
-        LackColor.Show(spawnCard.Get<Text>("num/x"), charges < 1);
-        spawnCard.Child("Image/Grey").Active = charges < 1;
-        spawnCard.Get<Image>("iconBg").Enabled = charges > 0;
+        var count = _spawnCardNode.Get<Text>("num/text");
+        count.Value = $"{_curSpawnAbleCount}";
+        LackColor.Show(count, _curSpawnAbleCount < 1);
+        LackColor.Show(_spawnCardNode.Get<Text>("num/x"), _curSpawnAbleCount < 1);
+        _spawnCardNode.Child("Image/Grey").Active = _curSpawnAbleCount < 1;
+        _spawnCardNode.Get<Image>("iconBg").Enabled = _curSpawnAbleCount > 0;
         ShowRecharge();
     }
 
-    void ShowRecharge() => spawnMask.Fill = charges >= mostCharges ? 0 : 1 - recharged / secondsPerCharge;
+    void ShowRecharge() => _spawnCDMask.Fill = _curSpawnAbleCount >= _cfgSpawnMax ? 0 : 1 - _curSpawnCDTime / _cfgSpawnCD;
 
     /// <summary>The flag moves even when no charge is left.</summary>
     bool TrySpawn(Vector3? place = null)
@@ -111,11 +111,11 @@ public sealed partial class UILevel
 
         if (IsSpawnGuideStage && UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
         GameLevelMgr.I.playerArmy.SetSpawnFlag(true, place);
-        if (charges < 1) return false;
+        if (_curSpawnAbleCount < 1) return false;
 
-        GameLevelMgr.I.playerArmy.SpawnRuntimeSolider(spawnArmy);
-        charges--;
-        spentCharges++;
+        GameLevelMgr.I.playerArmy.SpawnRuntimeSolider(_cfgSpawnArmy);
+        _curSpawnAbleCount--;
+        _battleSpawnCount++;
         ShowCharges();
         return true;
     }

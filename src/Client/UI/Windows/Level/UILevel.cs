@@ -133,7 +133,7 @@ public sealed partial class UILevel : BoardScreen
     {
         bool isPastFirst = MenuOepnUtils.IsPassFirstGameLevel;
         ShowPreparation();
-        _stopBtn.Active = spawnCard.Active = isPastFirst;
+        _stopBtn.Active = _spawnCardNode.Active = isPastFirst;
         _uiFormationDrawCard.SetActive(isPastFirst);
         InitSpawnLogic();
         InitAuto();

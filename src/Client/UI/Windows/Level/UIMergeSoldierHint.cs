@@ -36,6 +36,11 @@ public sealed class UIMergeSoldierHint : UIBase
     protected override void OnLoad()
     {
         (_leftArmyFrom, _rightArmyFrom, _fingerFrom) = (_leftArmy.LocalPosition, _rightArmy.LocalPosition, _fingerImage.Transform.LocalPosition);
+        CreateStage();
+    }
+
+    void CreateStage()
+    {
         Muster(_leftArmy, MergingArmy);
         Muster(_rightArmy, MergingArmy);
         Muster(_mergedArmy, MergedArmy);
@@ -82,19 +87,22 @@ public sealed class UIMergeSoldierHint : UIBase
         (_leftArmy.LocalPosition, _rightArmy.LocalPosition, _fingerImage.Transform.LocalPosition) = (_leftArmyFrom, _rightArmyFrom, _fingerFrom);
         _levelUp.LocalScale = Vector3.Zero;
         ShowMerged(false);
-
-        Tween.Chain(
-            Tween.Fade(_fingerImage, 1, FingerFadeTime),
-            Tween.MoveLocal(_fingerImage.Transform, _left.LocalPosition, FingerMoveUpTime),
-            Tween.MoveLocal(_fingerImage.Transform, _right.LocalPosition, LeftArmyMoveRightTime).Delay(LeftArmyMoveUpTime),
-            Tween.Fade(_fingerImage, 0, FingerFadeTime));
-        armies = Tween.Chain(
-            Tween.MoveLocal(_leftArmy, _leftArmyFrom + Carried, LeftArmyMoveUpTime).Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
-            Tween.MoveLocal(_leftArmy, _rightArmyFrom + Carried, LeftArmyMoveRightTime),
-            Tween.Scale(_levelUp, Vector3.One, LevelUpScaleTime).OnEnd(StageRightArmy),
-            Tween.MoveLocal(_leftArmy, _rightArmyFrom + Meeting, LeftArmyMoveDownTime).OnEnd(StageMerge),
-            Tween.Pause(RestTime).OnEnd(ShowStage));
+        StageFinger();
+        StageLeftArmy();
     }
+
+    void StageFinger() => Tween.Chain(
+        Tween.Fade(_fingerImage, 1, FingerFadeTime),
+        Tween.MoveLocal(_fingerImage.Transform, _left.LocalPosition, FingerMoveUpTime),
+        Tween.MoveLocal(_fingerImage.Transform, _right.LocalPosition, LeftArmyMoveRightTime).Delay(LeftArmyMoveUpTime),
+        Tween.Fade(_fingerImage, 0, FingerFadeTime));
+
+    void StageLeftArmy() => armies = Tween.Chain(
+        Tween.MoveLocal(_leftArmy, _leftArmyFrom + Carried, LeftArmyMoveUpTime).Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
+        Tween.MoveLocal(_leftArmy, _rightArmyFrom + Carried, LeftArmyMoveRightTime),
+        Tween.Scale(_levelUp, Vector3.One, LevelUpScaleTime).OnEnd(StageRightArmy),
+        Tween.MoveLocal(_leftArmy, _rightArmyFrom + Meeting, LeftArmyMoveDownTime).OnEnd(StageMerge),
+        Tween.Pause(RestTime).OnEnd(ShowStage));
 
     void StageRightArmy() => Tween.MoveLocal(_rightArmy, _rightArmyFrom + Meeting, RightArmyMoveUpTime).Delay(LeftArmyMoveDownTime - RightArmyMoveUpTime);
 
