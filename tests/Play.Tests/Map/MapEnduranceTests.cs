@@ -93,7 +93,7 @@ public sealed class MapEnduranceTests
             // Stores of models keep what was used last for a while.
             game.Seconds(150);
             int sounds = Enum.GetValues<AudioChannelType>().Sum(type => AudioManager.Instance!.Channel(type).Playing.Count);
-            return (game.ObjectCount, MarchLineManager.I.Count, NTimer.Count, sounds);
+            return (game.ObjectCount, MarchLineManager.I.MarchLineCount, NTimer.Count, sounds);
         }
     });
 

@@ -281,3 +281,4 @@ def pictures():
     yield "map/no_place", Picture(no_place())
     yield "map/den", Picture(den())
     yield "map/sign_den", Picture(marker(icons.crossed_swords(), "night"))
+    yield "map/sign_boss", Picture(marker(icons.crossed_swords(), "red"))

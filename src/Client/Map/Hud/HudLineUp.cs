@@ -91,7 +91,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         m_SelectedLineUpItem = null;
         _UIlineUp.Active = false;
         _operationBox.Active = false;
-        MarchLineManager.I.Remove(MarchLineManager.Preview);
+        MarchLineManager.I.RemoveLine(MarchLineManager.PreviewLineID);
         ShowSurroundings(true);
     }
 
@@ -262,7 +262,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
         // Something far away may be known by its place alone.
         var target = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId)?.CurrentPosition ?? m_MarchArgs.targetPosition;
-        MarchLineManager.I.Show(MarchLineManager.Preview, [Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), target], "mine");
+        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, [Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), target], "mine");
     }
 
     void OnTroopConfirm()

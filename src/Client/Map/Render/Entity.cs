@@ -1,3 +1,4 @@
+using Q5;
 using Skeln.Act;
 using Skeln.Map;
 
@@ -9,6 +10,8 @@ namespace Render;
 /// </summary>
 public abstract class Entity : IMapLodChangeHandler
 {
+    const int LastLodOfDeeds = 3;
+
     readonly List<int> m_PlayingAudios = [];
 
     protected Entity(long id)
@@ -38,6 +41,10 @@ public abstract class Entity : IMapLodChangeHandler
 
     /// <summary>Where its picture stands: not always in its place.</summary>
     public virtual Vector3 Standing => Position;
+
+    /// <summary>The player looks at the map, and it is near enough to see what it does.</summary>
+    protected virtual bool IsSeen =>
+        WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD && MapMgr.CurrentLod <= LastLodOfDeeds && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
 
     public bool Active
     {
@@ -85,11 +92,14 @@ public abstract class Entity : IMapLodChangeHandler
     public virtual void OnEnterBattle() { }
     public virtual void OnExitBattle() { }
 
-    /// <summary>Strikes another thing on the map.</summary>
-    public virtual void Attack(long target) { }
+    /// <summary>Strikes another thing on the map. From behind walls that is a volley.</summary>
+    public virtual void Attack(long target) => Perform("wall_volley", target);
 
     /// <summary>Its leader uses a skill on another thing on the map.</summary>
-    public virtual void CastSkill(int skillId, long target) { }
+    public virtual void CastSkill(int skillId, long target)
+    {
+        if (CH<CSkillActList>.I(CH<CBattleSkill>.I(skillId)?.SkillAct ?? 0) is { } act) Perform(act.Name, target);
+    }
 
     /// <summary>What is left of its strength in a fight.</summary>
     public virtual void UpdateFight(long maxHp, long curHp) { }
@@ -113,6 +123,14 @@ public abstract class Entity : IMapLodChangeHandler
     {
         m_PlayingAudios.ForEach(GameAudio.StopAudio);
         m_PlayingAudios.Clear();
+    }
+
+    /// <summary>Plays an act set from here to another thing, where somebody may see it.</summary>
+    protected void Perform(string act, long target = 0)
+    {
+        if (!IsSeen) return;
+
+        ActMgr.StartActSet(act, SCommon.GetUniqueName("act_set_"), new Dictionary<string, string> { ["source"] = $"{Id}", ["target"] = $"{target}" });
     }
 
     protected abstract void OnLoad();

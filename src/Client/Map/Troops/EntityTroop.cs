@@ -45,8 +45,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     bool AreFiguresSeen => MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
 
-    /// <summary>Nobody would see what it does elsewhere.</summary>
-    bool IsSeen => AreFiguresSeen && !SCommon.IsOutScreenEx(MapMgr.MapCamera, Position);
+    protected override bool IsSeen => !IsInside && base.IsSeen;
 
     public override bool IsHitBy(Vector3 ground)
     {
@@ -57,6 +56,9 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     }
 
     public override void OnLodChange(int lod, float cameraHeight) => figuresRoot.Alive?.Active = AreFiguresSeen;
+
+    public override void SetZoom(float zoom) =>
+        figuresRoot.Alive?.Transform.LocalScale = new(TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
 
     public override void Update(float deltaTime)
     {
@@ -75,9 +77,8 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     public override void CastSkill(int skillId, long target)
     {
-        if (!IsSeen || CH<CSkillActList>.I(CH<CBattleSkill>.I(skillId)?.SkillAct ?? 0) is not { } act) return;
-
-        TroopController.CastSkill(act.Name, target);
+        base.CastSkill(skillId, target);
+        TroopController.CastSkill();
     }
 
     public override void UpdateFight(long maxHp, long curHp)
@@ -89,20 +90,24 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     {
         UIFightHead.I.ShowResult(Position, isVictory: true);
         TroopController.Cheer();
-        TroopController.Perform("s_victory");
+        Perform("s_victory");
     }
 
     public void ShowDefeatEffect()
     {
         UIFightHead.I.ShowResult(Position, isVictory: false);
-        TroopController.Perform("s_defeat");
+        Perform("s_defeat");
+    }
+
+    /// <summary>Beaten by the player: the dust stays when it is gone.</summary>
+    public void Fall()
+    {
+        TroopController.CheckSoldierDead(0);
+        Perform("s_defeat");
     }
 
     /// <summary>Nobody is left who could fight.</summary>
-    public void ShowRetreatEffect()
-    {
-        if (IsSeen) TroopController.Perform("s_retreat");
-    }
+    public void ShowRetreatEffect() => Perform("s_retreat");
 
     /// <summary>Where a troop that fights looks, or null.</summary>
     protected Vector3? WayToOpponent() =>
@@ -248,9 +253,9 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         base.OnRefresh(info);
         Position = info.PlaceOnTheWay(GameTime.Time, out var direction);
         if (direction != default)
-            MarchLineManager.I.Show(Id, info.GetMovingPath([]), Cloth);
+            MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), Cloth);
         else
-            MarchLineManager.I.Remove(Id);
+            MarchLineManager.I.RemoveLine(Id);
 
         var way = WayToOpponent();
         Face(way ?? direction, marches: direction != default);
@@ -267,7 +272,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
         var move = info.position.move;
         if (hasArrived)
-            MarchLineManager.I.Remove(Id);
+            MarchLineManager.I.RemoveLine(Id);
         else
             MarchLineManager.I.SetMarchedPercent(Id, (GameTime.Time - move.startTime) / (float)Math.Max(1, move.endTime - move.startTime));
     }
@@ -286,7 +291,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        MarchLineManager.I.Remove(Id);
+        MarchLineManager.I.RemoveLine(Id);
     }
 }
 
@@ -304,6 +309,15 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
     protected override FormationType FormationType => FormationType.NpcTroop;
 
     protected override string? Giant => EntityInfo?.NpcTroop is { Type: Cfg.NpcType.Elite } ? "golem" : null;
+
+    /// <summary>From higher up its sign is tapped, which keeps its size on the screen.</summary>
+    public override bool IsHitBy(Vector3 ground)
+    {
+        const float signPixels = 45;
+        if (MapMgr.CurrentLod != LodOfIcon) return base.IsHitBy(ground);
+
+        return Vector3.Distance(ground, Position) < signPixels * LodScale.UnitsPerPixel(MapCameraMgr.currentCameraHeight);
+    }
 
     public override void OnClick()
     {
@@ -340,7 +354,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
     {
         base.OnLoad();
         den = Stand("Assets/q5/Res/Map/Troop/Den.template");
-        sign = Stand("Assets/q5/Res/Map/EntityLod/NpcTroopLod-1.template");
+        sign = Stand($"Assets/q5/Res/Map/EntityLod/{(LMapEntityNpcTroop.IsNpcBoss(Id) ? "Boss" : "")}NpcTroopLod-1.template");
     }
 
     protected override void OnRefresh(EntityInfo info)

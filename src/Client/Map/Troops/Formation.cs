@@ -5,6 +5,9 @@ public sealed class Formation : DataAsset
 {
     public List<Slots> slots = [];
 
+    /// <summary>Over the camera's height, how large the figures are: from higher up they would be too small to be seen.</summary>
+    public Curve unitScales = new(new CurveKey(0, 1));
+
     /// <summary>With more soldiers than any set has, the last one counts.</summary>
     public Slots FindSlotsByCount(int soldiers) => slots.Find(set => set.soldiers.Count >= soldiers) ?? slots[^1];
 }

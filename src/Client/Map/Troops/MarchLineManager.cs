@@ -3,13 +3,13 @@ namespace Render;
 /// <summary>The ways of the troops on the map: a road ahead, a thin track behind. From high up only the player's own are seen.</summary>
 public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChangeHandler
 {
-    /// <summary>Of the line that shows a march before it is sent.</summary>
-    public const long Preview = 0;
+    /// <summary>Of the line that shows a march before it is sent, and of the one that follows the finger. All others have the ids of their troops.</summary>
+    public const long PreviewLineID = 0, DraggingLineID = 1;
 
     readonly Dictionary<long, MarchLine> lines = [];
     SceneObject? root;
 
-    public int Count => lines.Count;
+    public int MarchLineCount => lines.Count;
 
     public void Init()
     {
@@ -19,7 +19,7 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChan
     }
 
     /// <summary>Shows the way of a troop, in place of the one before.</summary>
-    public void Show(long id, IReadOnlyList<Vector3> way, string owner)
+    public void CreateLine(long id, IReadOnlyList<Vector3> way, string owner)
     {
         if (root == null) return;
 
@@ -31,7 +31,7 @@ public sealed class MarchLineManager : SessionIns<MarchLineManager>, IMapLodChan
     /// <param name="share">Of the way that is done, from 0 to 1.</param>
     public void SetMarchedPercent(long id, float share) => lines.GetValueOrDefault(id)?.SetMarchedPercent(share);
 
-    public void Remove(long id)
+    public void RemoveLine(long id)
     {
         if (lines.Remove(id, out var line)) line.Destroy();
     }

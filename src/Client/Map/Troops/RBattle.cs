@@ -55,6 +55,7 @@ public sealed class RBattle : SessionIns<RBattle>
             troop.ShowVictoryEffect();
             GameAudio.PlayAudio(VictorySound, VictoryVolume);
             SelfDrop(troop, fight.dropItems);
+            (Shown(isAttacker ? fight.defID : fight.atkID) as EntityTroopBase)?.Fall();
         }
         else if (result == BattleResult.BattleResultDead)
         {

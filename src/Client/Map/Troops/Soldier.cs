@@ -148,12 +148,7 @@ public sealed class Soldier
         node.Active = true;
     }
 
-    public void Destroy()
-    {
-        node.Active = true;
-        node.Transform.LocalScale = Vector3.One;
-        ActorMgr.DestroyActor(actor, useCache: true);
-    }
+    public void Destroy() => ActorMgr.DestroyActor(actor, useCache: true);
 
     /// <summary>Beside the troop's middle, when it looks in that direction.</summary>
     Vector3 PlaceFor(Vector3 direction)

@@ -9,7 +9,7 @@ namespace G4;
 /// </summary>
 public sealed class Troop(long id, SceneObject root)
 {
-    const float SoldierSize = 1.36f, HeroSize = 1.56f, GiantSize = 3.2f, DragonSize = 1.7f;
+    const float SoldierSize = 1.36f, HeroSize = 1.56f, GiantSize = 3.2f, DragonSize = .9f;
 
     /// <summary>Units in a second that a shot flies.</summary>
     const float ShotSpeed = 9;
@@ -59,6 +59,8 @@ public sealed class Troop(long id, SceneObject root)
         TakePlaces();
     }
 
+    public float GetTroopUnitScale(float cameraHeight) => formation.unitScales.At(cameraHeight);
+
     /// <summary>All stand in their places at once, or come out one after another, as through a gate.</summary>
     public void Appear(bool oneByOne)
     {
@@ -96,11 +98,9 @@ public sealed class Troop(long id, SceneObject root)
     }
 
     /// <summary>The leader does something that only he can.</summary>
-    /// <param name="act">The act set that shows it.</param>
-    public void CastSkill(string act, long target)
+    public void CastSkill()
     {
         if (leaders is [var leader, ..]) leader.CastSkill();
-        Perform(act, target);
     }
 
     /// <summary>One of them feels it.</summary>
@@ -125,7 +125,7 @@ public sealed class Troop(long id, SceneObject root)
         foreach (var unit in AllUnits) unit.Cheer();
     }
 
-    public void Perform(string act, long target = 0) => ActMgr.StartActSet(act, Soldier.GetNextActName(), new Dictionary<string, string>
+    void Perform(string act, long target) => ActMgr.StartActSet(act, Soldier.GetNextActName(), new Dictionary<string, string>
     {
         ["source"] = id.ToString(CultureInfo.InvariantCulture),
         ["target"] = target.ToString(CultureInfo.InvariantCulture),

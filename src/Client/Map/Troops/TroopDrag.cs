@@ -44,9 +44,9 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         target = found?.Id ?? 0;
 
         if (IsFarEnough)
-            MarchLineManager.I.Show(MarchLineManager.Preview, [troop.Position, place], Order.Act == MarchAct.MarchActAttack ? "foe" : "mine");
+            MarchLineManager.I.CreateLine(MarchLineManager.DraggingLineID, [troop.Position, place], Order.Act == MarchAct.MarchActAttack ? "foe" : "mine");
         else
-            MarchLineManager.I.Remove(MarchLineManager.Preview);
+            MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
     }
 
     /// <summary>The finger is lifted.</summary>
@@ -69,7 +69,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         target = 0;
         Order = nothing;
         MapCameraMgr.EnableCameraDrag(true);
-        MarchLineManager.I.Remove(MarchLineManager.Preview);
+        MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
     }
 
     MarchTargetInteractivity MoveHere()
