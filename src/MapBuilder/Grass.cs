@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace MapBuilder;
 
-/// <summary>Tufts and a few flowers on the meadows, but for the snow.</summary>
+/// <summary>Tufts and a few flowers on the meadows and in the woods, but for the snow.</summary>
 static class Grass
 {
     const int Cell = 10, Runs = 12;
@@ -19,7 +19,7 @@ static class Grass
 
     public static DetailSpawnPoints SpawnPoints(WorldPlan plan, LandSource land)
     {
-        float[] meadow = land.Distances(ground => ground.CityMayStand);
+        float[] soil = land.Distances(ground => ground.CityMayStand || ground.Name == "wood");
         float[]? snow = plan.Regions.Find(region => region.Name == "snow") is { } region ? land.Distances(region) : null;
 
         // All cells share a few runs; the place of the cell makes the difference.
@@ -35,7 +35,7 @@ static class Grass
         return new()
         {
             keys = [.. keys],
-            offsets = [.. meadow.Select((height, i) => height > Cell && snow?[i] is not > 0 ? starts[(int)(LandSource.Chance(i, 0, 8) * Runs)] : -1)],
+            offsets = [.. soil.Select((height, i) => height > Cell && snow?[i] is not > 0 ? starts[(int)(LandSource.Chance(i, 0, 8) * Runs)] : -1)],
         };
     }
 }

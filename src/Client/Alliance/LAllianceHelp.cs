@@ -67,7 +67,11 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         MessageMgr.RegisterMsg<UnionHelpApplyAck>(this, ack =>
         {
             bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
-            if (isDone) (Data.HelpedCount, Data.IsHelping) = (ack.count, true);
+            if (isDone)
+            {
+                (Data.HelpedCount, Data.IsHelping) = (ack.count, true);
+                EventMgr.FireEvent(TEventType.AllianceSeekUnionHelpAck);
+            }
             EventMgr.FireEvent(TEventType.UnionHelpApplyAck, isDone);
         });
         MessageMgr.RegisterMsg<UnionHelpStatusNtf>(this, notice =>

@@ -81,6 +81,29 @@ public sealed class MapWindowTests
         Tour.Add("place-by-numbers");
     });
 
+    [Fact]
+    public void Whoever_defends_a_city_fights_under_its_owners_portrait() => WithCity(_ =>
+    {
+        Holders.Hear(new EntitiesNtf { entities = [Fighter(1, city: 0), Fighter(2, City)] });
+        var heads = UIFightHead.I;
+        heads.Active = true;
+
+        var portraits = heads.sceneObject!.AllBelow<Image>().Where(image => image.SceneObject is { Name: "sp_head", IsActiveInScene: true }).Select(image => image.Picture).ToArray();
+        heads.Active = false;
+        Assert.Equal(2, portraits.Length);
+        Assert.Equal(ResourceMgr.LoadSprite($"Art/{CH<CR8Hero>.I(1005001)!.BattleIcon}"), portraits[0]);
+        Assert.NotEqual(portraits[0], portraits[1]);
+    });
+
+    static EntityInfo Fighter(long id, long city) => new()
+    {
+        ID = id,
+        type = MapUnitType.MapUnitPlayerTroop,
+        owner = new OwnerInfo { ID = id, type = OwnerType.OwnerTypePlayerOwner, name = "Tamsin" },
+        position = new PositionInfo { position = new Coord { X = 3_000_000, Z = 3_000_000 } },
+        property = new PropertyUnion { troop = new TroopInfo { defendCityId = city, heros = [new() { cfgID = 1005001 }], battleInfo = new() { inBattle = true } } },
+    };
+
     static CoordsFav Place(long id, CoordsType type, string name) => new() { id = 9_000_000_000 + id, typ = type, desc = name, coord = new Coord { X = 3000, Z = 2900 } };
 
     static RallyTroopDetail Helper(long id) => new() { troopID = id, ownerID = id, combatPower = 3200 * id, heros = [new() { cfgID = 1005001, level = 12, star = 2 }] };

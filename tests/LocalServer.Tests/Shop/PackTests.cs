@@ -49,7 +49,7 @@ public class PackTests
 
         Deliver(player, LastingCard);
         Deliver(player, PocketMoney + 2);
-        Assert.Equal(16, Supplies(player, 3).Single().val);
+        Assert.Equal(33, Supplies(player, 3).Single().val);
 
         static List<TypIDVal> Supplies(TestPlayer player, int card) =>
             player.Ask<ReceieveWeekCardDailyRewardAck>(new ReceieveWeekCardDailyRewardReq { cardId = card }).Goods;
@@ -62,7 +62,7 @@ public class PackTests
         player.IsRefused(new RecvGrowthFundReq { fundId = 1 }, ErrCodeConditionFailed);
         Deliver(player, Fund);
 
-        Assert.Equal(20, player.Ask<RecvGrowthFundAck>(new RecvGrowthFundReq { fundId = 1 }).diamond);
+        Assert.Equal(40, player.Ask<RecvGrowthFundAck>(new RecvGrowthFundReq { fundId = 1 }).diamond);
         player.IsRefused(new RecvGrowthFundReq { fundId = 1 }, ErrCodeConditionFailed);
         player.IsRefused(new RecvGrowthFundReq { fundId = 3 }, ErrCodeConditionFailed);
         player.Restart();

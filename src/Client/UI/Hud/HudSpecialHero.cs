@@ -14,6 +14,9 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 
     static readonly float TalkPause = MetaConfig.Hero_bubble_Interval_Time * 60, TalkTime = MetaConfig.Hero_bubble_Continued_Time;
 
+    /// <summary>Down at the right until the bar with the era's tasks lies there, then beyond the road. Both from the corner.</summary>
+    static readonly Vector2 Low = new(-30, 196), BeyondRoad = new(-640, 396);
+
     [PopupField("BG")] SceneObject place;
     [PopupField("BG/SkeletalHeroNode")] SceneObject stand;
     [PopupField("BG/SkeletalTouchArea")] SceneObject touchArea;
@@ -34,9 +37,11 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 
     [PopupEvent(TEventType.OnHeroReminderInfoNtf)]
     [PopupEvent(TEventType.OnRemoveAwakeHeroModel)]
+    [PopupEvent(TEventType.EraLevelUpAck)]
     public override void Refresh()
     {
         place.Active = IsAsleep;
+        place.RectTransform.AnchoredPosition = GameData.I.TaskData.EraTaskData?.curID > 0 ? BeyondRoad : Low;
         if (!IsAsleep)
         {
             HeroFigure.Show(stand, null);

@@ -7,7 +7,7 @@ namespace Platform;
 public sealed class PicturePage : IDisposable
 {
     /// <summary>The gaps keep neighbours apart in the smallest copy, too.</summary>
-    const int Side = 4096, SmallerCopies = 4, Gap = 1 << SmallerCopies;
+    const int Widest = 4096, SmallerCopies = 4, Gap = 1 << SmallerCopies;
 
     readonly Dictionary<Picture, int> numbers = [];
     readonly Task<SteppedPage> making;
@@ -18,9 +18,9 @@ public sealed class PicturePage : IDisposable
         foreach (var picture in pictures) numbers.TryAdd(picture, numbers.Count);
 
         Picture[] all = [.. numbers.Keys];
-        var places = Arrange(all, pixelsPerUnit, out int height);
-        Pieces = [.. all.Zip(places, (picture, place) => new PagePiece(picture, place, height))];
-        making = Task.Run(() => Make(all, places, height));
+        var places = Arrange(all, pixelsPerUnit, out int width, out int height);
+        Pieces = [.. all.Zip(places, (picture, place) => new PagePiece(picture, place, width, height))];
+        making = Task.Run(() => Make(all, places, width, height));
     }
 
     public bool IsReady => making.IsCompletedSuccessfully;
@@ -38,18 +38,21 @@ public sealed class PicturePage : IDisposable
         numbers.TryGetValue(picture, out int number) ? number : throw new KeyNotFoundException($"The map's page lacks the picture {picture.Name}.");
 
     /// <summary>In rows, the highest first. Each begins on a full pixel of the smallest copy.</summary>
-    static (int X, int Y, int Width, int Height)[] Arrange(Picture[] pictures, float pixelsPerUnit, out int pageHeight)
+    static (int X, int Y, int Width, int Height)[] Arrange(
+        Picture[] pictures, float pixelsPerUnit, out int pageWidth, out int pageHeight)
     {
         var places = new (int X, int Y, int Width, int Height)[pictures.Length];
         int x = Gap, y = Gap, rowHeight = 0;
+        pageWidth = Gap;
         foreach (int index in Enumerable.Range(0, pictures.Length).OrderByDescending(index => pictures[index].Size.Y))
         {
             var size = pictures[index].Size * pixelsPerUnit;
             int width = (int)MathF.Ceiling(size.X), height = (int)MathF.Ceiling(size.Y);
-            if (x + width + Gap > Side) (x, y, rowHeight) = (Gap, y + rowHeight, 0);
+            if (x + width + Gap > Widest) (x, y, rowHeight) = (Gap, y + rowHeight, 0);
 
             places[index] = (x, y, width, height);
             x += StepOver(width);
+            pageWidth = Math.Max(pageWidth, x);
             rowHeight = Math.Max(rowHeight, StepOver(height));
         }
 
@@ -59,14 +62,14 @@ public sealed class PicturePage : IDisposable
         static int StepOver(int length) => length + 2 * Gap - 1 & -Gap;
     }
 
-    static SteppedPage Make(Picture[] pictures, (int X, int Y, int Width, int Height)[] places, int height)
+    static SteppedPage Make(Picture[] pictures, (int X, int Y, int Width, int Height)[] places, int width, int height)
     {
-        var page = new SteppedPage(Side, height, SmallerCopies) { Name = "Map" };
+        var page = new SteppedPage(width, height, SmallerCopies) { Name = "Map" };
         for (int i = 0; i < pictures.Length; i++)
         {
-            var (x, y, width, high) = places[i];
+            var (x, y, wide, high) = places[i];
             var drawing = pictures[i].Drawing ?? throw new NotSupportedException($"{pictures[i].Name} is no drawing.");
-            page.Put(x, y, drawing.Rasterise(width, high));
+            page.Put(x, y, drawing.Rasterise(wide, high));
         }
 
         page.MakeCopies();
@@ -76,8 +79,8 @@ public sealed class PicturePage : IDisposable
     /// <summary>A picture's part of the page, its size in the world, and where in that it stands.</summary>
     internal readonly record struct PagePiece(Rect Uv, Vector2 Size, Vector2 Foot)
     {
-        public PagePiece(Picture picture, (int X, int Y, int Width, int Height) place, int pageHeight) : this(
-            new((float)place.X / Side, (float)place.Y / pageHeight, (float)place.Width / Side, (float)place.Height / pageHeight),
+        public PagePiece(Picture picture, (int X, int Y, int Width, int Height) place, int pageWidth, int pageHeight) : this(
+            new((float)place.X / pageWidth, (float)place.Y / pageHeight, (float)place.Width / pageWidth, (float)place.Height / pageHeight),
             picture.Size,
             picture.Pivot * picture.Size) { }
     }

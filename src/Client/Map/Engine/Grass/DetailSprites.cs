@@ -6,7 +6,9 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class DetailSprites
 {
-    const float PixelsPerUnit = 50;
+    /// <summary>Finer than what is seen from afar, too.</summary>
+    const float PixelsPerUnit = 120;
+
     const int BelowTowns = -10;
 
     static readonly ShaderKey tint = "_TintColor";

@@ -100,7 +100,17 @@ public sealed class UIEraGift : HistoricPopupLayer
 
         _eraIndex = index;
         foreach (var (place, tab) in _widget.TabLayout.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+        _widget.BtnLeft.Active = index > 0;
+        _widget.BtnRight.Active = index < Offers.Count - 1;
+        BringTabIntoSight(_widget.TabLayout.Children[index].Get<SkelnTab>());
         FreshGift(0);
+    }
+
+    void BringTabIntoSight(SkelnTab tab)
+    {
+        var strip = _widget.TopBarTab;
+        strip.Content.LayoutNow();
+        strip.Normalized = strip.Normalized with { X = UIHelper.GetTargetLabHorPos(tab, strip, _widget.TabLayout.Get<LayoutGroup>()) };
     }
 
     void FreshGift(int index)

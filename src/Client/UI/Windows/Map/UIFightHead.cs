@@ -184,9 +184,15 @@ public sealed class UITroopBattleState : UIWidgetBase
         portrait.SceneObject.OnClick(() => RMapEntityManager.I.GetEntity(m_EntityInfo.ID)?.OnClick());
     }
 
-    /// <summary>Of the one who leads; over a city that of its owner.</summary>
+    /// <summary>Of the one who leads; over a city, and over those who defend it, that of its owner.</summary>
     void ShowPortrait()
     {
+        if (LMapEntityManager.I.GetEntityInfo(m_EntityInfo.PlayerTroop?.defendCityId ?? 0) is { } city)
+        {
+            UIHelper.SetImage(portrait, city.GetOwnerAvatarDisplayKey(), "PlayerHead");
+            return;
+        }
+
         var heroes = m_EntityInfo.PlayerTroop?.heros ?? m_EntityInfo.NpcTroop?.heros;
         int leader = heroes is [var first, ..] ? first.cfgID : m_EntityInfo.RallyTroop?.GetRallyTroopHeroCfgId() ?? 0;
         if (CH<CR8Hero>.I(leader) is { } hero)

@@ -42,6 +42,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         if (!HasRoom(count) || (cost == LotteryCostType.LC_Item && !HasTickets(pool, count))) return;
 
         isDrawing = true;
+        LoadResult(isTen);
         view.HideRoot.Active = view.TopBar.Active = false;
         var pour = ChangeDrawCardAnim(false, isTen ? PouringTen : PouringOne);
         NTimer.CountDownNoPool(ref pouring, pour?.Length ?? 0, OnPoured);
@@ -49,6 +50,15 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         // The bag's red dot would tell what was drawn before the card is turned.
         ShopBagMgr.I.EnableSyncRedInfo(false);
         MessageMgr.Send(new HeroLotteryReq { lotteryId = pool.Id, Times = count, costType = (int)cost });
+    }
+
+    /// <summary>Its window gets ready while she pours.</summary>
+    static void LoadResult(bool isTen)
+    {
+        if (isTen)
+            PopupManager.I.PreLoadPanelPopup<UIHero_CardTen>();
+        else
+            PopupManager.I.PreLoadPanelPopup<UIHero_CardOne>();
     }
 
     void OnDrawn(HeroLotteryAck answer)

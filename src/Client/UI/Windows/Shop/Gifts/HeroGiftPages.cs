@@ -69,7 +69,6 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
         UIHelper.FillList(Parts.GoHeroTab, gifts.Count, func: (index, node, _) =>
         {
             var tab = node.Get<SkelnTab>();
-            tab.On = index == shown;
             tab.RemoveAllTabClickEvent();
             tab.AddTabClickEvent((_, _) =>
             {
@@ -77,6 +76,9 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
                 base.Show([gifts[index]]);
             });
         });
+
+        // Each new dot comes as a copy of a lit one, and puts out the others.
+        Parts.GoHeroTab.Children.ElementAt(shown).Get<SkelnTab>().On = true;
         base.Show([gifts[shown]]);
     }
 
