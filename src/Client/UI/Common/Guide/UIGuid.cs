@@ -1,4 +1,5 @@
 using Guide;
+using UI.Utils;
 
 namespace UI;
 
