@@ -2,6 +2,9 @@
 
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 
+# Mapping all compiled code twice, once to write and once to run, costs a sixth of the game's start.
+export DOTNET_EnableWriteXorExecute=0
+
 command -v dotnet >/dev/null || { echo "Install the .NET 10 SDK first: https://dot.net" >&2; exit 1; }
 
 # need PACKAGE…: installs the Debian packages that are missing, or says which to install.

@@ -108,6 +108,22 @@ public sealed class RulesTests
         Assert.False(camp.IsAnyMarked());
     });
 
+    [Theory]
+    [InlineData(102001, 2, true)] // merge them
+    [InlineData(102004, 1, true)] // swap it for a weaker one
+    [InlineData(102002, 1, false)]
+    public void A_camp_is_worth_a_look_after_a_defeat_when_it_holds_strength(int soldier, int count, bool expected) => Stage.Run(() =>
+    {
+        var camp = GameData.FormationData;
+        GameData.HeroData.InitHeroData();
+        camp.InitFormation();
+        foreach (int posId in new[] { 0, 1 }) camp.GetFormation()[posId].CreatNewActor(101002 + posId, posId);
+
+        Common.MessageMgr.Notify(typeof(CampInfoNtf), new CampInfoNtf { info = new() { soldiers = { [soldier] = count } } });
+
+        Assert.Equal(expected, camp.IsStrengthInCamp());
+    });
+
     [Fact]
     public void The_record_on_the_device_adds_up_and_takes_nothing_once_it_is_cleared() => Stage.Run(() =>
     {

@@ -18,12 +18,13 @@ public sealed class SpecialLevelTests
         game.Within(90, () => game.IsShown("GroupButton/Button_return"));
         game.Click("GroupButton/Button_return");
         game.Seconds(1);
+        game.Back(); // The guide to the world, which opens with this stage, too.
         Tour.Add("special-gate");
 
         game.Click(Gate);
         WinChapter(level, game);
         Assert.False(game.IsShown(Battle));
-        Assert.StartsWith("23:5", game.Text("slider/Text"));
+        Assert.StartsWith("Opens in 23:5", game.Text("slider/Text"));
         Tour.Add("special-waiting");
 
         game.Restart(secondsAway: TimeSpan.SecondsPerDay);

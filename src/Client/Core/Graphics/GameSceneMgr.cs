@@ -62,6 +62,7 @@ public static class GameSceneMgr
 
         if (!add) _loadedSceneName.Clear();
         _loadedSceneName.Add(TargetLevelScene);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         Scenes.DropUnused();
         yield return Wait.EndOfFrame;
 

@@ -18,7 +18,8 @@ public sealed partial class Entrance : Component
 {
     public const string EnvironmentPrefKey = "EntranceType";
 
-    const float TimeoutSeconds = 3;
+    /// <summary>A server on this machine is never out of reach, only busy.</summary>
+    const float TimeoutSeconds = 3, OwnTimeoutSeconds = 15;
 
     static readonly Dictionary<string, string> mEntranceInfo = [];
     static Entrance? entrance;
@@ -89,7 +90,7 @@ public sealed partial class Entrance : Component
         {
             if (NetUtils.IsSecureAddress(url))
             {
-                var reply = (await Web.Get(url, TimeoutSeconds))!;
+                var reply = (await Web.Get(url, new Uri(url).IsLoopback ? OwnTimeoutSeconds : TimeoutSeconds))!;
                 if (reply.Status < 400 && reply.Text != "") return reply.Text;
                 problem = $"status {reply.Status} with {reply.Bytes.Length} bytes";
             }

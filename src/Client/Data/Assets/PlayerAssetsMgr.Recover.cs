@@ -82,8 +82,7 @@ public sealed partial class PlayerAssetsMgr
     {
         if (GetRestore(id) is not { } asset) return null;
 
-        var grow = asset.grow ?? new();
-        if (asset.val >= grow.growMax || grow.durationMs <= 0 || grow.growVal <= 0) return (asset.val, grow.growMax, 0);
+        if (asset.grow is not { durationMs: > 0, growVal: > 0 } grow || asset.val >= grow.growMax) return (asset.val, asset.grow?.growMax ?? 0, 0);
 
         long elapsed = GameTime.Time - grow.lastGrowTs;
         long stepsToFull = (grow.growMax - asset.val + grow.growVal - 1) / grow.growVal;

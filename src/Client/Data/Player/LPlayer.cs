@@ -126,7 +126,8 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
     public void TargetPlayerCityReq(long targetId) => MessageMgr.Send(new UnionMemberCityReq { targetPlayerID = targetId });
 
-    static CPlayerLevel? LevelRow(int level) => int.TryParse($"113500{level:00}", out int id) ? CH<CPlayerLevel>.I(id) : null;
+    /// <summary>Its id is 113500 with the level, in two digits or three, after it.</summary>
+    static CPlayerLevel? LevelRow(int level) => level is >= 0 and < 1000 ? CH<CPlayerLevel>.I(113500 * (level < 100 ? 100 : 1000) + level) : null;
 
     void OnPlayerSelfInfoAck(PlayerInfoAck answer)
     {

@@ -25,6 +25,9 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     /// <summary>The level screen is to point at the draw when it next opens.</summary>
     public bool showCardTip { get; set; }
 
+    /// <summary>The last stage was lost: the level screen is to look into the camp when it next opens.</summary>
+    public bool showCampTip { get; set; }
+
     /// <summary>Sets the field up after a login. It stays hidden until <see cref="ActiveLevelObj"/>.</summary>
     public void Init(Action? action = null)
     {

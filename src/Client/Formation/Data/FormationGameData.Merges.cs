@@ -62,6 +62,10 @@ public sealed partial class FormationGameData
         return levels.Any(IsEraReached);
     }
 
+    /// <summary>Whether equal soldiers in the camp may merge, or one there is of a higher level than one on the board.</summary>
+    public bool IsStrengthInCamp() => CanMergeAuto(out _, out _)
+        || FormationBag.Keys.Select(LevelOf).DefaultIfEmpty().Max() > Taken.Where(cell => !cell.IsHero).Select(cell => LevelOf(cell.armyId)).DefaultIfEmpty(MaxSoldierLevel).Min();
+
     /// <summary>Whether the player sees a soldier marked for merging, in the bag or on the board.</summary>
     public bool IsAnyMarked() => FormationBag.Keys.Any(CanMerge) || IdleFocusPairs().Any();
 

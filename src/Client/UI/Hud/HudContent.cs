@@ -85,7 +85,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         }
         else
         {
-            D.Error("MainMenu Status Conflict");
+            // The camera still moves under a tab that fills the screen: they are as they should be when it is left.
             childrenActiveShapshot.ExceptWith(corners);
             if (active) childrenActiveShapshot.UnionWith(corners);
         }

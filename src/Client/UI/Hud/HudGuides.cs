@@ -13,7 +13,10 @@ public sealed partial class UIMainPopup
 /// <summary>The guides that begin on the main screen.</summary>
 public sealed class HudGuides(SceneObject root) : HudPart(root)
 {
+    const string WorldKey = "UnlockWorldBtn";
+
     int _TutorialTimer;
+    bool? wasWorldOpen;
 
     public static void StartGuide(params ReadOnlySpan<UIGuidItem> steps)
     {
@@ -41,8 +44,13 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
 
     protected override void OnHidden() => NTimer.Destroy(_TutorialTimer);
 
-    static void StartStageGuide()
+    void StartStageGuide()
     {
+        // The stage that opens the world may have been followed by others before the player comes here.
+        bool isWorldNew = wasWorldOpen == false && IsOpen(WorldKey);
+        wasWorldOpen = IsOpen(WorldKey);
+        if (isWorldNew && GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey)) return;
+
         // Stage 2 is the first that is begun from the menu.
         if (CurrentLevel == 2)
             StartGuide(new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true, isEnforce = true, HideBGMask = true });

@@ -75,13 +75,13 @@ public sealed class LandSource
 
         byte[] rgba = new byte[4 * Side * Side];
         picture.GetPixels(rgba);
+        var known = plan.Grounds.Index().ToDictionary(ground => ground.Item.Color, ground => (byte)ground.Index);
         for (int i = 0; i < grounds.Length; i++)
         {
             uint color = (uint)(rgba[4 * i] << 16 | rgba[4 * i + 1] << 8 | rgba[4 * i + 2]);
-            int ground = plan.Grounds.FindIndex(known => known.Color == color);
-            if (ground < 0) throw new InvalidDataException($"{WorldPlan.LandFile} has the unknown colour {color:X6} at {i % Side}, {Side - 1 - i / Side}.");
+            if (!known.TryGetValue(color, out byte ground)) throw new InvalidDataException($"{WorldPlan.LandFile} has the unknown colour {color:X6} at {i % Side}, {Side - 1 - i / Side}.");
 
-            grounds[i] = (byte)ground;
+            grounds[i] = ground;
         }
     }
 

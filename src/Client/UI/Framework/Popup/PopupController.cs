@@ -97,8 +97,13 @@ public abstract partial class PopupController : Component
     /// <summary>The loaded popup of that class, shown or not.</summary>
     public BasePopup? FindPopupFromPool(Type? type) => type == null ? null : PopupPool.GetValueOrDefault(type);
 
-    public int FindPopupCountExceptType(Type? type) =>
-        PopupStack.Count(context => PopupPool.ContainsKey(context.ClassType)) - (FindPopup(type) != null ? 1 : 0);
+    public int FindPopupCountExceptType(Type? type)
+    {
+        int count = FindPopup(type) != null ? -1 : 0;
+        foreach (var context in PopupStack)
+            if (PopupPool.ContainsKey(context.ClassType)) count++;
+        return count;
+    }
 
     /// <summary>
     /// Drops the requests of the current pipeline, without animation and without disposing. What the player must answer stays,

@@ -94,7 +94,12 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <inheritdoc cref="FindPopupFromPool(Type)"/>
     public T? FindPopupFromPool<T>() where T : BasePopup => FindPopupFromPool(typeof(T)) as T;
 
-    public int FindPopupCountExceptType(Type? type) => levels.Sum(level => level.FindPopupCountExceptType(type));
+    public int FindPopupCountExceptType(Type? type)
+    {
+        int count = 0;
+        foreach (var level in levels) count += level.FindPopupCountExceptType(type);
+        return count;
+    }
 
     public int FindPopupCountExceptType<T>() => FindPopupCountExceptType(typeof(T));
 

@@ -210,8 +210,13 @@ public static class WndMgr
     public static bool IsAnyFullSceenPopup() => UIsn.Exists(name => Get(name)?.LFullScreen == true);
 
     /// <summary>How many windows are shown besides this class and the overlays.</summary>
-    public static int FindPopupCountExceptType<T>() =>
-        UIs.Count(pair => pair.Value.IsShow && pair.Key != typeof(T).Name && !pair.Value.Traits.HasFlag(WindowTraits.Uncounted));
+    public static int FindPopupCountExceptType<T>()
+    {
+        int count = 0;
+        foreach (var (name, window) in UIs)
+            if (window.IsShow && name != typeof(T).Name && !window.Traits.HasFlag(WindowTraits.Uncounted)) count++;
+        return count;
+    }
 
     /// <summary>Makes a window invisible and untouchable without hiding it.</summary>
     public static void SetPanelVisible(UIBase window, bool visible)

@@ -16,7 +16,7 @@ public sealed partial class UILevel
 
     readonly HashSet<int> _guidedDrawCardIdList = [];
     int _timerIdGuideBattleSpawnArmy, _timerIdGuideHeroSkill;
-    bool guidesAreDue, advisesDraw, isBattleGuided, _startGuideSoliderSynthesis;
+    bool guidesAreDue, advisesDraw, advisesCamp, isBattleGuided, _startGuideSoliderSynthesis;
     Tween? mergeHand;
 
     bool IsSpawnGuideStage => !_isSpecial && Stage == SpawnGuideStage;
@@ -84,6 +84,8 @@ public sealed partial class UILevel
             TryTriggerGuideFormationArmySoliderSynthesis();
         }
 
+        if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid() && GameData.FormationData.IsStrengthInCamp())
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
         if (advisesDraw && _battleObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             UIGuid.StartGuid(new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
     }

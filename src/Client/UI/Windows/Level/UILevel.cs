@@ -82,7 +82,8 @@ public sealed partial class UILevel : BoardScreen
         InputHandleDataLocator.I.Provide(new LevelInputHandleData());
         FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
         advisesDraw = GameLevelMgr.I.showCardTip;
-        GameLevelMgr.I.showCardTip = false;
+        advisesCamp = GameLevelMgr.I.showCampTip;
+        GameLevelMgr.I.showCardTip = GameLevelMgr.I.showCampTip = false;
 
         if (ShowsFight)
             ReturnToBattle();

@@ -72,6 +72,7 @@ public abstract partial class SettlementWindow : UIBase
         if (InitData is not UISettlementData result) return;
 
         Result = result;
+        GameLevelMgr.I.showCampTip = !result.isWin;
         AudioMgr.Instance.PlaySound(result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
         (_win.Active, _lose.Active) = (result.isWin, !result.isWin);
         ShowLoot();

@@ -67,7 +67,8 @@ sealed class UISpecialLevelChapterItem
     void SetChapterProgress(int won, int all) => ShowBar(won, all, $"{won}/{all}");
 
     static string TimeLeft(long seconds) =>
-        seconds > Day ? LocalizationMgr.Format("Countdown_Text", seconds / Day + 1) : global::UI.UIStringUtils.SecondsToFormatTime(seconds, false, false);
+        seconds > Day ? LocalizationMgr.Format("Countdown_Text", seconds / Day + 1)
+        : LocalizationMgr.Format("Special_trials_opens", global::UI.UIStringUtils.SecondsToFormatTime(seconds, false, false));
 
     void ShowBar(long done, long all, string label) => (slider.Value, textSlider.Value) = ((float)done / Math.Max(1, all), label);
 }
