@@ -69,7 +69,6 @@ AWAKENING_COST = 6  # A hero of so many stars.
 # Equipment: the item ids begin with the part.
 PARTS = {1: "weapon", 2: "armour", 3: "boots"}
 QUALITIES = 6
-FIRST_PRECIOUS = 5  # From this quality on a piece twinkles.
 PLAIN_SHARE = 0.02  # Of what a hero has at the level at which the piece is usual.
 LEVELS_PER_QUALITY = 8
 ATTACK_ID, DEFENCE_ID, HEALTH_ID = 1, 2, 3
@@ -314,7 +313,6 @@ def piece_items():
             "max_own": 9999, "max_get": 999, "standard_icon": picture, "standard_back": "0",
             "lc_name": {"typ": "lc", "txt": name}, "lc_desc": {"typ": "lc", "txt": "Hero_equipment_desc"},
             "icon": piece(part, quality), "display_key": piece(part, quality), "display_order": order,
-            "effect_show": int(quality >= FIRST_PRECIOUS),
         }
 
 
