@@ -295,6 +295,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        if (followed == Id) MapCameraMgr.StopFollowTarget();
         MarchLineManager.I.RemoveLine(Id);
     }
 }
