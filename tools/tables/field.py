@@ -8,8 +8,8 @@ LEVELS_PER_VISIT = 5
 # What a level has to do with the stage of the same number, in shares of the gold that a won stage pays.
 SOLDIER_PRICE, MONSTER_GOLD, BOSS_GOLD = 0.01, 0.005, 0.05
 
-# So strong are the monsters. The scripted player, who has no heroes, wins the first four levels nearly always, and the boss at the first
-# try in seven of ten visits: `dotnet run -c Release --project tests/Benchmarks -- field`.
+# So strong are the monsters. The scripted player wins the first four levels nearly always, and the boss at the first try in half the
+# visits, with heroes in three quarters: `dotnet run -c Release --project tests/Benchmarks -- field`.
 MONSTER_HP = 1900  # At training level 1, on the first level of a visit.
 HP_STEPS = [1, 1.35, 1.7, 2.05]  # The four levels before the boss.
 BOSS_HP = {1000004: 33, 1000006: 37}  # The slower one is longer under fire.

@@ -176,16 +176,16 @@ def summons():
 
 def plain_skills():
     blow = {"distance_type": SHORT, "target": ENEMY, "target_range": 1, "mode": PLAIN, "hit_delay": 0.3, "color_change": 4,
-            "launch_sound": [SOUNDS["blade"]]}
+            "launch_sound": [SOUNDS["blade"]], "hit_sound": [SOUNDS["hit"]], "hit_sound_delay": 0.3}
     yield blow | {"id": PLAIN_BLOW, "comment": "Field: a hero's blow", "b_b_sound": [SOUNDS["shout"]], "hit_effects": EFFECTS["box_slash"]}
-    yield blow | {"id": BREAKS_ICE, "comment": "Field: a hero breaks ice", "color_change": 0}
+    yield blow | {"id": BREAKS_ICE, "comment": "Field: a hero breaks ice", "color_change": 0, "hit_sound": [SOUNDS["sparkle"]]}
     yield blow | {"id": SUMMON_BLOW, "comment": "Field: a summon's blow", "hit_effects": EFFECTS["box_hit"]}
     yield blow | {"id": BOSS_BLOW, "comment": "Field: a boss freezes a tower", "color_change": 0, "hit_buff": [BUFF_IDS["ice"]]}
     flying = {"distance_type": FAR, "target": ENEMY, "target_range": 1, "mode": PLAIN, "cast_delay": 0.25, "color_change": 4, "hit_effects": 1311}
     yield flying | {"id": DRAGON_BREATH, "comment": "Field: the dragon's breath", "cast_effects": BREATH, "hit_effects": 1312, "launch_sound": [SOUNDS["blaze"]], "hit_buff": [BUFF_IDS["burn"]]}
     for shot, row in SHOT_SKILLS.items():
         yield flying | {"id": row, "comment": f"Field: a hero's {shot}", "cast_effects": SHOTS.get(shot, 1301), "launch_sound": [SOUNDS["bow"]],
-                        "b_b_sound": [SOUNDS["shout"]]}
+                        "hit_sound": [SOUNDS["hit"]], "b_b_sound": [SOUNDS["shout"]]}
 
 
 def hero_skills():

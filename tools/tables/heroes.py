@@ -24,6 +24,25 @@ HEROES = {
 }
 SYMBIONTS = ["understudy", "puppeteer"]  # They take over a partner's level and stars.
 
+# What they are good for, as marks on their page: stand in front, fight one to one, pick targets from afar, heal, strengthen, hit many.
+GUARD, FIGHTER, MARKSMAN, HEALER, LEADER, BREAKER = range(1, 7)
+JOBS = {
+    "ferrywoman": [GUARD, BREAKER],
+    "lamplighter": [HEALER, LEADER],
+    "fowler": [MARKSMAN],
+    "quarryman": [GUARD, BREAKER],
+    "bellfounder": [HEALER, LEADER],
+    "saltmaker": [BREAKER],
+    "drover": [FIGHTER],
+    "clockmaker": [BREAKER],
+    "gravedigger": [GUARD, FIGHTER],
+    "herbwife": [HEALER, LEADER],
+    "pilot": [MARKSMAN],
+    "stargazer": [BREAKER],
+    "understudy": [GUARD, BREAKER],
+    "puppeteer": [BREAKER],
+}
+
 # Levels. Up to GROWING_LEVELS they follow the stages; the stars open the others, which add a hundredth each.
 GROWING_LEVELS, LEVELS = 60, 300
 LEVEL_GROWTH, LATE_GROWTH = 1.15, 1.01
@@ -89,6 +108,7 @@ PASSIVE_STEPS = {LOAD: 0.1, MARCH_SPEED: 0.05, GATHERING: 0.05, DAMAGE: 0.02, PR
 PASSIVE_PICTURES = {
     LOAD: "icon/bag", MARCH_SPEED: "tech/march", GATHERING: "tech/harvest", DAMAGE: "tech/weapon_drill", PROTECTION: "tech/shield_drill",
 }
+MAP_BADGE = 61001  # Says on a passive skill's corner where it works.
 PASSIVE_TEXTS = {LOAD: "load", MARCH_SPEED: "march_speed", GATHERING: "gather_speed", DAMAGE: "damage_dealt", PROTECTION: "damage_blocked"}
 
 
@@ -223,6 +243,10 @@ def passive_base(hero, place):
     return 30000 + 100 * number + 10 * (place + 1)
 
 
+def jobs():
+    return ({"id": HEROES[hero][0], "hero_job": marks} for hero, marks in JOBS.items())
+
+
 def heroes_with_passives():
     for hero, properties in PASSIVES.items():
         skills = [passive_base(hero, place) for place in range(len(properties))]
@@ -236,6 +260,7 @@ def passives():
                 yield {
                     "id": passive_base(hero, place) + level, "buff_property_id": granted, "value": share(PASSIVE_STEPS[granted] * level),
                     "name": f"Passive_{hero}{place + 1}_name", "desc": f"Passive_{PASSIVE_TEXTS[granted]}_desc", "icon": granted,
+                    "icon_small": MAP_BADGE,
                 }
 
 
@@ -245,7 +270,8 @@ def passive_properties():
 
 
 def passive_pictures():
-    return ({"id": granted, "icon": picture} for granted, picture in PASSIVE_PICTURES.items())
+    pictures = PASSIVE_PICTURES | {MAP_BADGE: "icon/map"}
+    return ({"id": granted, "icon": picture} for granted, picture in pictures.items())
 
 
 def strengthen(cell, growth):
@@ -343,6 +369,7 @@ def write():
     sheets.put("CR8HeroExp", experience())
     sheets.table("CR8HeroAttribute").write([])
     sheets.put("CR8HeroAttribute", attributes())
+    sheets.put("CR8Hero", jobs())
     sheets.put("CR8Hero", heroes_with_passives())
     sheets.put("CR8Hero", star_rows())
     sheets.put("CR8HeroMap", families())

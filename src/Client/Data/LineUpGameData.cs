@@ -46,6 +46,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         this.Forward<RePowerItemAck>(TEventType.RePowerItemAck);
         this.Forward<UseItemAck>(TEventType.UseRePowerItemAck);
         this.Forward<GetTroopHerosPropsAck>(TEventType.GetTroopHerosPropsAck);
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Recover());
     }
 
     /// <summary>Out of the city, for whatever purpose.</summary>
@@ -143,6 +144,17 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         LineUpDataDic[lineup.id] = lineup;
         if (GetLineUpDataByIndex(lineup.index) != null) LineUpDataList[lineup.index] = lineup;
         EventMgr.FireEvent(TEventType.RefreshLineData, false, lineup.index);
+    }
+
+    /// <summary>The missing power comes back evenly. The server tells only now and then how much is there.</summary>
+    void Recover()
+    {
+        foreach (var lineup in LineUpDataList)
+        {
+            long missing = lineup.combatPowerMax - lineup.combatPower;
+            double secondsLeft = (lineup.recoverTime - GameTime.Time) / 1000.0;
+            if (missing > 0) lineup.combatPower += (long)(missing / Math.Max(1, secondsLeft));
+        }
     }
 
     void OnHeroesChanged(HeroInfoNtf notice)

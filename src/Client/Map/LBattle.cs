@@ -44,7 +44,11 @@ public sealed class LBattle : SessionIns<LBattle>
 
     void OnBattleResultNtf(BattleResultNtf result)
     {
-        long seconds = Math.Max(0, (result.timestamp - GameTime.Time) / 1000);
-        NTimer.CountDown(seconds, () => EventMgr.FireEvent(TEventType.BattleResult, result));
+        // One that is due is told at once: the next notice may take away who was beaten.
+        long seconds = (result.timestamp - GameTime.Time) / 1000;
+        if (seconds > 0)
+            NTimer.CountDown(seconds, () => EventMgr.FireEvent(TEventType.BattleResult, result));
+        else
+            EventMgr.FireEvent(TEventType.BattleResult, result);
     }
 }

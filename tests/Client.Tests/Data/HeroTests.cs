@@ -104,6 +104,20 @@ public class HeroTests
     });
 
     [Theory]
+    [InlineData(3600, 500_001, 999_999)]
+    [InlineData(-1, 1_000_000, 1_000_000)] // it should be fit already
+    public void A_line_up_gains_power_by_itself_until_it_is_fit(int secondsLeft, long least, long most) => Run(_ =>
+    {
+        var wounded = LineUp(8, LineupState.LineupStateDefender, 1);
+        (wounded.combatPower, wounded.combatPowerMax, wounded.recoverTime) = (500_000, 1_000_000, GameTime.Time + secondsLeft * 1000L);
+        Hear(new LineupsNtf { lineups = [wounded] });
+
+        for (int second = 0; second < 3; second++) FrameUpdateMgr.RenderingUpdate(1.01f);
+
+        Assert.InRange(GameData.I.LineUpData.GetLineUpDataById(8)!.combatPower, least, most);
+    });
+
+    [Theory]
     [InlineData(new[] { Recruit, Recruit, Recruit }, "1<2")] // nobody twice
     [InlineData(new[] { Recruit, Stranger }, "")] // the family must fit
     [InlineData(new[] { Veteran, Veteran, Stranger }, "1<3,2")] // two costs, in their order

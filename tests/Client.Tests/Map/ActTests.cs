@@ -75,7 +75,6 @@ public sealed class ActTests
             type = nameof(ActTrackEffect), RawProperties = $"template={Effect} | time=2 | track_ids=Arch | start_actor_id=#source | target_actor=#target",
         });
         ActMgr.StartActSet("shot", "a", new Dictionary<string, string> { ["source"] = "from", ["target"] = "to" });
-        ActMgr.Update(.1f);
         var shot = Assert.Single(EffectMgr.EffectRoot!.Children).Transform;
         Assert.Equal(new(10, 0, 0), shot.Position);
 

@@ -190,6 +190,23 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void Who_recovers_grows_stronger_while_the_player_chooses() => WithThree(game =>
+    {
+        var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
+        (lineup.combatPower, lineup.recoverTime) = (lineup.combatPowerMax / 5, GameTime.Time + 60_000);
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = game.Player.City.Place!.Moved(20, -14).WorldPosition });
+        game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+        game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
+        game.Seconds(.7f);
+        game.Click(game.All("content/LineUpItem(Clone)")[0]);
+
+        var strength = game.All("content/LineUpItem(Clone)")[0].Get<Slider>("Cont/Slider");
+        (float before, string told) = (strength.Value, game.Text("PowerBg/txt"));
+        game.Within(30, () => strength.Value > before && game.Text("PowerBg/txt") != told);
+        Tour.Add("strip-recovery");
+    });
+
+    [Fact]
     public void The_time_told_counts_who_leads() => WithThree(game =>
     {
         const int lamplighter = 1005001;

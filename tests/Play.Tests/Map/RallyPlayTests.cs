@@ -1,3 +1,4 @@
+using Cfg.H;
 using cspb;
 using Game.Data;
 using LocalServer;
@@ -46,6 +47,11 @@ public sealed class RallyPlayTests
         game.Click(game.All("Grid/Item5/Add")[0]);
         game.Seconds(1.5f);
         Tour.Add("rally-4-strip");
+
+        // Another choice of line-up finds the rally about to leave.
+        foreach (var rally in RallyGameData.I.GetAllRally()) rally.rallyStateEndTS = GameTime.Time - TableSet.RallyPatience;
+        game.Click("content/LineUpItem(Clone)");
+        Assert.Equal("You won't arrive before the rally leaves", FloatTips.UIInstance.CurrentText);
         game.Click("Button/btn_ye");
         game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelfJoined));
         game.Seconds(2);

@@ -80,6 +80,20 @@ public sealed class BagTests
     }, window: true);
 
     [Fact]
+    public void A_guards_treasure_opens_from_the_bag_and_is_counted() => Play.AtStage(34, game =>
+    {
+        const int treasure = 21113103;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(treasure, 20));
+        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(treasure, 1));
+        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
+        game.Seconds(1);
+        Tour.Add("treasures");
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.Within(3, () => PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes() == 1);
+        Assert.Equal(19, game.Player.Assets[Cfg.AssetType.Item, treasure]);
+    }, window: true);
+
+    [Fact]
     public void Tour_of_the_bag() => WithThings(game =>
     {
         ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(1041, 1));

@@ -18,7 +18,8 @@ public sealed class SpecialLevelTests
         game.Within(90, () => game.IsShown("GroupButton/Button_return"));
         game.Click("GroupButton/Button_return");
         game.Seconds(1);
-        game.Back(); // The guide to the world, which opens with this stage, too.
+        game.Within(5, () => LevelScreen.GuideTarget.Alive?.Name == "World"); // It opens with this stage, too.
+        game.Back();
         Tour.Add("special-gate");
 
         game.Click(Gate);

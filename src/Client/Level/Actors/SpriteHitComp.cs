@@ -39,7 +39,7 @@ public sealed class SpriteHitComp(TActor actor)
         actor.MoveComp.Stop();
     }
 
-    public void KnockDown()
+    public void PlaySoliderDown()
     {
         if (!IsMoving) Begin(Motion.Down);
     }

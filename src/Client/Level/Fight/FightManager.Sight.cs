@@ -56,7 +56,7 @@ public sealed partial class FightManager
     {
         if (target.HitComp.IsMoving) return;
 
-        target.HitComp.KnockDown();
+        target.HitComp.PlaySoliderDown();
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
         EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_MOVE).PlayEffect(target, target.WorldPos);
     }

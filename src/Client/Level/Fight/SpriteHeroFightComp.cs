@@ -29,7 +29,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         untilLook -= seconds;
         if (!Hero.IsFree) return;
 
-        if (untilLook <= 0 || !IsValidTarget) LookAround();
+        if (untilLook <= 0 || !IsValidTarget) HeroFindTarget();
         if (target is not { } aim)
         {
             Rest();
@@ -61,7 +61,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 
     public override void Hurt(int hurt, int color, TActor? attacker) => actor.ShowHurtNum(hurt, color, isCrit: false, shown: 0);
 
-    void LookAround()
+    void HeroFindTarget()
     {
         untilLook = LookSeconds;
         bool isFreeing = target is { Data.IsOnTower: true, FightComp.BuffData.IsFrozen: true };
@@ -123,16 +123,16 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
         if (target is not { } aim) return;
 
         if (SpriteManager.IsNear(actor, aim, Summon.Cfg.AtkDistance))
-            Strike(aim);
+            TryAttack(aim);
         else if (Summon.Cfg.Spd > 0)
-            GoAfter(aim);
+            NpcMove(aim);
         else
             target = null;
     }
 
     public override void OnTargetFallen() => target = null;
 
-    void Strike(TActor aim)
+    void TryAttack(TActor aim)
     {
         if (untilAttack > 0) return;
 
@@ -141,7 +141,7 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
         Summon.StateComp.Attack(0, 0, aim);
     }
 
-    void GoAfter(TActor aim)
+    void NpcMove(TActor aim)
     {
         if (actor.AnimComp.AnimState != Dizi.Game.Sprite.SpriteAnimStateEnum.ANIM_MOVE) actor.AnimComp.AnimState = Dizi.Game.Sprite.SpriteAnimStateEnum.ANIM_MOVE;
         actor.AnimComp.Face(aim.WorldPos);

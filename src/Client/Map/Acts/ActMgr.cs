@@ -52,22 +52,14 @@ public static class ActMgr
         for (int i = running.Count - 1; i >= 0; i--)
         {
             var set = running[i];
-            try
-            {
-                set.Update(deltaTime);
-                if (!set.ShouldEnded) continue;
-            }
-            catch (Exception e)
-            {
-                D.Error("UpdateMain Exception {0}", e);
-                set.End();
-            }
+            if (Advance(set, deltaTime)) continue;
 
             running.RemoveAt(i);
             if (byCookie.GetValueOrDefault(set.Cookie) == set) byCookie.Remove(set.Cookie);
         }
     }
 
+    /// <summary>What it begins with is shown at once: whom it is about may be gone in the next frame.</summary>
     /// <param name="args">Usually "source" and "target": the names of actors.</param>
     /// <returns>False when there is no such set; whatever runs under the cookie then goes on.</returns>
     public static bool StartActSet(string name, string cookie, IReadOnlyDictionary<string, string> args)
@@ -78,12 +70,28 @@ public static class ActMgr
         var set = new ActSet(cookie, data, new PropertiesParameter(args));
         running.Add(set);
         byCookie[cookie] = set;
+        Advance(set, 0);
         return true;
     }
 
     public static void CancelActSet(string cookie)
     {
         if (byCookie.Remove(cookie, out var set)) set.Cancel();
+    }
+
+    /// <summary>False when it is over.</summary>
+    static bool Advance(ActSet set, float deltaTime)
+    {
+        try
+        {
+            set.Update(deltaTime);
+        }
+        catch (Exception e)
+        {
+            D.Error("UpdateMain Exception {0}", e);
+            set.End();
+        }
+        return !set.ShouldEnded;
     }
 
     internal static void Add(ActSetData data)

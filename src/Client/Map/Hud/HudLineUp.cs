@@ -97,6 +97,15 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     public override void OnTabLeft(string tab, string next) => EndDispatchTroop();
 
+    /// <summary>Who recovers grows stronger while the player chooses.</summary>
+    public override void OnSecond()
+    {
+        if (!IsChoosing) return;
+
+        foreach (var slot in _lineUpItemsLst) slot.ShowPower();
+        if (m_SelectedLineUpItem?.Data is { } lineup) ShowPower(lineup);
+    }
+
     /// <summary>The tip of the box points at the slot, whose place is only known once all slots are laid out.</summary>
     public override void OnUpdate(float deltaTime)
     {
@@ -208,19 +217,24 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         var lineup = m_SelectedLineUpItem!.Data!;
         RefreshOperationIcon(lineup);
 
-        _powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
-        _cureBtn.Active = lineup.combatPower < lineup.combatPowerMax;
-        float health = lineup.combatPowerMax > 0 ? (float)lineup.combatPower / lineup.combatPowerMax : 1;
-        _powerSlider.Value = health;
-        _powerSliderText.Value = $"{health:P1}";
+        ShowPower(lineup);
         for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
         _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
-        _btnRed.Active = health < WeakShare;
-        _btnYellow.Active = !_btnRed.Active;
         ShowPrice();
         ShowLoad();
         ShowRestraint(lineup);
+    }
+
+    void ShowPower(Lineup lineup)
+    {
+        double health = FormulaCalculate.FitShare(lineup);
+        _powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
+        _powerSlider.Value = (float)health;
+        _powerSliderText.Value = $"{health:P1}";
+        _cureBtn.Active = health < 1;
+        _btnRed.Active = health < WeakShare;
+        _btnYellow.Active = !_btnRed.Active;
         ShowChance(lineup);
     }
 
@@ -379,7 +393,12 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
             _ => "icon/boots",
         });
         noSoldiers.Active = !HasSoldiers;
-        strength.Value = Data!.combatPowerMax > 0 ? (float)Data.combatPower / Data.combatPowerMax : 1;
-        power.Value = UIStringUtils.ExchangeValue(Data.combatPower, 1);
+        ShowPower();
+    }
+
+    public void ShowPower()
+    {
+        strength.Value = (float)FormulaCalculate.FitShare(Data);
+        power.Value = UIStringUtils.ExchangeValue(Power, 1);
     }
 }

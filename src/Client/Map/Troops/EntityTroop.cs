@@ -268,7 +268,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         if (followed == Id) MapCameraMgr.UpdateFollowTarget(Position.X, Position.Z);
         bool hasArrived = direction == default;
         Face(direction, marches: !hasArrived);
-        ShowDust(!hasArrived && MapMgr.CurrentLod < FarthestNearLod);
+        ShowDust(!hasArrived && MapMgr.CurrentLod < FarthestNearLod, direction);
 
         var move = info.position.move;
         if (hasArrived)
@@ -277,20 +277,25 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
             MarchLineManager.I.SetMarchedPercent(Id, (GameTime.Time - move.startTime) / (float)Math.Max(1, move.endTime - move.startTime));
     }
 
-    /// <summary>Feet on the way stir it up.</summary>
-    void ShowDust(bool shown)
+    /// <summary>Feet on the way stir it up, and it stays behind them.</summary>
+    void ShowDust(bool shown, Vector3 direction)
     {
+        const float distance = 1.9f;
         if (shown && dust == null)
         {
             dust = ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/march_dust.template");
             dust.Alive?.SetParent(Root.ActorNode, keepPlace: false);
         }
-        dust.Alive?.Active = shown;
+        if (dust == null) return;
+
+        dust.Active = shown;
+        if (shown) dust.Transform.LocalPosition = direction.Unit * -distance;
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
+        if (followed == Id) MapCameraMgr.StopFollowTarget();
         MarchLineManager.I.RemoveLine(Id);
     }
 }

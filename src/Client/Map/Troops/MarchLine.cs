@@ -20,12 +20,14 @@ sealed class MarchLine(SceneObject root)
 
     Vector3[] points = [];
     float length, marched;
-    string owner = "";
+    bool isOwn;
 
-    public void Show(IReadOnlyList<Vector3> way, string whose)
+    /// <param name="whose">Its colour.</param>
+    /// <param name="isOwn">It is seen from high up too.</param>
+    public void Show(IReadOnlyList<Vector3> way, string whose, bool isOwn)
     {
         points = [.. way];
-        owner = whose;
+        this.isOwn = isOwn;
         length = 0;
         for (int i = 1; i < points.Length; i++) length += Vector3.Distance(points[i - 1], points[i]);
 
@@ -44,7 +46,7 @@ sealed class MarchLine(SceneObject root)
         Lay();
     }
 
-    public void OnLodChange(int lod) => root.Alive?.Active = lod < FirstLodOfOwnOnly || owner == "mine";
+    public void OnLodChange(int lod) => root.Alive?.Active = lod < FirstLodOfOwnOnly || isOwn;
 
     public void Destroy() => root.Alive?.Destroy();
 

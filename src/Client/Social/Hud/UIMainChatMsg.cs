@@ -93,7 +93,8 @@ public sealed class UIMainChatMsg : UIBase
 
     void SetChatMsg(string text)
     {
-        _chatMsgTxt.Value = LimitText(text);
+        string shown = LimitText(text);
+        _chatMsgTxt.Value = shown.Length < text.Length ? $"{shown.TrimEnd()}…" : shown;
         foldsAt = curState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
         if (!isOpen) _chatMsgAnim.Play(Opening);
         isOpen = true;

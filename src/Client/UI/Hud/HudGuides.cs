@@ -42,15 +42,23 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         if (CurrentLevel >= 1) _TutorialTimer = NTimer.CountDown(.01f, StartStageGuide);
     }
 
+    /// <summary>The world has opened while the player was fighting: once nothing else is in the way, it is pointed at.</summary>
+    public override void OnSecond()
+    {
+        if (wasWorldOpen == true) return;
+
+        bool isOpen = IsOpen(WorldKey);
+        wasWorldOpen ??= isOpen;
+        if (wasWorldOpen == true || !isOpen || UIGuid.HaveWakeGuid() || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+
+        wasWorldOpen = true;
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey);
+    }
+
     protected override void OnHidden() => NTimer.Destroy(_TutorialTimer);
 
-    void StartStageGuide()
+    static void StartStageGuide()
     {
-        // The stage that opens the world may have been followed by others before the player comes here.
-        bool isWorldNew = wasWorldOpen == false && IsOpen(WorldKey);
-        wasWorldOpen = IsOpen(WorldKey);
-        if (isWorldNew && GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey)) return;
-
         // Stage 2 is the first that is begun from the menu.
         if (CurrentLevel == 2)
             StartGuide(new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true, isEnforce = true, HideBGMask = true });

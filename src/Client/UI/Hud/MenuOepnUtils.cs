@@ -134,7 +134,7 @@ public static partial class MenuOepnUtils
         return row;
     }
 
-    static Type? WindowClass(string name) => typeof(MenuOepnUtils).Assembly.GetType($"UI.{name}");
+    internal static Type? WindowClass(string name) => typeof(MenuOepnUtils).Assembly.GetType($"UI.{name}");
 
     static void ShowPopup(Type? window, int argument) => PopupManager.I.Show(window, null, Priority.High, null, argument);
 }

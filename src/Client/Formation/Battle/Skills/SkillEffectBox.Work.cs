@@ -19,9 +19,9 @@ public sealed partial class SkillEffectBox
     {
         switch (EffectType)
         {
-            case EffectTypeEnum.REPEL: Repel(target, distance: row.EffectParams[0]); break;
-            case EffectTypeEnum.ADD_BUFF: AddBuffs(target); break;
-            case EffectTypeEnum.SUMMON: Summon(target, (int)row.EffectParams[0]); break;
+            case EffectTypeEnum.REPEL: Handle_Repel(target, distance: row.EffectParams[0]); break;
+            case EffectTypeEnum.ADD_BUFF: Handle_AddBuff(target); break;
+            case EffectTypeEnum.SUMMON: Handle_Summon(target, (int)row.EffectParams[0]); break;
             case not EffectTypeEnum.NONE: SkillCalculateHurt(target); break;
         }
     }
@@ -49,7 +49,7 @@ public sealed partial class SkillEffectBox
     }
 
     /// <summary>Slides the target straight away from the caster, at most to the rim of the field.</summary>
-    void Repel(TActor target, float distance)
+    void Handle_Repel(TActor target, float distance)
     {
         if (distance == 0 || !target.FightComp.BuffData.CanRepelled) return;
 
@@ -67,13 +67,13 @@ public sealed partial class SkillEffectBox
         data.RepelledState = RepelledStateEnum.Sliding;
     }
 
-    void AddBuffs(TActor target)
+    void Handle_AddBuff(TActor target)
     {
         foreach (int buffId in row.EffectParams)
             if (buffId > 0) BuffManager.I.AddBuff(actor, target, buffId);
     }
 
-    void Summon(TActor target, int summonId)
+    void Handle_Summon(TActor target, int summonId)
     {
         if (summonId == 0) return;
 

@@ -130,7 +130,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
 
         bool killed = !delayed && group.Any(unit => unit.Data.KillerId == actor.Data.Id);
         foreach (var special in specialEffects)
-            if (special.IsTriggered(killed)) special.Play(group, aimedAt);
+            if (special.CheckPassSpecialEffectTrigger(killed)) special.Play(group, aimedAt);
     }
 
     /// <summary>Only heroes mark each unit they hit.</summary>

@@ -23,7 +23,7 @@ public sealed class SpecialEffect
 
     /// <summary>The dice are thrown only when the condition holds.</summary>
     /// <param name="killed">The box before has killed somebody.</param>
-    public bool IsTriggered(bool killed) => ConditionHolds(killed) && Dice.Between(0, 10000) < row.Probability;
+    public bool CheckPassSpecialEffectTrigger(bool killed) => CheckSpecialEffectCond(killed) && Dice.Between(0, 10000) < row.Probability;
 
     /// <summary>Follows a box that was aimed at one unit and has hit these.</summary>
     public void Play(List<TActor> hit, TActor aimedAt)
@@ -36,7 +36,7 @@ public sealed class SpecialEffect
         }
     }
 
-    bool ConditionHolds(bool killed)
+    bool CheckSpecialEffectCond(bool killed)
     {
         int attacks = part.actor.FightComp.CommonAtkCount(), number = row.SpeAtkTiggerCondParams;
         return (SpeAtkTriggerCondTypeEnum)row.SpeAtkTiggerCond switch

@@ -1,4 +1,5 @@
 using Guide;
+using UI.Utils;
 
 namespace UI;
 
@@ -118,11 +119,8 @@ public sealed partial class UIGuid : UIBase
     }
 
     /// <summary>The name may lack the namespace of windows.</summary>
-    static Type? ClassOf(string window)
-    {
-        var client = typeof(UIGuid).Assembly;
-        return window == "" ? null : client.GetType(window) ?? client.GetType($"{nameof(UI)}.{window}");
-    }
+    static Type? ClassOf(string window) =>
+        window == "" ? null : typeof(UIGuid).Assembly.GetType(window) ?? MenuOepnUtils.WindowClass(window);
 
     void KeepSearching(float seconds)
     {

@@ -1,5 +1,6 @@
 using Game.Data;
 using Game.Utils;
+using UI.Utils;
 
 namespace UI;
 
@@ -32,7 +33,7 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
 
     int Waiting => type switch
     {
-        UIAllianceBtnListItemEnum.War => RallyGameData.I.GetAllRally().Count,
+        UIAllianceBtnListItemEnum.War => MenuOepnUtils.UnlockUnionRallyState ? RallyGameData.I.GetAllRally().Count : 0,
         UIAllianceBtnListItemEnum.Gift => GameData.I.AllianceGiftData.TotalRedPoint,
         UIAllianceBtnListItemEnum.Territory => LAllianceAltar.I.OnceRedPoint ? 1 : 0,
         UIAllianceBtnListItemEnum.Tech => PlayerBuffHelper.GetAllianceTechDonateNum(),

@@ -179,7 +179,7 @@ public sealed partial class UIChat : SceneUI
         if (LPlayer.I.FreeChangeNameTimes == 0 || isNameAsked) return;
 
         isNameAsked = true;
-        PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = LeaveNameless });
+        PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = LeaveNameless, ReasonKey = "PLAYER_name_first" });
     }
 
     void LeaveNameless()

@@ -80,9 +80,6 @@ public sealed class UIHero_Cure : HistoricPopup
             return;
         }
 
-        // The missing part shrinks evenly until the last second.
-        long gain = (long)((lineup.combatPowerMax - lineup.combatPower) / Math.Max(1.0, TimeLeft / 1000.0));
-        lineup.combatPower = Math.Min(lineup.combatPowerMax, lineup.combatPower + gain);
         slider.Value = (float)lineup.combatPower / lineup.combatPowerMax;
         percent.Value = FormattableString.Invariant($"{100 * slider.Value:f1}%");
         counting.Value = UIStringUtils.SecondsToFormatTime((int)(TimeLeft / 1000), isHideHour: true);

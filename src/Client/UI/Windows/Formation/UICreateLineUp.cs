@@ -49,7 +49,7 @@ public sealed class UICreateLineUp : UIBase
 
     protected override void OnShown()
     {
-        Every(1, top.Recover);
+        Every(1, top.ShowPower);
         ShowLineUps();
         ShowHeroes();
     }

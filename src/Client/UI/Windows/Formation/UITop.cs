@@ -86,14 +86,10 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         MessageMgr.Send(new LineupBuildHeroReq { index = linUpId, heroIDs = [hero.HeroId, .. followers] });
     }
 
-    /// <summary>A second of recovery: the missing power shrinks evenly until the last one.</summary>
-    public void Recover()
+    /// <summary>It rises while the line-up recovers.</summary>
+    public void ShowPower()
     {
-        if (!slotPage.Active || LineUp is not { } lineup || lineup.combatPower >= lineup.combatPowerMax) return;
-
-        long secondsLeft = (lineup.recoverTime - GameTime.Time) / 1000;
-        lineup.combatPower += (lineup.combatPowerMax - lineup.combatPower) / Math.Max(1, secondsLeft);
-        ShowPower(lineup);
+        if (slotPage.Active && HasHero) ShowPower(LineUp!);
     }
 
     protected override void OnInit() => slot.OnClick(() =>

@@ -6,6 +6,9 @@ public sealed class UIPlayerReNameData : PopupData
 {
     /// <summary>Runs when the player leaves by the close button.</summary>
     public Action? CancelCallBack;
+
+    /// <summary>Key of the line that says why a name is asked for; it goes with the first letter.</summary>
+    public string? ReasonKey;
 }
 
 /// <summary>Renames the player: the server first checks the name, then changes it. Once the free changes are used up it costs diamonds.</summary>
@@ -38,6 +41,7 @@ public sealed class UIPlayerReName : HistoricPopup
         var price = new BtnCostWidget(payButton);
         price.SetBtnClickCallBack(AskToPay);
         price.SetData(new VMData(ConfigID.VM_Diamond, Cost));
+        error.Value = Data is UIPlayerReNameData { ReasonKey: { } reason } ? LocalizationMgr.Get(reason) : "";
     }
 
     protected override void OnShown() => input.Focus();

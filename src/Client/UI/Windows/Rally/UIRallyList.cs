@@ -194,8 +194,8 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
         name.Value = target.Title;
 
         var state = SceneObject.Get<Text>("Power/Text/State");
-        bool isEnough = monster != null && power >= monster.combatPower;
-        state.Value = monster == null ? "" : isEnough
+        long strength = monster?.combatPower ?? rally.TargetDetail?.CentralCity?.power ?? 0;
+        state.Value = strength == 0 ? "" : power >= strength
             ? $"<color=#24F8E2>{LocalizationMgr.Get("MAP_power_compare_5")}</color>"
             : $"<color=#C36265>{LocalizationMgr.Get("MAP_power_compare_0")}</color>";
 

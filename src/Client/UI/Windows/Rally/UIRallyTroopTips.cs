@@ -40,7 +40,9 @@ public sealed class UIRallyTroopTips
     {
         if (root == null) return;
 
-        var rallies = RallyGameData.I.GetAllRally();
+        // Nobody is called to what he can't join yet.
+        bool isOpen = MenuOepnUtils.UnlockUnionRallyState;
+        var rallies = isOpen ? RallyGameData.I.GetAllRally() : [];
         if (isHide) SetVisable(rallies.Count > 0);
 
         // The one that can still be joined tells most.
@@ -49,7 +51,7 @@ public sealed class UIRallyTroopTips
         countTxt.SceneObject.Active = shown != null || !isHide;
         countTxt.Value = shown == null ? LocalizationMgr.Get("UNION_main_union_war") : $"{Math.Min(shown.troops.Count, places)}/{places}";
 
-        int news = rallies.Count + (isMainBtn ? 0 : AllianceWarRecordGameData.I.PvpGoOnRecordCount);
+        int news = rallies.Count + (isMainBtn || !isOpen ? 0 : AllianceWarRecordGameData.I.PvpGoOnRecordCount);
         redNumRoot.Active = news > 0;
         redNumTxt.Value = $"{news}";
     }
