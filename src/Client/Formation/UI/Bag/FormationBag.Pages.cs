@@ -33,6 +33,8 @@ public partial class FormationBag
         Node("Hero_Page_Button").Active = Node("Soldier_Page_Button_Choose").Active = _bOpenHeroSystem && !IsHeroPage;
         Node("Buttons").Active = Node("HorizontalScroll").Active = !IsHeroPage;
         Node("HorizontalScrollHero").Active = IsHeroPage;
+        Node("Tittle_Shadow/Soldiers").Active = !IsHeroPage;
+        Node("Tittle_Shadow/Heroes").Active = IsHeroPage;
         if (IsHeroPage)
             RefreshBagHero();
         else

@@ -58,6 +58,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     static bool OwnsHeroes => MainData.I.HeroData.GetHaveHeroList().Count > 0;
 
+    static bool HeroWaits => MainData.I.HeroData.GetHaveHeroList().Exists(hero => !Formation.GetHeroIdListFormation().Contains(hero.HeroId));
+
     /// <summary>Follows the board and the camp until <see cref="Detach"/>.</summary>
     public virtual void Attach()
     {
@@ -82,7 +84,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         EventMgr.UnregisterEvent(this);
     }
 
-    /// <summary>Begins a showing of the screen with the bag closed. Page and order stay as the player left them.</summary>
+    /// <summary>Begins a showing of the screen with the bag closed. Page and order stay as the player left them, unless no hero waits on the heroes' page.</summary>
     public void ShowFormationBag()
     {
         _bOpenHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
@@ -98,6 +100,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         IsOpen = _barracksInfoObj.Active = true;
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
+        if (!HeroWaits) IsHeroPage = false;
         RefreshBag();
         RefreshFormationPower();
     }
