@@ -16,7 +16,7 @@ public static class EvolutionUtils
     public static void ShowNewSkill(SceneObject card, CR8Evolution? now, CR8Evolution next)
     {
         bool isNew = next.Array.Count > (now?.Array.Count ?? 0);
-        var skill = isNew ? CH<CR8Skill>.I(next.SoldierType * 1000 + next.Array[^1] * 100 + 10001) : null;
+        var skill = isNew ? CH<CR8Skill>.I(LSkill.SkillIdOf(next.SoldierType, next.Array[^1])) : null;
         card.Active = skill != null;
         if (skill == null) return;
 

@@ -11,7 +11,7 @@ sealed class LocalStore : IBillingClient
     {
         var answer = await Ask("products");
         return new(CodeOf(answer), answer.Message,
-            [.. Records(answer, "products").Select(item => new SkuDetails(item.Text("product_id"), item.Text("price"), item.Text("currency"))).Where(item => skus.Contains(item.Sku))]);
+            [.. answer.Records("products").Select(item => new SkuDetails(item.Text("product_id"), item.Text("price"), item.Text("currency"))).Where(item => skus.Contains(item.Sku))]);
     }
 
     public async Task<BillingAnswer<StorePurchase>> QueryPurchases() => Purchases(await Ask("purchases"));
@@ -43,11 +43,9 @@ sealed class LocalStore : IBillingClient
     static BillingResponseCode CodeOf(HttpAnswer answer) =>
         answer.Success && answer.Members is { } members ? (BillingResponseCode)members.Get("code", (int)BillingResponseCode.ERROR) : BillingResponseCode.SERVICE_DISCONNECTED;
 
-    static IEnumerable<JsonMembers> Records(HttpAnswer answer, string name) => (answer.Members?.List(name) ?? []).Select(JsonMembers.Of).OfType<JsonMembers>();
-
     static BillingAnswer<StorePurchase> Purchases(HttpAnswer answer) => new(CodeOf(answer), answer.Message,
     [
-        .. Records(answer, "purchases").Select(record => new StorePurchase(
+        .. answer.Records("purchases").Select(record => new StorePurchase(
             record.Text("product_id"), record.Text("order_id"), record.Text("purchase_token"), record.Get("purchase_state", 0), record.Text("signature"),
             record.Text("iap_data"))),
     ]);

@@ -46,6 +46,7 @@ sealed class Player(World world, long id, Sections sections)
 
     /// <summary>Counts the server's days, which end at midnight UTC.</summary>
     public long Day => NowSeconds / TimeSpan.SecondsPerDay;
+    public DateTimeOffset EndOfDay => DateTimeOffset.UnixEpoch.AddDays(Day + 1);
 
     /// <summary>Name and pictures.</summary>
     public UnifyPlayerHead Head => Section<UnifyPlayerHead>();

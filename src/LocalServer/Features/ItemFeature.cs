@@ -104,9 +104,11 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
     ErrCode CheckExchange(Player player, List<Amount> cost, List<Amount> gain) =>
         assets.Check(player, cost) is not ErrCodeSuccess and var shortage ? shortage : assets.CheckRoom(player, gain);
 
-    static bool IsKnownEffect(string typ) => typ is AssetType.Vm or AssetType.Item or AssetType.Rss or AssetType.Xp or AssetType.Recover
-        or AssetType.ItemReward or AssetType.HeroReward or Amount.SoldierCard or StatusType.Buff
-        or StatusType.Healing or StatusType.Skin or StatusType.Monster;
+    static bool IsKnownEffect(string typ) => IsStatus(typ) || typ is AssetType.Vm or AssetType.Item or AssetType.Rss or AssetType.Xp
+        or AssetType.Recover or AssetType.ItemReward or AssetType.HeroReward or Amount.SoldierCard;
+
+    /// <summary>It changes something, and brings no goods.</summary>
+    static bool IsStatus(string typ) => typ is StatusType.Buff or StatusType.Healing or StatusType.Skin or StatusType.Monster;
 
     List<Cfg.Cm.CValTypIdArg1_isif> EffectsOf(UseItem use) => tables.Get<CItem>(use.CfgID).CategoryParam?.Effect ?? [];
 
@@ -115,7 +117,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
     List<Amount> GainOf(Player player, List<UseItem> uses) => assets.Open(
         from use in uses
         from effect in EffectsOf(use)
-        where effect.Typ is not (StatusType.Buff or StatusType.Healing or StatusType.Skin or StatusType.Monster)
+        where !IsStatus(effect.Typ)
         select tables.Get<CItem>(use.CfgID).Class == HoursOfIncome
             ? IncomeOf(player, effect.Id, minutes: (long)effect.Val * use.count)
             : new Amount(effect.Typ, effect.Id, effect.Val) * use.count);

@@ -124,8 +124,7 @@ public sealed class Camera : Component
     internal float DistanceOf(Vector3 point) => Vector3.Dot(point - eye, Axes.Forward);
 
     /// <summary>While it draws: how large a unit is there on the screen.</summary>
-    internal float PixelsPerUnitAt(Vector3 point) =>
-        PixelSize.Y / 2 / (Orthographic ? HalfHeight : DistanceOf(point) * MathF.Tan(float.DegreesToRadians(FieldOfView / 2)));
+    internal float PixelsPerUnitAt(Vector3 point) => PixelSize.Y / 2 / HalfSizeAt(DistanceOf(point)).Y;
 
     /// <summary>While it draws: the direction in which it sees a point.</summary>
     internal Vector3 SightTo(Vector3 point) => Orthographic ? Axes.Forward : point - eye;

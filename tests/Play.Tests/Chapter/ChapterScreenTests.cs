@@ -113,6 +113,7 @@ public sealed class ChapterScreenTests
     [Fact]
     public void The_land_changes_with_the_stage_and_stays_after_the_last() => Play.AtStage(7, game =>
     {
+        Guide.GuideConfig.SaveGuideRecord("Unlock_UnlockWorldBtn");
         GameData.I.LevelData.CurrGameLevel = 61;
         UIGameChapter.I.SetObjectState();
         game.Within(1, () => game.Text("black_di/lab") == "Stage 60");

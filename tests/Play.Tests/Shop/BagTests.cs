@@ -43,9 +43,7 @@ public sealed class BagTests
     {
         const int bait = 5000003, lantern = 5000011, toadstool = 5000013, shield = 21113004, lanternCastle = 1014, toadstoolCastle = 1016;
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(bait, 1), Amount.Item(lantern, 1), Amount.Item(toadstool, 1), Amount.Item(shield, 1));
-        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(lantern, 1));
-        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
-        game.Seconds(1);
+        OpenBag(game, lantern);
         Tour.Add("bag-special");
         game.Click(Bag + "Buttom/UsedBtn");
         game.Within(3, () => Worn() == lanternCastle);
@@ -60,17 +58,13 @@ public sealed class BagTests
         game.Back();
         game.Seconds(1);
 
-        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(bait, 1));
-        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
-        game.Seconds(1);
+        OpenBag(game, bait);
         game.Click(Bag + "Buttom/UsedBtn");
         game.Seconds(5);
         Tour.Add("monster-called");
         Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, bait]);
 
-        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(shield, 1));
-        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
-        game.Seconds(1);
+        OpenBag(game, shield);
         game.Click(Bag + "Buttom/UsedBtn");
         game.Seconds(1);
         Tour.Add("shield-from-bag");
@@ -84,9 +78,7 @@ public sealed class BagTests
     {
         const int treasure = 21113103;
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(treasure, 20));
-        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(treasure, 1));
-        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
-        game.Seconds(1);
+        OpenBag(game, treasure);
         Tour.Add("treasures");
         game.Click(Bag + "Buttom/UsedBtn");
         game.Within(3, () => PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes() == 1);
@@ -96,9 +88,7 @@ public sealed class BagTests
     [Fact]
     public void Tour_of_the_bag() => WithThings(game =>
     {
-        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(1041, 1));
-        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
-        game.Seconds(1);
+        OpenBag(game, 1041);
         Tour.Add("bag");
 
         PopupManager.I.ShowPanel<UIShopSelfSelectChest>(new UIShopSelfSelectChest.ParamData { ItemId = 1061, Num = 2 });
@@ -117,6 +107,14 @@ public sealed class BagTests
         game.Seconds(1);
         Tour.Add("buy-gold");
     });
+
+    /// <summary>With that item chosen.</summary>
+    static void OpenBag(PlayDriver game, int item)
+    {
+        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(item, 1));
+        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
+        game.Seconds(1);
+    }
 
     static void WithThings(Action<PlayDriver> test) => Play.AtStage(8, game =>
     {

@@ -50,9 +50,12 @@ public sealed class LSkill : SessionIns<LSkill>
     public int[] GetAllUnLockSkillByType(int soldierType)
     {
         int[] open = LEvolution.I.GetEvolutionData(soldierType)?.GetSoldierSkillIdArr() ?? [];
-        var skills = Enumerable.Range(1, SkillSlots).Where(slot => open.Contains(slot)).Select(slot => soldierType * 1000 + 10001 + 100 * slot);
+        var skills = Enumerable.Range(1, SkillSlots).Where(slot => open.Contains(slot)).Select(slot => SkillIdOf(soldierType, slot));
         return [soldierType, .. skills.Where(id => CH<CR8Skill>.I(id) != null)];
     }
+
+    /// <summary>The row of the skill that a kind of soldier has in that slot, from 1 on.</summary>
+    public static int SkillIdOf(int soldierType, int slot) => soldierType * 1000 + 100 * slot + 10001;
 
     static void OnResearch(ErrCode err, Technology? tech)
     {

@@ -88,12 +88,10 @@ public sealed class ActEffect(ActSet set, PropertiesParameter para) : EffectAct(
     {
         if (EndOf(targetActor, bone, place) is not { } anchor) return false;
 
-        var shift = isRandomOffset ? offset * new Vector3(Chance(), Chance(), Chance()) : offset;
+        var shift = isRandomOffset ? TrackInfo.AnyWithin(offset) : offset;
         effect.Transform.Position = anchor + shift;
         if (isAttached && ActorNamed(targetActor) is { } actor) effect.SetParent(NodeOf(actor, bone));
         return true;
-
-        static float Chance() => Random.Shared.NextSingle() * 2 - 1;
     }
 }
 
@@ -179,8 +177,6 @@ public sealed class ActLightningChain(ActSet set, PropertiesParameter para) : Ac
     {
         for (float reach = displacement; reach >= detail; reach /= 2)
             for (int i = points.Count - 1; i > 0; i--)
-                points.Insert(i, (points[i - 1] + points[i]) / 2 + new Vector3(Chance(), Chance(), Chance()) * reach);
-
-        static float Chance() => Random.Shared.NextSingle() - .5f;
+                points.Insert(i, (points[i - 1] + points[i]) / 2 + TrackInfo.AnyWithin(new(reach / 2)));
     }
 }

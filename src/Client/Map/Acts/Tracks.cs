@@ -34,7 +34,10 @@ public sealed class TrackInfo
     /// <summary>How far chance may bend the middle of the way.</summary>
     public Vector3 randomOffset;
 
-    public Vector3 RandomBend() => randomOffset * new Vector3(Chance(), Chance(), Chance());
+    public Vector3 RandomBend() => AnyWithin(randomOffset);
+
+    /// <summary>Along each axis up to that far, to either side.</summary>
+    internal static Vector3 AnyWithin(Vector3 farthest) => farthest * new Vector3(Chance(), Chance(), Chance());
 
     /// <param name="time">From 0 to 1.</param>
     /// <param name="bend">Added in the middle, less towards both ends.</param>

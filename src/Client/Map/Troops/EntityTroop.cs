@@ -18,7 +18,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     SceneObject? figuresRoot;
     Vector3 lastDirection = -Vector3.UnitX;
-    (int Hero, int Soldiers, bool HasDragon) shown = (-1, 0, false);
+    (int Hero, int Soldiers, bool HasDragon, string Cloth) shown = (-1, 0, false, "");
     bool inBattleState;
 
     /// <summary>Its figures.</summary>
@@ -124,10 +124,10 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     protected override void OnRefresh(EntityInfo info)
     {
         figuresRoot.Alive?.Active = AreFiguresSeen;
-        CreateTroopUnit(info);
-
         bool isFighting = IsFighting;
         TroopController.SetFormation(isFighting ? TroopFormation.Fight : TroopFormation.Peace);
+        SetZoom(MapMgr.GetZoom());
+        CreateTroopUnit(info);
         if (inBattleState && !isFighting) TroopController.Restore();
         inBattleState = isFighting;
     }
@@ -156,7 +156,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     {
         var (hero, soldiers) = Members(info);
         var figures = DisplaySoldiers(soldiers);
-        var members = (hero, figures.Length, info.owner?.dragonLevel > 0);
+        var members = (hero, figures.Length, info.owner?.dragonLevel > 0, Cloth);
         if (members == shown || (inBattleState && shown.Hero >= 0)) return;
 
         bool isFirst = shown.Hero < 0;
@@ -164,7 +164,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         if (Giant is { } giant)
             TroopController.CreateGiant(giant);
         else
-            TroopController.CreateTroop(hero, figures, Cloth, members.Item3);
+            TroopController.CreateTroop(hero, figures, shown.Cloth, shown.HasDragon);
         TroopController.Face(WayToOpponent() ?? lastDirection, marches: false);
         TroopController.Appear(isFirst && HasJustSetOut(info));
     }
@@ -259,6 +259,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
         var way = WayToOpponent();
         Face(way ?? direction, marches: direction != default);
+        if (direction == default) ShowDust(false, direction);
         KeepDistance(way);
     }
 

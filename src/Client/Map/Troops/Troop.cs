@@ -1,4 +1,3 @@
-using System.Globalization;
 using Skeln.Act;
 
 namespace G4;
@@ -47,6 +46,7 @@ public sealed class Troop(long id, SceneObject root)
     {
         Destroy();
         leaders.Add(new Soldier(id, "hero", SoldierHelper.GiantInfo(giant), root, null, GiantSize));
+        TakePlaces();
     }
 
     /// <summary>They walk to their new places.</summary>
@@ -127,8 +127,8 @@ public sealed class Troop(long id, SceneObject root)
 
     void Perform(string act, long target) => ActMgr.StartActSet(act, Soldier.GetNextActName(), new Dictionary<string, string>
     {
-        ["source"] = id.ToString(CultureInfo.InvariantCulture),
-        ["target"] = target.ToString(CultureInfo.InvariantCulture),
+        ["source"] = $"{id}",
+        ["target"] = $"{target}",
     });
 
     public void Destroy()

@@ -17,8 +17,7 @@ public static class SDKPayV3
         var answer = await Get("/buylist", ("provider", provider));
         if (!answer.Success) return new(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
 
-        var entries = (answer.Members?.List("buy_list") ?? []).Select(JsonMembers.Of).OfType<JsonMembers>()
-            .Where(entry => entry.Has("cp_product")).ToDictionary(entry => entry.Text("cp_product"));
+        var entries = answer.Records("buy_list").Where(entry => entry.Has("cp_product")).ToDictionary(entry => entry.Text("cp_product"));
         if (entries.Count == 0) return new(IAS_ERROR_JSON_ERROR, $"Get Plorn product list is empty! msg:{answer.Message}");
 
         var prices = await store.ProductList([.. entries.Keys]);
@@ -95,7 +94,7 @@ public static class SDKPayV3
     static async Task CancelUnpaid(BuyItemInfo info)
     {
         var answer = await Get("/unpaid/clientorder", ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider));
-        foreach (var order in (answer.Members?.List("order_list") ?? []).Select(JsonMembers.Of).OfType<JsonMembers>()) await CancelOrder(order.Text("order_id"), "");
+        foreach (var order in answer.Records("order_list")) await CancelOrder(order.Text("order_id"), "");
     }
 
     static async Task<bool> CancelOrder(string orderId, string reason) =>

@@ -7,6 +7,9 @@ public readonly record struct HttpAnswer(bool Success, string Message, byte[]? B
 {
     public string? Content => Bytes == null ? null : Encoding.UTF8.GetString(Bytes);
     public JsonMembers? Members => JsonMembers.Of(Content);
+
+    /// <summary>The objects in that list of the answer; none if there is no such list.</summary>
+    public IEnumerable<JsonMembers> Records(string name) => (Members?.List(name) ?? []).Select(JsonMembers.Of).OfType<JsonMembers>();
 }
 
 /// <summary>The only way to the service platform. A request that a host doesn't answer with 200 is repeated on the service's next host.</summary>

@@ -49,6 +49,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
 
         bool isOpen = IsOpen(WorldKey);
         wasWorldOpen ??= isOpen;
+        if (Tab == WORLD) wasWorldOpen = true;
         if (wasWorldOpen == true || !isOpen || UIGuid.HaveWakeGuid() || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
 
         wasWorldOpen = true;

@@ -119,7 +119,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
             isNew = true;
         }
 
-        if (runs.Count > 0) player.Schedule(new DayOfEventsBegun(), DateTimeOffset.UnixEpoch.AddDays(player.Day + 1));
+        if (runs.Count > 0) player.Schedule(new DayOfEventsBegun(), player.EndOfDay);
         return isNew;
     }
 

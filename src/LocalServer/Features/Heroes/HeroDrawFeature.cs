@@ -61,7 +61,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
     static void Tell(Player player) => player.Send(new LotteryNtf { normal = player.HeroDraws.Normal.Copy() });
 
-    static void AwaitNextDay(Player player) => player.Schedule(new FreeDrawsRenewed(), DateTimeOffset.UnixEpoch.AddDays(player.Day + 1));
+    static void AwaitNextDay(Player player) => player.Schedule(new FreeDrawsRenewed(), player.EndOfDay);
 
     static int TicketOf(int pool) => pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId;
 

@@ -22,7 +22,7 @@ sealed class GuardTreasureFeature(TableSet tables)
 
         player.GuardTreasures.Opened = OpenedToday(player) + used.Count;
         player.GuardTreasures.Day = player.Day;
-        player.Schedule(new GuardTreasuresRenewed(), DateTimeOffset.UnixEpoch.AddDays(player.Day + 1));
+        player.Schedule(new GuardTreasuresRenewed(), player.EndOfDay);
         Tell(player);
     }
 

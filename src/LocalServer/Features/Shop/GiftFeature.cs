@@ -12,7 +12,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     public GetGiftsInfoAck List(Player player, GetGiftsInfoReq request)
     {
-        player.Schedule(new DailyGiftsRenewed(), EndOfDay(player));
+        player.Schedule(new DailyGiftsRenewed(), player.EndOfDay);
         return new() { giftsMap = Offers(player), boughtGifts = new(player.GiftHistory.Purchases) };
     }
 
@@ -21,7 +21,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         if (player.Session == null) return;
 
         Tell(player);
-        player.Schedule(new DailyGiftsRenewed(), EndOfDay(player));
+        player.Schedule(new DailyGiftsRenewed(), player.EndOfDay);
     }
 
     /// <summary>Packs come into the list from their own stage on.</summary>
@@ -58,7 +58,6 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     static long PeriodOf(Player player, CR8Gift pack) => player.Day / DaysOf(pack);
 
-    static DateTimeOffset EndOfDay(Player player) => DateTimeOffset.UnixEpoch.AddDays(player.Day + 1);
 
     static DateTimeOffset EndOf(Player player, CR8Gift pack) =>
         pack.BuyType == OnceForAll || pack.BuyLimit == 0 ? Never : DateTimeOffset.UnixEpoch.AddDays((PeriodOf(player, pack) + 1) * DaysOf(pack));

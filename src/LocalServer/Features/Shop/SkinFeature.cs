@@ -60,6 +60,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         if (!player.Skins.Lent.Remove(due.SkinId)) return;
 
         if (player.Skins.City == due.SkinId) player.Skins.City = 0;
+        if (player.Skins.Field == due.SkinId) player.Skins.Field = 0;
         Announce(player);
         map.Tell();
     }

@@ -187,18 +187,13 @@ public sealed class UITroopBattleState : UIWidgetBase
     /// <summary>Of the one who leads; over a city, and over those who defend it, that of its owner.</summary>
     void ShowPortrait()
     {
-        if (LMapEntityManager.I.GetEntityInfo(m_EntityInfo.PlayerTroop?.defendCityId ?? 0) is { } city)
-        {
-            UIHelper.SetImage(portrait, city.GetOwnerAvatarDisplayKey(), "PlayerHead");
-            return;
-        }
-
+        var city = LMapEntityManager.I.GetEntityInfo(m_EntityInfo.PlayerTroop?.defendCityId ?? 0);
         var heroes = m_EntityInfo.PlayerTroop?.heros ?? m_EntityInfo.NpcTroop?.heros;
         int leader = heroes is [var first, ..] ? first.cfgID : m_EntityInfo.RallyTroop?.GetRallyTroopHeroCfgId() ?? 0;
-        if (CH<CR8Hero>.I(leader) is { } hero)
+        if (city == null && CH<CR8Hero>.I(leader) is { } hero)
             portrait.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
         else
-            UIHelper.SetImage(portrait, m_EntityInfo.GetOwnerAvatarDisplayKey(), "PlayerHead");
+            UIHelper.SetImage(portrait, (city ?? m_EntityInfo).GetOwnerAvatarDisplayKey(), "PlayerHead");
     }
 
     [PopupEvent(TEventType.EntityHpMp)]

@@ -22,7 +22,7 @@ readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
     /// <summary>In two lines.</summary>
     public string Title => Level > 0 ? $"LV.{Level}\n{Name}" : Name;
 
-    static RallyTarget Monsters(int band, int level) => new(LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(band)?.LcName?.Txt ?? ""), level);
+    static RallyTarget Monsters(int band, int level) => new(CH<CR8NpcTroopClass>.I(band)?.Name ?? "", level);
 }
 
 /// <summary>What the windows of all targets for rallies do alike.</summary>
@@ -82,7 +82,7 @@ static class RallyTargets
         UIChatHelper.ShareCoordinateToAllianceChannel(key, troop.Level, ShareDataTypeEnum.Rally, LocalizationMgr.Format("Share_chatdes_1", troop.Level, Text(key)), x, z);
     }
 
-    static string NameOf(EntityInfo target) => Text(CH<CR8NpcTroopClass>.I(target.NpcTroop?.npcTroopID ?? 0)?.LcName?.Txt ?? "");
+    static string NameOf(EntityInfo target) => CH<CR8NpcTroopClass>.I(target.NpcTroop?.npcTroopID ?? 0)?.Name ?? "";
 
     static string Text(string key) => LocalizationMgr.Get(key);
 

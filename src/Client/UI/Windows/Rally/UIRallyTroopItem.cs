@@ -212,8 +212,10 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         ShowLevel(target.Level);
         if (CH<CR8NpcTroopClass>.I(monsters?.npcTroopID ?? 0)?.LeaderComposition is [var leader, ..] && CH<CR8Hero>.I(leader.Id) is { } hero)
             avatarImage.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
+        else if (target.Picture != 0)
+            UIHelper.SetImage(avatarImage, target.Picture, "AllianceWar");
         else
-            UIHelper.SetImage(avatarImage, target.Picture != 0 ? target.Picture : ConfigID.DEFAULT_HEADDK, target.Picture != 0 ? "AllianceWar" : "PlayerHead");
+            UIHelper.SetImage(avatarImage, ConfigID.DEFAULT_HEADDK, "PlayerHead");
     }
 
     void ShowThing(int displayKey, string nameKey)

@@ -64,8 +64,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         [MarchAct.MarchActOccupy] = "Reinforce",
     };
 
-    SceneObject element = null!, portrait = null!, nameElement = null!;
-    SceneObject? indicator;
+    SceneObject element = null!, portrait = null!, nameElement = null!, indicator = null!;
     Text name = null!;
     TroopDrag? drag;
     bool isDrawnByFigures;
@@ -115,12 +114,12 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     void LetItBeDrawn(EntityPlayerTroop troop)
     {
-        var finger = indicator = CreateElement("TroopDragIndicator");
-        Want(finger, false);
+        indicator = CreateElement("TroopDragIndicator");
+        Want(indicator, false);
         drag = new(troop);
-        portrait.SetListener(EventTriggerType.BeginDrag, (_, data) => Draw(finger, data.Position));
-        portrait.SetListener(EventTriggerType.Drag, (_, data) => Draw(finger, data.Position));
-        portrait.SetListener(EventTriggerType.EndDrag, (_, _) => Drop(finger));
+        portrait.SetListener(EventTriggerType.BeginDrag, (_, data) => Draw(data.Position));
+        portrait.SetListener(EventTriggerType.Drag, (_, data) => Draw(data.Position));
+        portrait.SetListener(EventTriggerType.EndDrag, (_, _) => Drop());
         GestureManager.RegisterGestureListener(GestureType.Drag, OnMapDrag);
     }
 
@@ -133,36 +132,36 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
         isDrawnByFigures = finger.CurDragState is DragGesture.DragState.DragBegin or DragGesture.DragState.Dragging;
         if (isDrawnByFigures)
-            Draw(indicator!, finger.CurrentPosition);
+            Draw(finger.CurrentPosition);
         else if (finger.CurDragState == DragGesture.DragState.DragEnd)
-            Drop(indicator!);
+            Drop();
         else
-            Cancel(indicator!);
+            Cancel();
     }
 
-    void Drop(SceneObject finger)
+    void Drop()
     {
-        Want(finger, false);
+        Want(indicator, false);
         drag!.Drop();
     }
 
     /// <summary>A second finger has come.</summary>
-    void Cancel(SceneObject finger)
+    void Cancel()
     {
-        Want(finger, false);
+        Want(indicator, false);
         drag!.Cancel();
     }
 
-    void Draw(SceneObject finger, Vector2 point)
+    void Draw(Vector2 point)
     {
         drag!.MoveTo(point);
-        Want(finger, drag.IsFarEnough);
-        if (!drag.IsFarEnough || !finger.Parent!.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place)) return;
+        Want(indicator, drag.IsFarEnough);
+        if (!drag.IsFarEnough || !indicator.Parent!.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place)) return;
 
-        finger.RectTransform.AnchoredPosition = place + new Vector2(0, FingerGap);
-        finger.Get<Text>("Root/Info/lab_distance").Value = $"{MathF.Ceiling(drag.Distance)} {LocalizationMgr.Get("Map_Distance_Unit")}";
+        indicator.RectTransform.AnchoredPosition = place + new Vector2(0, FingerGap);
+        indicator.Get<Text>("Root/Info/lab_distance").Value = $"{MathF.Ceiling(drag.Distance)} {LocalizationMgr.Get("Map_Distance_Unit")}";
         string? shown = frames.GetValueOrDefault(drag.Order.Act);
-        foreach (var frame in finger.Child("Root/Status/Frames").Children) frame.Active = frame.Name == shown;
+        foreach (var frame in indicator.Child("Root/Status/Frames").Children) frame.Active = frame.Name == shown;
     }
 }
 
