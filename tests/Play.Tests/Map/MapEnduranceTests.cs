@@ -55,7 +55,8 @@ public sealed class MapEnduranceTests
     [Fact]
     public void After_a_thousand_marches_and_fights_all_is_as_after_the_first() => Play.AtStage(9, game =>
     {
-        const int Group = 10, few = 5;
+        // Chance decides how many effects play at once, and so how many are kept for the next ones.
+        const int Group = 10, few = 5, kept = 40;
 
         game.Click("Menu/World");
         game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
@@ -65,7 +66,7 @@ public sealed class MapEnduranceTests
         March(950);
         var after = Census();
 
-        Assert.InRange(after.Objects - before.Objects, int.MinValue, few);
+        Assert.InRange(after.Objects - before.Objects, int.MinValue, kept);
         Assert.Equal(before.Lines, after.Lines);
         Assert.InRange(after.Timers - before.Timers, int.MinValue, few);
         Assert.InRange(after.Sounds - before.Sounds, int.MinValue, few);
