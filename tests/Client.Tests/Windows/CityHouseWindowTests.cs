@@ -41,8 +41,7 @@ public sealed class CityHouseWindowTests
         stage.Frames(2);
         Tour.Add("barracks-busy");
         Assert.Equal(("10", "40"), (stage.Text("TakeUp/Num/labFinish"), stage.Text("TakeUp/Num/labTotal")));
-        stage.Seconds(1);
-        Assert.Equal($"{LEvolution.I.redifNum:N0}", stage.Text("Recruit/Total/labTotal"));
+        stage.Until(() => stage.Text("Recruit/Total/labTotal") == $"{LEvolution.I.redifNum:N0}"); // It counts up.
         stage.Click("Root/Top/Close");
     }, window: true);
 
