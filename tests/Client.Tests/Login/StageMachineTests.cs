@@ -73,16 +73,34 @@ public sealed class StageMachineTests
         var limit = new TimeLimit(5);
         limit.Start();
         Game.Config.GameConfig.IsAppRunBackground = true;
-        Stage.Pass(10);
-        bool inBackground = limit.RunsOut();
+        bool inBackground = RunsOut(limit, frames: 100);
         Game.Config.GameConfig.IsAppRunBackground = false;
 
-        Stage.Pass(4);
-        bool early = limit.RunsOut();
-        Stage.Pass(2);
+        bool early = RunsOut(limit, frames: 40);
 
-        Assert.Equal([false, false, true, false], [inBackground, early, limit.RunsOut(), limit.RunsOut()]);
+        Assert.Equal([false, false, true, false], [inBackground, early, RunsOut(limit, frames: 20), limit.RunsOut()]);
     });
+
+    [Fact]
+    public void A_frame_that_was_held_up_does_not_use_up_a_time_limit() => Stage.Run(() =>
+    {
+        var limit = new TimeLimit(5);
+        limit.Start();
+        Stage.Pass(30);
+
+        Assert.Equal([false, true], [limit.RunsOut(), RunsOut(limit, frames: 60)]);
+    });
+
+    /// <summary>Frames of a tenth of a second.</summary>
+    static bool RunsOut(TimeLimit limit, int frames)
+    {
+        for (int frame = 0; frame < frames; frame++)
+        {
+            Stage.Pass(.1f);
+            if (limit.RunsOut()) return true;
+        }
+        return false;
+    }
 
     [Fact]
     public void Modules_start_one_a_frame_until_somebody_needs_them_all() => Stage.Run(() =>

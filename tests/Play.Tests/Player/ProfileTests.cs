@@ -181,6 +181,7 @@ public sealed class ProfileTests
         game.Seconds(1);
         Host.SetDate(Clock.UtcNow.AddHours(Game.Config.MetaConfig.OnHookStorageCubage));
         game.Seconds(2);
+        Host.Pause(false);
 
         Assert.Equal(["missed", LocalizationMgr.Get("Push_gold_full")], told);
     });

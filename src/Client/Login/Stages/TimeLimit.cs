@@ -1,19 +1,29 @@
 namespace GameState;
 
-/// <summary>How long a step may take. Setting the device's clock doesn't touch it, and in the background it begins anew.</summary>
+/// <summary>
+/// How long a step may take. Setting the device's clock doesn't touch it, and in the background it begins anew. A frame that was held up counts
+/// as a short one, or a busy machine would give up on an answer that is already there.
+/// </summary>
 sealed class TimeLimit(float seconds)
 {
-    float? started;
+    const float LongestFrame = .5f;
 
-    public void Start() => started = Clock.RealTime;
-    public void Stop() => started = null;
+    /// <summary>Null while nothing is waited for.</summary>
+    float? lastFrame;
+
+    float waited;
+
+    public void Start() => (lastFrame, waited) = (Clock.RealTime, 0);
+    public void Stop() => lastFrame = null;
 
     /// <summary>To be asked every frame. True once, when the time has run out.</summary>
     public bool RunsOut()
     {
-        if (started == null) return false;
-        if (GameConfig.IsAppRunBackground) Start();
-        if (Clock.RealTime - started <= seconds) return false;
+        if (lastFrame is not { } before) return false;
+
+        waited = GameConfig.IsAppRunBackground ? 0 : waited + Math.Min(Clock.RealTime - before, LongestFrame);
+        lastFrame = Clock.RealTime;
+        if (waited <= seconds) return false;
 
         Stop();
         return true;
