@@ -75,7 +75,7 @@ public static class TaskUtils
 
         // The soldier types in the order archer, ice, fire, poison; each is also the name of its card.
         int type = ((int[])[1, 3, 2, 4]).FirstOrDefault(CanEvolve, 1);
-        var step = new UIGuidItem { UIName = "UI.UIEvo", UIItem = $"Root/SoldierGrid/{type}/UpgradeBtn", delayFinger = .5f };
+        var step = new UIGuidItem { UIName = nameof(UIEvo), UIItem = $"Root/SoldierGrid/{type}/UpgradeBtn", delayFinger = .5f };
         ShowAndPoint<UIEvo>(new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo }, step);
 
         static bool CanEvolve(int type) => LEvolution.I.GetEvolutionData(type) is { CanToUp: true, CostEnoughToUpgrade: "" };
@@ -84,7 +84,7 @@ public static class TaskUtils
     public static void JumpToDragonSkill(bool isOpenSkillUI = true)
     {
         if (EnterCity() && isOpenSkillUI && IsOpen("Drangon_open_chapter"))
-            ShowAndPoint<UIDragon>(null, new() { UIName = "UI.UIDragon", UIItem = "Root/btn_upgrade", delayFinger = .5f });
+            ShowAndPoint<UIDragon>(null, new() { UIName = nameof(UIDragon), UIItem = "Root/btn_upgrade", delayFinger = .5f });
     }
 
     /// <param name="worldShowType">0 searches monsters, 1 resources, 2 places to gather; anything else only shows the map.</param>

@@ -178,7 +178,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
         HudGuides.StartGuide(
             new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = ChapterTaskPath + "/TouchNode" },
-            new UIGuidItem { UIName = "UI.UIEra", UIItem = "Root/Page_Era/TaskRoot/FinishRoot/BtnUpgrade" });
+            new UIGuidItem { UIName = nameof(UIEra), UIItem = "Root/Page_Era/TaskRoot/FinishRoot/BtnUpgrade" });
     }
 
     void OnClickChapterTask()

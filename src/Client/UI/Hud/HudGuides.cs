@@ -32,8 +32,8 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         Hud.TrySwitch(CITY);
         StartGuide(
             new UIGuidItem { UIName = "UIMainCity", UIItem = "Root/BuildingClickNode/BuildingTouch_3", slide = true },
-            new UIGuidItem { UIName = "UI.UIDragon", UIItem = "Root/btn_upgrade", slide = true },
-            new UIGuidItem { UIName = "UI.UIDragon", UIItem = "Root/TopBar/BtnClose", slide = true });
+            new UIGuidItem { UIName = nameof(UIDragon), UIItem = "Root/btn_upgrade", slide = true },
+            new UIGuidItem { UIName = nameof(UIDragon), UIItem = "Root/TopBar/BtnClose", slide = true });
     }
 
     public override void Refresh()

@@ -109,7 +109,7 @@ public sealed partial class UIGuid : UIBase
         var (window, path) = (mUIGuidItemData.UIName ?? "", mUIGuidItemData.UIItem ?? "");
         if (path == HudHeroSkills.FirstButton && searched == 0) FoldHudButtons(false);
 
-        var popup = ClassOf(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
+        var popup = window != "" && MenuOepnUtils.WindowClass(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
 
         // An older window lies under every layer, so the finger waits until that has gone.
         var uncovered = PopupManager.I.AnyLayer ? null : WndMgr.Get_UIAndProxy(window);
@@ -117,10 +117,6 @@ public sealed partial class UIGuid : UIBase
         targetGo = found.Alive is { IsActiveInScene: true, IsRect: true } ? found : null;
         return targetGo != null;
     }
-
-    /// <summary>The name may lack the namespace of windows.</summary>
-    static Type? ClassOf(string window) =>
-        window == "" ? null : typeof(UIGuid).Assembly.GetType(window) ?? MenuOepnUtils.WindowClass(window);
 
     void KeepSearching(float seconds)
     {
