@@ -60,7 +60,7 @@ public sealed class WorldTabTests
         game.Within(10, () => RMapEntityManager.I.GetEntity(monster.Id) != null);
         game.Seconds(1.5f);
         Tour.Add("hunt-1-monster");
-        game.Tap(new(Screen.Width / 2, Screen.Height / 2));
+        game.Tap(game.PlaceOf($"{monster.Id}/NpcTroop/sp_level"));
         game.Seconds(2);
         Tour.Add("hunt-2-popup");
         game.Click("ContentDetail/Image/BtnGather");
@@ -346,6 +346,21 @@ public sealed class WorldTabTests
             game.Seconds(2);
             Assert.False(game.IsShown("PosButtom"));
         }
+    });
+
+    [Fact]
+    public void From_high_up_a_small_map_leads_across_the_world() => Play.AtStage(9, game =>
+    {
+        const float high = 700, middle = 3600;
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        Assert.False(game.IsShown("WorldMiniMap"));
+
+        var home = LPlayer.I.GetMainCityPosition();
+        MapMgr.SetLookAtPosition(home.X, home.Z, high);
+        game.Within(5, () => game.IsShown("WorldMiniMap"));
+        game.Tap(game.PlaceOf("WorldMiniMap"));
+        game.Within(5, () => Vector3.Distance(MapMgr.GetLookAtPosition(), new(middle, 0, middle)) < 50);
     });
 
     [Fact]
