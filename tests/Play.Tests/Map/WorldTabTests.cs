@@ -357,10 +357,13 @@ public sealed class WorldTabTests
         Assert.False(game.IsShown("WorldMiniMap"));
 
         var home = LPlayer.I.GetMainCityPosition();
-        MapMgr.SetLookAtPosition(home.X, home.Z, high);
-        game.Within(5, () => game.IsShown("WorldMiniMap"));
+        MapCameraMgr.MoveCameraToTargetRevHeight(home.X, home.Z, high, .2f, .2f, null);
+        game.Within(5, () => game.IsShown("WorldMiniMap") && !MapCameraMgr.isMovingToTarget);
         game.Tap(game.PlaceOf("WorldMiniMap"));
-        game.Within(5, () => Vector3.Distance(MapMgr.GetLookAtPosition(), new(middle, 0, middle)) < 50);
+        game.Seconds(.5f);
+        var seen = MapMgr.GetLookAtPosition();
+        Assert.InRange(seen.X, middle - 50, middle + 50);
+        Assert.InRange(seen.Z, middle - 50, middle + 50);
     });
 
     [Fact]
