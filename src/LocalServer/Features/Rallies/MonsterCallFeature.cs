@@ -26,7 +26,7 @@ sealed class MonsterCallFeature(TableSet tables, AssetFeature assets, WildFeatur
     {
         if (MonsterOf(used.ItemId) is not (not 0 and var row)) return;
 
-        int level = NeighbourRallyFeature.LevelFor(player.Progress.Stage);
+        int level = TableSet.RallyLevelAt(player.Progress.Stage);
         if (wild.Place(player.City.Place!, Distance, row, level, GuardFeature.StayOfSummoned) is not { } monster)
         {
             assets.Grant(player, Amount.Item(used.ItemId, used.Count));
