@@ -7,6 +7,9 @@ public sealed class LEvolution : SessionIns<LEvolution>
 {
     const int SpeedProperty = 51013;
 
+    /// <summary>So many are worth the way to the barracks.</summary>
+    const int SmallBatch = 10;
+
     readonly Dictionary<int, EvolutionData> EvoDataDic = [];
 
     /// <summary>As the server has counted them last.</summary>
@@ -22,11 +25,17 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
     public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
 
+    /// <summary>Nobody is being trained, although there is food for some.</summary>
+    public bool IsIdle => TimeLeft == 0 && PlayerAssetsMgr.I.HaveAssets(CostOf(SmallBatch)) == "";
+
     /// <summary>The soldiers of the batch who are ready.</summary>
     public int Trained => produceNum - (int)Math.Ceiling(TimeLeft / TimeOfOne);
 
     /// <summary>The reserve with those who have become ready since the server's last word.</summary>
     public long redifNum => produceFinishTime == 0 ? _redifNum : Math.Max(0, _redifNum + Math.Max(0, Trained) - processCount);
+
+    public static List<CValTypId_isi> CostOf(int soldiers) =>
+        CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell => new CValTypId_isi { Typ = cell.Typ, Id = cell.Id, Val = cell.Val * soldiers });
 
     public void Init()
     {

@@ -149,6 +149,13 @@ public sealed class WorldTabTests
         Tour.Add("city-3-scouted");
         Assert.False(LPlayer.I.ShieldOpen);
 
+        // The next report takes the place of the first.
+        long neighbour = Neighbour!.ID, first = Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp;
+        game.Click("ButtonGroup/btn_scout");
+        game.Within(5, () => Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp > first);
+        game.Seconds(1);
+        Assert.Single(game.All("UIInvestigationResults_New(Clone)"));
+
         void Open(long city, string picture)
         {
             RMapEntityManager.I.GetEntity(city)!.OnClick();

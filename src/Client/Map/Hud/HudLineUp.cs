@@ -220,7 +220,6 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         ShowPower(lineup);
         for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
-        _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
         ShowPrice();
         ShowLoad();
         ShowRestraint(lineup);
@@ -269,10 +268,11 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         return Math.Max(0, Vector3.Distance(from, m_MarchArgs.targetPosition) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
     }
 
-    /// <summary>The line to the target, before anybody walks it.</summary>
+    /// <summary>The line to the target before anybody walks it, and how long it will take.</summary>
     void ShowWay()
     {
         sinceWay = 0;
+        if (m_SelectedLineUpItem?.Data is { } lineup) _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
 
         // Something far away may be known by its place alone.
         var target = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId)?.CurrentPosition ?? m_MarchArgs.targetPosition;
