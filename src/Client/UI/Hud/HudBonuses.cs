@@ -21,7 +21,10 @@ public sealed class HudBonuses(SceneObject root) : HudPart(root)
         if (next != null) time.Value = SCommon.Seconds2DHMFull((int)((next.endTs - GameTime.Time) / 1000));
     }
 
-    public override void OnSecond() => OnTab();
+    public override void OnSecond()
+    {
+        if (rootObj.Active) OnTab();
+    }
 
     protected override void OnLoad() => rootObj.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new()
     {
