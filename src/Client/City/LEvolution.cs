@@ -97,6 +97,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
 /// <summary>How far one kind of marching soldier has evolved. Points fill a level; then the kind takes the step to the next.</summary>
 public sealed class EvolutionData(int soldierType)
 {
+    const int IdsPerKind = 10000;
+
     public int SoldierType => soldierType;
     public int EvoLevel { get; private set; } = 1;
     public int TotalExp { get; private set; }
@@ -133,6 +135,9 @@ public sealed class EvolutionData(int soldierType)
             return times;
         }
     }
+
+    /// <summary>What a soldier of the kind is worth at the start.</summary>
+    public int BasePower => CH<CR8Soldier>.I(soldierType * IdsPerKind + 1)?.Power ?? 0;
 
     /// <summary>By how much the kind is stronger than at its start: 0.1 is a tenth.</summary>
     public float CurPower => PowerAt(EvoLevel, CurExp);
