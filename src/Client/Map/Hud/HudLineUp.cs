@@ -26,7 +26,7 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
-    const int ClickSound = 15220027;
+    const int ClickSound = 15220027, MarchSound = 15220013;
     const float WeakShare = .5f, SecondsBetweenWays = .2f;
     const string Box = "LineUp/Operation/Animation/", Down = Box + "Down/Btn/";
 
@@ -166,10 +166,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.TroopDelete)]
     void OnTroopsGone(List<long> ids) => OnRefreshLineData();
 
-    /// <summary>Chat and sidebar stand where the strip opens.</summary>
+    /// <summary>They stand where the strip opens.</summary>
     void ShowSurroundings(bool isShown)
     {
-        List<SceneObject> nodes = [Hud.Sidebar.rootObj];
+        List<SceneObject> nodes = [Hud.Sidebar.rootObj, Hud.Map.Coordinates];
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
         foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>())) (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
         Hud.CheckShowUnionMoveCityTips();
@@ -283,6 +283,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (m_MarchArgs is not { } args || m_SelectedLineUpItem is not { } slot) return;
 
+        GameAudio.PlayAudio(MarchSound);
         if (slot.Power <= 0)
         {
             FloatTips.FloatKey("Troop_No_Power_Tips");

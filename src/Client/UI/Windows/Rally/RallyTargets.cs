@@ -106,6 +106,9 @@ static class RallyTargets
         }
 
         UIMainPopup.I?.TrySwitch("World");
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = entityId, act = MarchAct.MarchActRally, rallyTime = time });
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs
+        {
+            targetId = entityId, act = MarchAct.MarchActRally, rallyTime = time, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt,
+        });
     }
 }
