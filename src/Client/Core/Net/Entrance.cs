@@ -103,7 +103,7 @@ public sealed partial class Entrance : Component
         {
             var reply = (await Web.Get(url, new Uri(url).IsLoopback ? OwnTimeoutSeconds : TimeoutSeconds))!;
             string? body = reply.Status < 400 && reply.Text != "" ? reply.Text : null;
-            return (body, $"status {reply.Status} with {reply.Bytes.Length} bytes");
+            return (body, $"HTTP {reply.Status} with {reply.Bytes.Length} bytes");
         }
         catch (LoadingException error)
         {
