@@ -19,6 +19,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     {
         MessageMgr.RegisterMsg<GrowthFundInfoAck>(this, OnInfo);
         MessageMgr.RegisterMsg<UpdateGrowthFundNtf>(this, OnStep);
+        MessageMgr.RegisterMsg<RecvGrowthFundAck>(this, OnClaimed);
         GetGrowthGundInfo();
     }
 
@@ -79,6 +80,12 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
         else
             claimed.Add(notice.id);
         Announce();
+    }
+
+    static void OnClaimed(RecvGrowthFundAck answer)
+    {
+        if (answer.err == ErrCode.ErrCodeSuccess)
+            UIHelper.ShowFlyEffect([new TypIDVal { typ = Cfg.AssetType.Vm, ID = ConfigID.VM_Diamond, val = answer.diamond }]);
     }
 
     static void Announce()

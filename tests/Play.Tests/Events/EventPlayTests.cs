@@ -123,6 +123,23 @@ public sealed class EventPlayTests
         Assert.Equal((hit - 1) * 30, ((disc.LocalEuler.Z % 360) + 360) % 360, tolerance: .5f);
         Assert.Equal(1, ActivityGameData().data.stage.totalCount);
 
+        // Who turns to another event before the answer finds the wheel at rest when he comes back.
+        game.Back();
+        game.Seconds(1);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500));
+        game.Seconds(1);
+        game.Click(wheel + "Btn_group/OnceBtn");
+        game.Seconds(1);
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Seconds(1);
+        UIActivityMain.ShowActivity(-1);
+        game.Seconds(3);
+        UIActivityMain.ShowActivityByCfgId(2300101);
+        game.Seconds(1);
+        float left = disc.LocalEuler.Z;
+        game.Seconds(.2f);
+        Assert.Equal((left, 2), (disc.LocalEuler.Z, ActivityGameData().data.stage.totalCount));
+
         static cspb.ActvLuckyWheelNtf ActivityGameData() =>
             Game.Data.ActivityGameData.I.GetActvLuckyWheelById(ActivityMgr.I.GetActivityByCfgId(2300101)!.Id)!;
     });

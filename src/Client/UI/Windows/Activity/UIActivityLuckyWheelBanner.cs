@@ -32,6 +32,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     readonly Queue<int> _rewardIdQueue = [];
 
     WheelSpin spin = null!;
+    Tween? blinking;
     List<TypIDVal> _showRewards = [];
     long _lastReqActvInfoTime, askedAt;
 
@@ -95,6 +96,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     /// <summary>The wheel stands where the last spin would have ended.</summary>
     protected override void OnHide()
     {
+        blinking?.Kill();
+        spin.Halt();
         if (_rewardIdQueue.Count > 0) spin.JumpTo(_rewardIdQueue.Last());
         if (_isPlaying) Rest();
     }
@@ -260,7 +263,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         turnTableEffect.Active = true;
         selectRedArrowImg.SceneObject.Active = true;
         selectRedArrowImg.Color = selectRedArrowImg.Color with { A = 0 };
-        Tween.Chain(Blink(1), Blink(0), Blink(1), Blink(0)).OnEnd(() =>
+        blinking = Tween.Chain(Blink(1), Blink(0), Blink(1), Blink(0)).OnEnd(() =>
         {
             if (_isPlaying) StartTurn();
         });
@@ -301,6 +304,13 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     void BuyFilling()
     {
         if (_isPlaying) return;
+
+        // A new filling would be of no use before tomorrow, which brings one.
+        if (SpinsLeftToday < 1)
+        {
+            FloatTips.FloatKey("Wheel_of_Fortune_Sale1");
+            return;
+        }
 
         long price = MetaConfig.Wheel_of_Fortune_Refresh[0].Val;
         UIHelper.CostGoldToDo(agreed =>

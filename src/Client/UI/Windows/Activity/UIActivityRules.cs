@@ -20,8 +20,11 @@ public sealed class UIActivityRuleData : PopupData
 [Popup("Activity/UIActivityRules")]
 public sealed class UIActivityRules : HistoricPopup
 {
+    [PopupField("Root")] RectTransform panel;
     [PopupField("Root/Title")] SceneObject title;
+    [PopupField("Root/Scroll View/Viewport/Content")] RectTransform page;
     [PopupField("Root/Scroll View/Viewport/Content/Text")] Text content;
+    [PopupField("Root/Scroll View/Viewport/Content/RoomForButtons")] SceneObject roomForButtons;
     [PopupField("Root/Button")] SceneObject buttomBtn;
     [PopupField("Root/translate")] SceneObject translateBtn;
 
@@ -40,10 +43,20 @@ public sealed class UIActivityRules : HistoricPopup
     {
         buttomBtn.Active = Rules.buttomBtnClick != null;
         translateBtn.Active = Rules.isShowTranslateBtn;
+        roomForButtons.Active = buttomBtn.Active || translateBtn.Active;
         if (string.IsNullOrEmpty(Rules.rules)) return;
 
         title.FindBelow<Text>()!.Value = Read(Rules.title);
         content.Value = Read(Rules.rules).Replace(@"\n", "\n");
+        FitPanel();
+    }
+
+    /// <summary>A short text has a low panel, and a long one scrolls.</summary>
+    void FitPanel()
+    {
+        const float aroundText = 200, lowest = 420, highest = 920;
+        page.LayoutNow();
+        panel.Size = panel.Size with { Y = Math.Clamp(page.Size.Y + aroundText, lowest, highest) };
     }
 
     string Read(string text) => Rules.isKey ? LocalizationMgr.Get(text) : text;

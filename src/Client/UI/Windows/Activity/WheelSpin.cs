@@ -39,9 +39,15 @@ public sealed class WheelSpin(Transform wheel)
     /// <summary>Stands there at once, for who doesn't want to wait.</summary>
     public void JumpTo(int field)
     {
+        Halt();
+        wheel.LocalEuler = new(0, 0, AngleOf(field));
+    }
+
+    /// <summary>Stands still where it is. Nobody hears that it has arrived.</summary>
+    public void Halt()
+    {
         IsTurning = false;
         speed = 0;
-        wheel.LocalEuler = new(0, 0, AngleOf(field));
     }
 
     /// <summary>Nothing is to be won: it runs down.</summary>
@@ -63,8 +69,7 @@ public sealed class WheelSpin(Transform wheel)
         wheel.LocalEuler = new(0, 0, from - way * Eased(age / length));
         if (age < length) return;
 
-        IsTurning = false;
-        speed = 0;
+        Halt();
         arrived?.Invoke();
     }
 

@@ -50,7 +50,7 @@ public sealed class UISearchFriendItem : UIGridItem
     {
         if (data is not PlayerSummary player) return;
 
-        mName.Value = player.head.name;
+        mName.Value = UIHelper.PlainName(player.head.name);
         mPower.Value = UIStringUtils.ExchangeCostValue(player.power);
         iconWidget ??= new(headIcon);
         iconWidget.InitData(player.head);

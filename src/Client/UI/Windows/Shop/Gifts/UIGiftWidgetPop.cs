@@ -103,6 +103,12 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         return mTabDataList is not [];
     }
 
+    /// <summary>Shows the next tab, or with -1 the one before. Nothing lies beyond the last.</summary>
+    public void Turn(int step)
+    {
+        if (mTabDataList.ElementAtOrDefault(mTabIndex + step) != null) Select(mTabIndex + step);
+    }
+
     protected virtual void Select(int index)
     {
         mTabIndex = index;
