@@ -2,7 +2,8 @@ using static cspb.ErrCode;
 
 namespace Game.Data;
 
-// Claims and purchases in events. The new state comes as a notice of the event; the answers only bring what was given.
+// Claims and purchases in events. The answers only bring what was given; the new state comes as a notice of the event, and some servers send that
+// only when asked.
 public sealed partial class ActivityGameData
 {
     /// <summary>The day of the daily tasks is over and their new list hasn't come yet.</summary>
@@ -51,27 +52,45 @@ public sealed partial class ActivityGameData
     {
         MessageMgr.RegisterMsg<ActvRechargeRewardAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
+            if (answer.err != ErrCodeSuccess) return;
+
+            ReqActvInfo(answer.actvID);
+            EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
+            if (answer.err != ErrCodeSuccess) return;
+
+            ReqActvInfo(answer.actvID);
+            EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardsAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
+            if (answer.err != ErrCodeSuccess) return;
+
+            ReqActvInfo(answer.actvID);
+            EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvUnlockPurchaseAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvUnlockPurchaseAck);
+            if (answer.err != ErrCodeSuccess) return;
+
+            ReqActvInfo(answer.actvID);
+            EventMgr.FireEvent(TEventType.ActvUnlockPurchaseAck);
         });
         MessageMgr.RegisterMsg<ActvQuestRewardAck>(this, answer =>
         {
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
+            if (answer.err != ErrCodeSuccess) return;
+
+            ReqActvInfo(answer.actvID);
+            EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvSignInAck>(this, answer =>
         {
-            if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
+            if (answer.errCode != ErrCodeSuccess) return;
+
+            ReqActvInfo(answer.actvID);
+            EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvComQuestRewardAck>(this, answer =>
         {

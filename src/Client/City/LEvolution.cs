@@ -7,6 +7,9 @@ public sealed class LEvolution : SessionIns<LEvolution>
 {
     const int SpeedProperty = 51013;
 
+    /// <summary>So many are worth the way to the barracks.</summary>
+    const int SmallBatch = 10;
+
     readonly Dictionary<int, EvolutionData> EvoDataDic = [];
 
     /// <summary>As the server has counted them last.</summary>
@@ -22,11 +25,17 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
     public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
 
+    /// <summary>Nobody is being trained, although there is food for some.</summary>
+    public bool IsIdle => TimeLeft == 0 && PlayerAssetsMgr.I.HaveAssets(CostOf(SmallBatch)) == "";
+
     /// <summary>The soldiers of the batch who are ready.</summary>
     public int Trained => produceNum - (int)Math.Ceiling(TimeLeft / TimeOfOne);
 
     /// <summary>The reserve with those who have become ready since the server's last word.</summary>
     public long redifNum => produceFinishTime == 0 ? _redifNum : Math.Max(0, _redifNum + Math.Max(0, Trained) - processCount);
+
+    public static List<CValTypId_isi> CostOf(int soldiers) =>
+        CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell => new CValTypId_isi { Typ = cell.Typ, Id = cell.Id, Val = cell.Val * soldiers });
 
     public void Init()
     {
@@ -88,6 +97,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
 /// <summary>How far one kind of marching soldier has evolved. Points fill a level; then the kind takes the step to the next.</summary>
 public sealed class EvolutionData(int soldierType)
 {
+    const int IdsPerKind = 10000;
+
     public int SoldierType => soldierType;
     public int EvoLevel { get; private set; } = 1;
     public int TotalExp { get; private set; }
@@ -124,6 +135,9 @@ public sealed class EvolutionData(int soldierType)
             return times;
         }
     }
+
+    /// <summary>What a soldier of the kind is worth at the start.</summary>
+    public int BasePower => CH<CR8Soldier>.I(soldierType * IdsPerKind + 1)?.Power ?? 0;
 
     /// <summary>By how much the kind is stronger than at its start: 0.1 is a tenth.</summary>
     public float CurPower => PowerAt(EvoLevel, CurExp);

@@ -1,7 +1,5 @@
 namespace Logic;
 
-public enum NewsType { Regular = 1, BrakingNews, Ads }
-
 /// <summary>The one piece of news that the server has for the player.</summary>
 public sealed class LKorvNews : SessionIns<LKorvNews>
 {
@@ -17,6 +15,6 @@ public sealed class LKorvNews : SessionIns<LKorvNews>
     {
         CurrentNews = notice.korvnews;
         EventMgr.FireEvent(TEventType.KorvNewsUpdate);
-        if (CH<CKorvnews>.I(notice.korvnews.cfgID) is { Category: (int)NewsType.BrakingNews }) EventMgr.FireEvent(TEventType.BreakingNews);
+        if (CH<CKorvnews>.I(notice.korvnews.cfgID)?.Type == NewsType.BrakingNews) EventMgr.FireEvent(TEventType.BreakingNews);
     }
 }

@@ -136,7 +136,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         if (row.Level >= row.MaxLv) return ErrCodeResearchReachedMaxLevel;
         if (techs.Running.ContainsKey(row.Type)) return ErrCodeTechIsUpgrading;
         if (player.Progress.Stage < row.Limit) return ErrCodeTechUpgradeLimit;
-        if (row.Type == TechType.Castle && player.Progress.Era < row.ChapterId) return ErrCodeResearchConditionFailed;
+        if (row.Type == TechType.Castle && player.Progress.Era < RowOf(row.Type, row.Level + 1)?.ChapterId) return ErrCodeResearchConditionFailed;
         if (techs.CastleLevel < tables.Find<CBuildSeat>(row.Type)?.MainTownLevel) return ErrCodeTechMainTownLevel;
         if (row.TechCondition.Select(tables.Find<CR8Tech>).Any(needed => needed != null && techs.LevelOf(needed.Type) < needed.Level))
             return ErrCodeTechPreconditionLimit;
@@ -168,11 +168,9 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     void Tell(Player player) => player.Send(new TechInfoNtf { cityTechs = Records(player), levelup = Running(player) });
 
-    CR8Tech? CurrentRow(Player player, int type)
-    {
-        int level = player.Techs.LevelOf(type);
-        return rows[type].FirstOrDefault(row => row.Level == level);
-    }
+    CR8Tech? CurrentRow(Player player, int type) => RowOf(type, player.Techs.LevelOf(type));
+
+    CR8Tech? RowOf(int type, int level) => rows[type].FirstOrDefault(row => row.Level == level);
 
     IEnumerable<CR8Tech> CurrentRows(Player player) => rows.Select(line => CurrentRow(player, line.Key)).OfType<CR8Tech>();
 

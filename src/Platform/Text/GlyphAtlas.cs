@@ -14,7 +14,7 @@ static class GlyphAtlas
     const int Quarters = 4, LargestFineSize = 36;
 
     static readonly Dictionary<(FontFace Face, ushort Id, int Size, bool Italic, int Quarter), GlyphImage> images = [];
-    static readonly List<Texture> pages = [];
+    static readonly List<AtlasPage> pages = [];
     static readonly List<Shelf> shelves = [];
     static readonly SKFont pen = new() { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
 
@@ -78,35 +78,35 @@ static class GlyphAtlas
         canvas.DrawText(blob, shift - left, -top, grey);
 
         var coverage = bitmap.GetPixelSpan();
-        byte[] rgba = White(width, height);
+        var white = White(width, height);
         for (int y = 0, stride = bitmap.RowBytes; y < height; y++)
             for (int x = 0; x < width; x++)
-                rgba[((height - 1 - y) * width + x) * 4 + 3] = coverage[y * stride + x];
+                white.Rgba[((height - 1 - y) * width + x) * 4 + 3] = coverage[y * stride + x];
 
-        return Store(rgba, width, height) with { Box = new(left, -top - height, width, height) };
+        return Store(white) with { Box = new(left, -top - height, width, height) };
     }
 
     static GlyphImage DrawSolid()
     {
-        var image = Store(White(SolidSize, SolidSize), SolidSize, SolidSize);
+        var image = Store(White(SolidSize, SolidSize));
         return image with { Uv = new(image.Uv.Center.X, image.Uv.Center.Y, 0, 0) };
     }
 
-    static byte[] White(int width, int height)
+    static Pixels White(int width, int height)
     {
-        byte[] rgba = new byte[width * height * 4];
-        rgba.AsSpan().Fill(255);
-        return rgba;
+        var white = new Pixels(width, height);
+        white.Rgba.AsSpan().Fill(255);
+        return white;
     }
 
-    static GlyphImage Store(byte[] rgba, int width, int height)
+    static GlyphImage Store(Pixels glyph)
     {
-        int shelfHeight = (height + 7) / 8 * 8;
-        var shelf = shelves.Find(shelf => shelf.Height == shelfHeight && shelf.Used + width <= PageSize) ?? AddShelf(shelfHeight);
-        shelf.Page.SetPixels(shelf.Used, shelf.Y, width, height, rgba);
+        int shelfHeight = (glyph.Height + 7) / 8 * 8;
+        var shelf = shelves.Find(shelf => shelf.Height == shelfHeight && shelf.Used + glyph.Width <= PageSize) ?? AddShelf(shelfHeight);
+        shelf.Page.Put(shelf.Used, shelf.Y, glyph);
         const float Share = 1f / PageSize;
-        var uv = new Rect(shelf.Used * Share, shelf.Y * Share, width * Share, height * Share);
-        shelf.Used += width;
+        var uv = new Rect(shelf.Used * Share, shelf.Y * Share, glyph.Width * Share, glyph.Height * Share);
+        shelf.Used += glyph.Width;
         return new(shelf.Page, default, uv);
     }
 
@@ -114,7 +114,7 @@ static class GlyphAtlas
     {
         if (pages.Count == 0 || usedHeight + height > PageSize)
         {
-            pages.Add(new Texture(PageSize, PageSize) { Name = "Glyphs", Smooth = true });
+            pages.Add(new(PageSize, PageSize) { Name = "Glyphs", Smooth = true });
             usedHeight = 0;
         }
 
@@ -123,7 +123,7 @@ static class GlyphAtlas
         return shelves[^1];
     }
 
-    sealed record Shelf(Texture Page, int Y, int Height)
+    sealed record Shelf(AtlasPage Page, int Y, int Height)
     {
         public int Used { get; set; }
     }

@@ -70,6 +70,7 @@ public class EntranceTests
         Assert.Equal((tryAgain, !tryAgain), (Entrance.NeedDoEntranceReq, attempt.IsCanceled));
         Assert.True(!tryAgain || Clock.RealTime - start >= 1);
         Assert.NotEmpty(Stage.TakeErrors());
+        Assert.Contains($" {status} ", BILogInfo.FTEEntranceAck);
     });
 
     [Fact]

@@ -1,6 +1,9 @@
+using Common;
+using cspb;
 using DeepUI;
 using LocalServer;
 using Logic;
+using Plorn.Chat;
 using UI;
 
 namespace Testing.Chat;
@@ -8,6 +11,7 @@ namespace Testing.Chat;
 /// <summary>The chat window, as a player meets it.</summary>
 public sealed class ChatWindowTests
 {
+    const int BottlePost = 4000000;
     const string Strip = "Root/ChatButton/Button", Middle = "animation/middle/";
     const string Input = Middle + "cont_input/inputRoot/row/lab_describe", Send = Middle + "cont_input/btn_send";
 
@@ -96,6 +100,10 @@ public sealed class ChatWindowTests
         game.Hold(game.All("cont_left_head(Clone)/sp_qipao")[^1], 1.2f);
         game.Seconds(.2f);
         Tour.Add("chat-menu");
+        game.Tap(game.PlaceOf("leftBarTitle/titleText"));
+        game.Frames();
+        Assert.False(game.IsShown("animation/msgMenu"));
+        game.Hold(game.All("cont_left_head(Clone)/sp_qipao")[^1], 1.2f);
         game.Click("animation/msgMenu/copyBtn");
         Assert.NotEmpty(App.Clipboard);
         game.Hold(game.All("cont_left_head(Clone)/sp_qipao")[^1], 1.2f);
@@ -121,6 +129,14 @@ public sealed class ChatWindowTests
         game.Within(60, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfUnionChatRoomID!).SkipWhile(line => !line.isSelfSend).Count() >= 2);
         game.Seconds(1);
         Tour.Add("chat-alliance");
+
+        // What the leader has pinned stands over the talk, below the alliance's home.
+        string room = LChatRoomMgr.I.SelfUnionChatRoomID!;
+        var line = LChatMessageMgr.I.GetChannelRecord(room)[^1].rawMessage;
+        MessageMgr.Notify(typeof(PinMessageNtf), new PinMessageNtf { RoomName = room, PinedMessage = Payload.Write(line) });
+        game.Seconds(1);
+        Tour.Add("chat-alliance-pinned");
+        Assert.NotNull(game.TouchPoint("pinnedMessage/bg/bgForeground"));
     }, window: true);
 
     [Fact]
@@ -153,6 +169,16 @@ public sealed class ChatWindowTests
         game.Type(Input, "Shall we march together tonight?");
         game.Click(Send);
         game.Within(90, () => Private.Count >= 2);
+        game.Seconds(1);
+        game.Hold(game.All("cont_left_head(Clone)/sp_qipao")[^1], 1.2f);
+        game.Click("animation/msgMenu/pinBtn");
+        game.Within(5, () => game.IsShown("animation/btnYes"));
+        game.Click("animation/btnYes");
+        game.Within(10, () => game.IsShown("pinnedMessage"));
+        game.Seconds(1);
+        Tour.Add("chat-pinned");
+        game.Click("pinnedMessage/unpin");
+        game.Within(10, () => !game.IsShown("pinnedMessage"));
 
         game.Click("ContactList/btnRoomSet");
         game.Within(10, () => game.IsShown("RoomSetting"));
@@ -183,6 +209,32 @@ public sealed class ChatWindowTests
         game.Seconds(1);
         Tour.Add("chat-room-closed");
     }, window: true);
+
+    [Fact]
+    public void Words_to_other_servers_are_paid_for_only_when_they_can_go_out_and_then_go_nowhere_else() => Play.AtStage(46, game =>
+    {
+        OpenChat(game);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(BottlePost, 2));
+        game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
+        string room = LChatRoomMgr.I.SelfCrossServerChatRoomID!;
+        game.Click("tabs/tab9");
+        game.Seconds(1);
+        game.Type(Input, "Ahoy over there");
+
+        LChatRoomMgr.I.OnLeaveMucRoom(room);
+        game.Click(Middle + "cont_input/btn_send_world");
+        game.Seconds(1);
+        Assert.Equal(2, Bottles);
+
+        LChatRoomMgr.I.OnEnterMucRoom(room, success: true);
+        game.Click(Middle + "cont_input/btn_send_world");
+        game.Click("tabs/tab1");
+        game.Within(20, () => LChatMessageMgr.I.GetChannelRecord(room).Any(line => line.isSelfSend));
+        Assert.Equal(1, Bottles);
+        Assert.DoesNotContain(World, line => line.isSelfSend);
+    });
+
+    static long Bottles => PlayerAssetsMgr.I.GetItemCountByID(BottlePost);
 
     static IReadOnlyList<WrapedMessage> Private => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.GetCustomRoom().FirstOrDefault()?.roomName ?? "");
 

@@ -50,6 +50,17 @@ public sealed class ResultTests
     });
 
     [Fact]
+    public void A_road_that_leads_to_a_boss_begins_with_a_look_at_him() => Play.AtStage(56, game =>
+    {
+        Show<UISettlement>(game, won: true, stage: 55);
+        game.Back();
+        game.Click("Jump");
+        game.Click("Exitbtn1");
+
+        game.Within(8, () => game.IsShown("Boss_skeletal"));
+    });
+
+    [Fact]
     public void The_prizes_of_a_chest_fly_to_their_places_before_the_new_hero_is_announced() => Play.AtStage(6, game =>
     {
         Show<UISettlement>(game, won: true, stage: 5);

@@ -50,6 +50,22 @@ public sealed class HeroTests
     });
 
     [Fact]
+    public void The_flag_over_the_list_leads_to_the_leaders_of_the_line_ups_and_back() => WithList(23, game =>
+    {
+        game.Click("Content/Leaders");
+        game.Seconds(.5f);
+        Tour.Add("heroes-leaders");
+        var leader = game.Player.Heroes.Find(game.Player.Lineups.All[0].HeroIds[0])!;
+        int level = leader.level;
+
+        game.Click("Info/Level/AddBtn");
+        game.Within(3, () => leader.level == level + 1);
+        game.Click("Back");
+        game.Seconds(.5f);
+        Assert.Equal((true, false), (WndMgr.IsUIShow<UIHeroListNew>(), WndMgr.IsUIShow<UIHero_Upgrade>()));
+    }, window: true);
+
+    [Fact]
     public void Holding_the_button_buys_a_level_every_fifth_of_a_second() => WithHero((game, hero) =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);

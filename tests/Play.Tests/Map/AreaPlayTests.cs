@@ -33,6 +33,17 @@ public sealed class AreaPlayTests
         game.Seconds(1);
         Tour.Add("areas-1-guards");
 
+        int level = game.Player.Techs.CastleLevel;
+        SetCastle(1);
+        game.Click("BtnGroup/AttackBtn");
+        game.Seconds(1);
+        game.Click("Button/btn_ye");
+        game.Within(5, () => game.Toast == LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", areas.BuildingOf(row).LevelRequest));
+        SetCastle(level);
+        RMapEntityManager.I.GetEntity(id)!.OnClick();
+        game.WaitFor<UIAllianceWarBuilding>();
+        game.Seconds(1);
+
         // Others have worn them down already.
         areas.Open(row.Id).GuardsLost = 5_900;
         areas.Open(row.Id).HurtAt = game.Player.NowMilliseconds;
@@ -101,6 +112,8 @@ public sealed class AreaPlayTests
         WndMgr.Show<UIAllianceWarArea>();
         game.Seconds(2);
         Tour.Add("areas-d-map");
+
+        void SetCastle(int wanted) => game.Feature<TechFeature>().SetLevels(game.Player, (kind, now) => kind == Cfg.TechType.Castle ? wanted : now);
     }, window: true);
 
     [Fact]

@@ -60,7 +60,7 @@ public sealed class WorldTabTests
         game.Within(10, () => RMapEntityManager.I.GetEntity(monster.Id) != null);
         game.Seconds(1.5f);
         Tour.Add("hunt-1-monster");
-        game.Tap(new(Screen.Width / 2, Screen.Height / 2));
+        game.Tap(game.PlaceOf($"{monster.Id}/NpcTroop/sp_level"));
         game.Seconds(2);
         Tour.Add("hunt-2-popup");
         game.Click("ContentDetail/Image/BtnGather");
@@ -148,6 +148,13 @@ public sealed class WorldTabTests
         game.Seconds(1);
         Tour.Add("city-3-scouted");
         Assert.False(LPlayer.I.ShieldOpen);
+
+        // The next report takes the place of the first.
+        long neighbour = Neighbour!.ID, first = Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp;
+        game.Click("ButtonGroup/btn_scout");
+        game.Within(5, () => Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp > first);
+        game.Seconds(1);
+        Assert.Single(game.All("UIInvestigationResults_New(Clone)"));
 
         void Open(long city, string picture)
         {
@@ -346,6 +353,24 @@ public sealed class WorldTabTests
             game.Seconds(2);
             Assert.False(game.IsShown("PosButtom"));
         }
+    });
+
+    [Fact]
+    public void From_high_up_a_small_map_leads_across_the_world() => Play.AtStage(9, game =>
+    {
+        const float high = 700, middle = 3600;
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        Assert.False(game.IsShown("WorldMiniMap"));
+
+        var home = LPlayer.I.GetMainCityPosition();
+        MapCameraMgr.MoveCameraToTargetRevHeight(home.X, home.Z, high, .2f, .2f, null);
+        game.Within(5, () => game.IsShown("WorldMiniMap") && !MapCameraMgr.isMovingToTarget);
+        game.Tap(game.PlaceOf("WorldMiniMap"));
+        game.Seconds(.5f);
+        var seen = MapMgr.GetLookAtPosition();
+        Assert.InRange(seen.X, middle - 50, middle + 50);
+        Assert.InRange(seen.Z, middle - 50, middle + 50);
     });
 
     [Fact]

@@ -62,6 +62,21 @@ public sealed class BagTests
     });
 
     [Fact]
+    public void The_camp_shows_how_soldiers_merge() => Run(4, (level, game) =>
+    {
+        level.With([Shield], Archer, Archer).Open().OpenBag();
+        Tour.Add("camp");
+        game.Click("Buttons/Content/Rules");
+        game.Within(3, () => WndMgr.IsUIShow<Dizi.UI.UIMergeSoldierHint>());
+        game.Seconds(2);
+        Tour.Add("camp-merging");
+
+        game.Back();
+        Assert.False(WndMgr.IsUIShow<Dizi.UI.UIMergeSoldierHint>());
+        Assert.True(game.IsShown("Root/BarracksInfo"));
+    }, window: true);
+
+    [Fact]
     public void Soldiers_merge_between_bag_and_board_both_ways() => Run(4, (level, game) =>
     {
         level.With([Archer, Shield, Rider], Archer, Shield).Open().OpenBag();

@@ -81,27 +81,33 @@ public sealed partial class Entrance : Component
         OnEntrance?.Invoke(mEntranceInfo);
     }
 
-    /// <summary>The body, or null after a second's pause.</summary>
+    /// <summary>The body, or null after a second's pause. What was asked and how it ended stands in the reports to support.</summary>
     static async Task<string?> RequestWeb(string url)
     {
         D.Log("RequestWeb: {0}", url);
-        string problem = "only HTTPS may leave this machine";
+        BILogInfo.UpdateFTEEntranceReq(url);
+        var (body, outcome) = await Fetch(url);
+        BILogInfo.UpdateFTEEntranceAck(outcome);
+        if (body != null) return body;
+
+        D.Error("WebReq Error:" + outcome);
+        await Wait.RealSeconds(1);
+        return null;
+    }
+
+    static async Task<(string? Body, string Outcome)> Fetch(string url)
+    {
+        if (!NetUtils.IsSecureAddress(url)) return (null, "only HTTPS may leave this machine");
+
         try
         {
-            if (NetUtils.IsSecureAddress(url))
-            {
-                var reply = (await Web.Get(url, new Uri(url).IsLoopback ? OwnTimeoutSeconds : TimeoutSeconds))!;
-                if (reply.Status < 400 && reply.Text != "") return reply.Text;
-                problem = $"status {reply.Status} with {reply.Bytes.Length} bytes";
-            }
+            var reply = (await Web.Get(url, new Uri(url).IsLoopback ? OwnTimeoutSeconds : TimeoutSeconds))!;
+            string? body = reply.Status < 400 && reply.Text != "" ? reply.Text : null;
+            return (body, $"HTTP {reply.Status} with {reply.Bytes.Length} bytes");
         }
         catch (LoadingException error)
         {
-            problem = error.Message;
+            return (null, error.Message);
         }
-
-        D.Error("WebReq Error:" + problem);
-        await Wait.RealSeconds(1);
-        return null;
     }
 }

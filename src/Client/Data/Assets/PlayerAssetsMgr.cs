@@ -105,6 +105,13 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     public TreasureBoxInfoNtf? GetTreasureBoxInfo() => m_TreasureInfo;
 
+    /// <summary>How many chests the player has that open by the clock.</summary>
+    public int TimedChests => (int)(GetItemCountByID(ConfigID.ItemDefaultTreasureHeroID) + GetItemCountByID(ConfigID.ItemDefaultTreasureSoliderID));
+
+    /// <summary>One of them can be opened without a price.</summary>
+    public bool HasReadyChest =>
+        IsReady(ConfigID.ItemDefaultTreasureHeroID, m_TreasureInfo?.hero) || IsReady(ConfigID.ItemDefaultTreasureSoliderID, m_TreasureInfo?.soldier);
+
     public int GetNestGuardDailyTreauseTimes() => m_NestGuardDailyTreauseTimes;
 
     Asset? Find(string typ, int id) => m_AssetMap.TryGetValue(typ, out var assets) && assets.TryGetValue(id, out var asset) ? asset : null;
@@ -158,6 +165,8 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
             m_ItemMap[id] = new ItemData(id, count, isNew: true);
         }
     }
+
+    bool IsReady(int chest, TreasureBoxInfo? clock) => GetItemCountByID(chest) > 0 && !(GameTime.Time < clock?.openTime);
 
     void OnTreasureBoxes(TreasureBoxInfoNtf notice)
     {

@@ -110,6 +110,9 @@ public sealed partial class HeroData : IComparer<HeroData>
     public List<TypIDVal> LevelRefund() =>
         TableSet.Current.LevelRefund(Level, GiftLevel).ConvertAll(cell => new TypIDVal { typ = cell.Typ, ID = cell.Id, val = cell.Val });
 
+    /// <summary>What the hero can rise by: its own experience, and what the player holds for all heroes.</summary>
+    public long UsableExp => Exp + PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_HeroExp);
+
     public bool IsLevelMax() => Level >= MaxLevel;
 
     /// <summary>The next level is a rebirth, which has a second cost.</summary>

@@ -114,17 +114,11 @@ public sealed partial class HeroGameData
         if (!isRunning || !UIActivityMain.ShowActivityByCfgId(activity)) FloatTips.FloatKey(ActivityClosedTip);
     }
 
+    /// <summary>The chapter of the chronicle that leads to the guards shows them on its card.</summary>
     static void ShowNestGuard()
     {
-        var step = new UIGuidItem
-        {
-            UIName = nameof(UIMainWorldSituationPopup),
-            UIItem = "Root/Content/Personal/ScrollView/Touch/1/Item/bossInfo/headBg/headIcon",
-            slide = true,
-            HideBGMask = true,
-        };
-        PopupManager.I.ShowLayer<UIMainWorldSituationPopup>(new UIWorldSituationData { tagetChapterID = 1002 });
-        UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, true);
+        int chapter = WorldSituationMgr.I.Chapters.FirstOrDefault(each => each.Event != null)?.Row.Id ?? 0;
+        PopupManager.I.ShowLayer<UIMainWorldSituationPopup>(new UIWorldSituationData { tagetChapterID = chapter });
     }
 
     static Action InArena(Action next) => InCity("Unlock_Arena", () => PopupManager.I.ShowLayer<UIArenaMain>(onComplete: shown =>

@@ -66,6 +66,9 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public HeroData? GetMaxHeroByModelID(int modelID, HeroData? maxHero) =>
         _heroList.Where(hero => hero.ModelId == modelID).Prepend(maxHero).MaxBy(hero => (hero?.Level, hero?.Star, hero?.Exp));
 
+    /// <summary>The strongest of the player's heroes who are the same person, whatever their stars.</summary>
+    public HeroData? FindSame(CR8Hero person) => _heroList.Where(hero => hero.HeroCfg?.MutexId == person.MutexId).MaxBy(hero => hero.Power);
+
     /// <summary>Previews of the heroes that may be shown and that the player lacks at any star.</summary>
     public List<HeroData> GetDidNotHaveHero()
     {

@@ -100,11 +100,23 @@ public abstract class LMapEntityTerritory(MapUnitType type) : LMapEntityPlace(ty
 
 public sealed class LMapEntityAllianceFortress() : LMapEntityTerritory(MapUnitType.MapUnitFort)
 {
+    public override void UpdateEntity(EntityInfo entity)
+    {
+        if (entity is { IsPlayerUnionOwned: true, FortressInfo: { } fort }) LAllianceTerritoryBuilding.I.UpdateInfoByEntity(fort);
+        base.UpdateEntity(entity);
+    }
+
     protected override CUnionTerritory? RowOf(EntityInfo entity) => entity.FortressInfo?.Cfg;
 }
 
 public sealed class LMapEntityAllianceFlag() : LMapEntityTerritory(MapUnitType.MapUnitFlag)
 {
+    public override void UpdateEntity(EntityInfo entity)
+    {
+        if (entity is { IsPlayerUnionOwned: true, FlagInfo: { } flag }) LAllianceTerritoryBuilding.I.UpdateInfoByEntity(flag);
+        base.UpdateEntity(entity);
+    }
+
     protected override CUnionTerritory? RowOf(EntityInfo entity) => entity.FlagInfo?.Cfg;
 }
 

@@ -48,8 +48,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     public override void Init()
     {
         EventMgr.RegisterEvent(TEventType.EntityDelete, OnEntityDelete, this);
-        MessageMgr.RegisterMsg<NewTroopAck>(this, _ => { });
-        MessageMgr.RegisterMsg<RecallMarchAck>(this, _ => { });
+        MessageMgr.RegisterMsg<NewTroopAck>(this, answer => TellOfLimit(answer.errCode));
+        MessageMgr.RegisterMsg<NewMarchAck>(this, answer => TellOfLimit(answer.errCode));
     }
 
     public override void UpdateEntity(EntityInfo entity)
@@ -73,6 +73,21 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     protected override bool MayLeave(EntityInfo entity) => !entity.IsPlayerSelfOwned;
 
     protected override void Forget(long id) => m_ActiveTroops.Remove(id);
+
+    /// <summary>Some refusals have to say how much it takes.</summary>
+    static void TellOfLimit(ErrCode refusal)
+    {
+        var throne = LThroneWar.I.CurrBuildingCfg;
+        int limit = refusal switch
+        {
+            ErrCode.ErrCodeUnionWarOccupyLimitLevel => LAllianceWar.I.LevelRequest,
+            ErrCode.ErrCodeKingWarOccupyLimitLevel => throne?.LevelRequest ?? 0,
+            ErrCode.ErrCodeKingWarOccupyLimitPower => throne?.PowerRequest ?? 0,
+            ErrCode.ErrCodeKingWarOccupyLimitNumber => throne?.NumberLimit ?? 0,
+            _ => 0,
+        };
+        if (limit > 0) FloatTips.FloatMsg(LocalizationMgr.Format($"{refusal}", limit));
+    }
 
     static void PlayMarch(EntityInfo troop)
     {

@@ -26,7 +26,7 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 {
-    const int ClickSound = 15220027;
+    const int ClickSound = 15220027, MarchSound = 15220013;
     const float WeakShare = .5f, SecondsBetweenWays = .2f;
     const string Box = "LineUp/Operation/Animation/", Down = Box + "Down/Btn/";
 
@@ -166,10 +166,10 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.TroopDelete)]
     void OnTroopsGone(List<long> ids) => OnRefreshLineData();
 
-    /// <summary>Chat and sidebar stand where the strip opens.</summary>
+    /// <summary>They stand where the strip opens.</summary>
     void ShowSurroundings(bool isShown)
     {
-        List<SceneObject> nodes = [Hud.Sidebar.rootObj];
+        List<SceneObject> nodes = [Hud.Sidebar.rootObj, Hud.Map.Coordinates];
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
         foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>())) (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
         Hud.CheckShowUnionMoveCityTips();
@@ -220,7 +220,6 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         ShowPower(lineup);
         for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 
-        _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
         ShowPrice();
         ShowLoad();
         ShowRestraint(lineup);
@@ -269,10 +268,11 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         return Math.Max(0, Vector3.Distance(from, m_MarchArgs.targetPosition) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
     }
 
-    /// <summary>The line to the target, before anybody walks it.</summary>
+    /// <summary>The line to the target before anybody walks it, and how long it will take.</summary>
     void ShowWay()
     {
         sinceWay = 0;
+        if (m_SelectedLineUpItem?.Data is { } lineup) _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
 
         // Something far away may be known by its place alone.
         var target = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId)?.CurrentPosition ?? m_MarchArgs.targetPosition;
@@ -283,6 +283,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (m_MarchArgs is not { } args || m_SelectedLineUpItem is not { } slot) return;
 
+        GameAudio.PlayAudio(MarchSound);
         if (slot.Power <= 0)
         {
             FloatTips.FloatKey("Troop_No_Power_Tips");

@@ -48,7 +48,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     const int ZoomInSound = 15220032, ZoomOutSound = 15220033;
 
     [PopupField("Collect")] public SceneObject Favorites;
-    [PopupField("PosButtom")] SceneObject _posButtomRoot;
+    [PopupField("PosButtom")] public SceneObject Coordinates;
     [PopupField("PosButtom/CoinCount")] Text _bottomCoordsText;
     [PopupField("MapEnlarge")] SceneObject _mapEnlarge;
     [PopupField("MapNarrow")] SceneObject _mapNarrow;
@@ -64,7 +64,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     public bool IsChanging { get; private set; }
 
     /// <summary>What never belongs to the battle tab.</summary>
-    public IEnumerable<SceneObject> Nodes => [marListObj, _posButtomRoot, _mapEnlarge, _mapNarrow];
+    public IEnumerable<SceneObject> Nodes => [marListObj, Coordinates, _mapEnlarge, _mapNarrow];
 
     static bool IsWarAreaShown => WndMgr.IsUIShow<UIAllianceWarArea>();
 
@@ -104,7 +104,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         UISearchArrow.TryRemove();
         if (Q5R8Config.I.OpenOldHUDMenu) return;
 
-        _posButtomRoot.Active = !Hud.isCity;
+        Coordinates.Active = !Hud.isCity;
         SetDrawMapActive(!Hud.isCity);
     }
 
@@ -180,7 +180,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         drawDownMapBtn.OnClick(OndrawHighMapClick);
         allianceWarObj.Child("ShowMapBtn/Icon").OnClick(OnClickAllianceWarAreaBtn);
         allianceWarObj.Child("ShowIconBtn/Icon").OnClick(() => EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, IsWarAreaShown));
-        if (!Q5R8Config.I.OpenOldHUDMenu) _posButtomRoot.OnClick(() => PopupManager.I.ShowPanel<UICoordSearch>());
+        if (!Q5R8Config.I.OpenOldHUDMenu) Coordinates.OnClick(() => PopupManager.I.ShowPanel<UICoordSearch>());
 
         OnUpdateAllianceShowMapIcon(IsWarAreaShown);
         ShowWorldType();

@@ -7,16 +7,18 @@ public sealed partial class UIMainPopup
     [PopupField("content/WorldMiniMap")] public HudMiniMap MiniMap;
 }
 
-/// <summary>The whole world in small while the camera is at its full height: what it sees, the own city and the alliance's. A touch leads there.</summary>
+/// <summary>
+/// The whole world in small while the camera stands so high that cities are only signs: what it sees, the own city and the allies'. A touch leads
+/// there. The parchment needs none.
+/// </summary>
 public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 {
-    /// <summary>The world fills so much of its picture.</summary>
+    /// <summary>The world, with the sea around it, fills so much of the picture.</summary>
     const float World_MiniMap_Scale = .8f;
 
-    /// <summary>How far below its full height the camera may be.</summary>
-    const float HeightMargin = 10;
+    const string LowestHeight = "lod_8";
 
-    [PopupField("bg")] Image bgImg;
+    [PopupField("bg")] RectTransform bgTran;
     [PopupField("camBorder")] RectTransform camBorderImgTran;
     [PopupField("touchArea")] SceneObject touchArea;
     [PopupField("mapMarkings")] SceneObject mapMarkings;
@@ -27,7 +29,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     static Vector2 MapSize => MapMgr.GetMapSize();
 
-    Vector2 BgSize => bgImg.RectTransform.Rect.Size;
+    Vector2 BgSize => bgTran.Rect.Size;
 
     public override void OnTab() => ShowOrHide();
 
@@ -50,7 +52,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     void ShowOrHide()
     {
-        bool isWanted = !Hud.isCity && !Hud.paperMap && MapMgr.IsLoaded() && MapCameraMgr.currentCameraHeight >= MapMgr.GetMapCameraMaxHeight() - HeightMargin;
+        bool isWanted = !Hud.isCity && Tab == WORLD && !Hud.paperMap && MapMgr.IsLoaded() && MapCameraMgr.currentCameraHeight >= MapCameraMgr.GetCameraHeight(LowestHeight);
         if (rootObj.Active == isWanted) return;
 
         rootObj.Active = isWanted;
@@ -70,22 +72,22 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     void MoveCameraToUIPos(SceneObject area, PointerData touch)
     {
-        if (!bgImg.RectTransform.ScreenToLocal(touch.Position, GameInstance.UICamera, out var place)) return;
+        if (!bgTran.ScreenToLocal(touch.Position, GameInstance.UICamera, out var place)) return;
 
         var target = UIPos2MapPos(place);
         MapCameraMgr.MoveCameraToTargetLookAtInstantly(target.X, target.Y);
     }
 
-    /// <summary>The own city, and that of the alliance's leader.</summary>
+    /// <summary>The own city and the allies', of which the leader's stands out.</summary>
     void UpdateEntityMapMarkings()
     {
-        long leader = LAllianceMgr.I.GetUnionLeaderId();
+        long leader = LAllianceMgr.I.GetUnionLeaderId(), mine = LPlayer.I.MainCityID;
         HashSet<long> shown = [];
-        foreach (var city in LMapEntityManager.I.GetEntitiesInView().Values)
+        foreach (var city in LAllianceAllyCity.I.AllyCityData.Values.Where(ally => ally.ID != mine).Append(LMapEntityManager.I.GetEntityInfo(mine)))
         {
-            bool isMine = city.ID == LPlayer.I.MainCityID;
-            if (!isMine && !(city is { type: MapUnitType.MapUnitPlayerCity, IsAlly: true })) continue;
+            if (city == null) continue;
 
+            bool isMine = city.ID == mine;
             shown.Add(city.ID);
             if (!entityMapMarkings.TryGetValue(city.ID, out var marking)) entityMapMarkings[city.ID] = marking = NewMarking();
             marking.Show(mapMarkings.Child(isMine ? "layer_player" : "layer_union"), MapPos2UIPos(city.Position), isLeader: !isMine && city.owner?.ID == leader);

@@ -74,7 +74,7 @@ static partial class RMap
         if (!isForMap || gesture is not OneFingerTapGesture { state: GestureState.Ending } tap) return;
 
         var place = m_LastClickPosition = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
-        if (EntityAt(place) is { } entity)
+        if ((EntityAt(place) ?? UIMapWidgets.Instance.EntityAt(tap.position)) is { } entity)
             entity.OnClick();
         else if (MapMgr.CurrentLod <= LastLodOfThings)
             OnGroundClick(place);

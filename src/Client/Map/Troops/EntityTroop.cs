@@ -86,16 +86,16 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         if (maxHp > 0) TroopController.CheckSoldierDead((float)curHp / maxHp);
     }
 
-    public void ShowVictoryEffect()
+    public void ShowVictoryEffect(IReadOnlyList<TypIDVal> spoils)
     {
-        UIFightHead.I.ShowResult(Position, isVictory: true);
+        UIFightHead.I.ShowResult(Position, isVictory: true, spoils);
         TroopController.Cheer();
         Perform("s_victory");
     }
 
     public void ShowDefeatEffect()
     {
-        UIFightHead.I.ShowResult(Position, isVictory: false);
+        UIFightHead.I.ShowResult(Position, isVictory: false, []);
         Perform("s_defeat");
     }
 

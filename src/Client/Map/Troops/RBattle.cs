@@ -52,7 +52,7 @@ public sealed class RBattle : SessionIns<RBattle>
         var troop = entity as EntityTroopBase;
         if (result == BattleResult.BattleResultWin && troop != null)
         {
-            troop.ShowVictoryEffect();
+            troop.ShowVictoryEffect(fight.dropItems);
             GameAudio.PlayAudio(VictorySound, VictoryVolume);
             SelfDrop(troop, fight.dropItems);
             (Shown(isAttacker ? fight.defID : fight.atkID) as EntityTroopBase)?.Fall();

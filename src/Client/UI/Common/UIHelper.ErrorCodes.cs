@@ -10,7 +10,8 @@ public static partial class UIHelper
         ErrCodeSuccess, ErrCodeServerData, ErrCodePlayerNameAlreadyExist, ErrCodePlayerNameLenLimit, ErrCodePlayerNameBadWord,
         ErrCodePlayerNameNoChange, ErrCodePlayerNameLenShort, ErrCodePlayerSpecialCharacters, ErrCodeNoCityCantShield,
         ErrCodeCityNotKickOut, ErrCodeCityNotFound, ErrCodeNoSearchResult, ErrCodeLineupRePowerAdvTime, ErrCodeLineupRePowerAdvCD,
-        ErrCodeActvNotFound, ErrCodeValidateStageFail, ErrCodeUnionWarOccupyLimitLevel, ErrCodeCheckThroneInRange,
+        ErrCodeActvNotFound, ErrCodeValidateStageFail, ErrCodeUnionWarOccupyLimitLevel, ErrCodeKingWarOccupyLimitLevel,
+        ErrCodeKingWarOccupyLimitPower, ErrCodeKingWarOccupyLimitNumber, ErrCodeCheckThroneInRange,
     ];
 
     /// <summary>Sees every message before its handlers, and turns a refusal into a toast, unless a listener wants it silent.</summary>

@@ -121,6 +121,14 @@ public static partial class UIHelper
         icon.Color = icon.Color with { A = 1 };
     }
 
+    /// <summary>Who has no nation shows no flag.</summary>
+    public static void SetNation(Image flag, int nation)
+    {
+        var row = CH<CNationFlag>.I(nation);
+        flag.SceneObject.Active = row != null;
+        if (row != null) SetImage(flag, row.DisplayKey, "Flag");
+    }
+
     public static void SetAllianceFlag(SceneObject? flagRoot, UnionFlagInfo flagInfo)
     {
         LAllianceMgr.I.GetUnionFlagDisplayInfo(flagInfo, out int cloth, out _, out int sign, out _);

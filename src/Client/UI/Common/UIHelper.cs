@@ -81,6 +81,9 @@ public static partial class UIHelper
         return hits;
     }
 
+    public static bool IsUnderPointer(RectTransform area) =>
+        area.ScreenToLocal(Input.Pointer, GameInstance.UICamera, out var point) && area.Rect.Contains(point);
+
     public static void ShowPlayerInfoMenuWhenClickHead(SceneObject? go, long playerId)
     {
         var icon = GetChild(go, "Icon").Alive ?? GetChild(go, "Mask/Icon");

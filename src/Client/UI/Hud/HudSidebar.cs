@@ -56,12 +56,16 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupField("ChestBtn/bg")] SceneObject treasureWidgetRedIcon;
 
     MainUIRightSidebarStatus curSideBarStatus;
+    int shownTimedChests;
 
     public Transform Chest => treasureWidget.rootObj.Transform;
 
     static bool HasActivities => MenuOepnUtils.ActivityCenterOpenState && ActivityMgr.I.ActiveActCount > 0;
 
     static bool HasTreasure => TreasureMgr.I.CheckUIMainTreasure(out _, out _, out _, out _);
+
+    /// <summary>The chests of the shop, for which there is a key, come before those that open by the clock.</summary>
+    static bool HasChests => HasTreasure || PlayerAssetsMgr.I.TimedChests > 0;
 
     public void OnSwitchSiderBarStatus(bool isFold)
     {
@@ -79,7 +83,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     {
         bool isAttacked = LPlayer.I.GetAttackAlertState(out _, false);
         if (isAttacked) protectWidget.SetRootVisible(true);
-        treasureWidget.SetRootVisible(!isAttacked && HasTreasure);
+        treasureWidget.SetRootVisible(!isAttacked && HasChests);
 
         bool isFolded = curSideBarStatus == MainUIRightSidebarStatus.Fold;
         bool hasTasks = IsOpen("UnlockDailyQuestBtn"), hasMail = IsOpen("UnlockMailBtn");
@@ -164,6 +168,12 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         _bottomUnFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: false));
     }
 
+    /// <summary>The next chest may have become ready.</summary>
+    public override void OnSecond()
+    {
+        if (shownTimedChests > 0 && !treasureWidgetRedIcon.Active && PlayerAssetsMgr.I.HasReadyChest) RefreshTreasureButton();
+    }
+
     protected override void OnShown() => GetMyPowerPlace();
 
     protected override void OnHidden() => Hud.DisplayCount = 0;
@@ -179,7 +189,11 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     static void OnClickTreasure()
     {
         var treasures = TreasureMgr.I;
-        if (!treasures.CheckUIMainTreasure(out int cfgId, out long itemId, out int count, out int type)) return;
+        if (!treasures.CheckUIMainTreasure(out int cfgId, out long itemId, out int count, out int type))
+        {
+            WndMgr.Show<UIHeroChest>();
+            return;
+        }
 
         treasures.typeIndex = type;
         treasures.useOpenCallBack = treasures.useHideCallBack = null;
@@ -187,7 +201,12 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
-    void OnAssetsRefreshed() => TreasureMgr.I.SyncRedInfo();
+    [PopupEvent(TEventType.TreasureBoxInfoNtf)]
+    void OnAssetsRefreshed()
+    {
+        TreasureMgr.I.SyncRedInfo();
+        if (shownTimedChests > 0 || PlayerAssetsMgr.I.TimedChests > 0) RefreshRedData();
+    }
 
     void OnClickRankBtn()
     {
@@ -206,9 +225,13 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     void RefreshTreasureButton()
     {
         const int firstIcon = 17000020, lastIcon = 17000022;
-        if (TreasureMgr.I.CheckUIMainTreasure(out _, out _, out int count, out int type))
+        shownTimedChests = PlayerAssetsMgr.I.TimedChests;
+        bool hasKeys = TreasureMgr.I.CheckUIMainTreasure(out _, out _, out int count, out int type);
+        if (hasKeys)
             treasureWidget.SetData($"{count}", Math.Min(firstIcon + type, lastIcon), "MainView");
-        treasureWidgetRedIcon.Active = count > 0;
+        else
+            treasureWidget.SetData($"{shownTimedChests}", ConfigID.ItemDefaultTreasureHeroID, "NewItem");
+        treasureWidgetRedIcon.Active = hasKeys || PlayerAssetsMgr.I.HasReadyChest;
     }
 
     /// <summary>An attack takes the chest's place, and reddens the screen until the player has dismissed it.</summary>
@@ -218,7 +241,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         bool isAttacked = LPlayer.I.GetAttackAlertState(out int attacks, false);
         protectWidget.SetRootVisible(isAttacked);
         protectWidget.SetData($"{attacks}");
-        treasureWidget.SetRootVisible(!isAttacked && HasTreasure);
+        treasureWidget.SetRootVisible(!isAttacked && HasChests);
 
         if (isAttacked && LPlayer.I.GetAttackAlertState(out _, true))
             WndMgr.Show<BossRedPanel>();

@@ -87,18 +87,25 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
 
     /// <summary>Lets a monster appear, as far away as wanted or a little farther.</summary>
     /// <returns>Null where there is no room.</returns>
-    public WildThing? Place(Coord around, int units, int band, int level, TimeSpan stay)
+    public WildThing? Place(Coord around, int units, int band, int level, TimeSpan stay) =>
+        RoomNear(around, units) is { } place ? Place(place, band, level, stay) : null;
+
+    /// <summary>Lets a monster appear where there was room for it.</summary>
+    public WildThing Place(Coord place, int band, int level, TimeSpan stay)
+    {
+        var wilds = world.Shared.Get<Wilds>();
+        var monster = new WildThing(MapIds.Monsters + FirstPlaced + ++wilds.Placed, place, band, level, Now + (long)stay.TotalMilliseconds);
+        return wilds.Kept[monster.Id] = monster;
+    }
+
+    /// <summary>Where a monster could stand, so far away or a little farther. Null where there is no room; another try looks elsewhere.</summary>
+    public Coord? RoomNear(Coord around, int units)
     {
         double turn = Math.Tau * world.Random.NextDouble();
         var wanted = around.Moved(units * Math.Cos(turn), units * Math.Sin(turn));
         var neighbourhood = In(MapArea.Around(wanted, 120_000, 120_000)).ToList();
-        var place = ground.FreeNear(wanted, Radius, found =>
+        return ground.FreeNear(wanted, Radius, found =>
             found.DistanceTo(around) >= units - 1 && IsFarFromCities(found) && neighbourhood.TrueForAll(other => other.Place.DistanceTo(found) >= FromOthers));
-        if (place == null) return null;
-
-        var wilds = world.Shared.Get<Wilds>();
-        var monster = new WildThing(MapIds.Monsters + FirstPlaced + ++wilds.Placed, place, band, level, Now + (long)stay.TotalMilliseconds);
-        return wilds.Kept[monster.Id] = monster;
     }
 
     /// <summary>The first one fights with bowmen, and so on in the order of the kinds.</summary>

@@ -3,15 +3,18 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>Items that call a monster to the player's city. It is too strong for one alone, and the next comes when it is gone.</summary>
-sealed class MonsterCallFeature(TableSet tables, AssetFeature assets, WildFeature wild, MapViewFeature map)
+sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeature map)
 {
     const int Distance = 35;
+
+    /// <summary>Found by the check for the item that is used right after it.</summary>
+    Coord? room;
 
     public void OnCheckingItems(Player player, CheckingItems check)
     {
         if (!check.Uses.Exists(use => MonsterOf(use.CfgID) != 0)) return;
 
-        if (player.City.Place == null)
+        if (player.City.Place is not { } home)
         {
             check.Refusal = ErrCodeConditionFailed;
         }
@@ -20,19 +23,19 @@ sealed class MonsterCallFeature(TableSet tables, AssetFeature assets, WildFeatur
             check.Refusal = ErrCodeNpcAlreadyExist;
             Show(player, monster, ErrCodeNpcAlreadyExist);
         }
+        else
+        {
+            room = wild.RoomNear(home, Distance);
+            if (room == null) check.Refusal = ErrCodeCannotFindCoord;
+        }
     }
 
     public void OnItemUsed(Player player, ItemUsed used)
     {
         if (MonsterOf(used.ItemId) is not (not 0 and var row)) return;
 
-        int level = NeighbourRallyFeature.LevelFor(player.Progress.Stage);
-        if (wild.Place(player.City.Place!, Distance, row, level, GuardFeature.StayOfSummoned) is not { } monster)
-        {
-            assets.Grant(player, Amount.Item(used.ItemId, used.Count));
-            return;
-        }
-
+        int level = TableSet.RallyLevelAt(player.Progress.Stage);
+        var monster = wild.Place(room!, row, level, GuardFeature.StayOfSummoned);
         player.MonsterCall.Monster = monster.Id;
         map.Tell();
         Show(player, monster, ErrCodeSuccess);

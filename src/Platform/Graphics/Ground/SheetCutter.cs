@@ -12,33 +12,22 @@ sealed class SheetCutter
     /// <summary>The smooth surface looks at one corner more on each side of a cell.</summary>
     const int Around = 3;
 
-    readonly GroundSheet[] sheets;
-    readonly SheetLevel level;
-    readonly float cell;
-    readonly float[,] weights;
+    GroundPile? pile;
+    GroundSheet[] sheets = [];
+    SheetLevel level;
+    float cell;
+    float[,] weights = new float[0, 0];
 
-    // Kept from tile to tile, since a tile's corners are large enough to bring the slowest kind of garbage collection.
+    // Kept from tile to tile and from pile to pile, since a tile's corners are large enough to bring the slowest kind of garbage collection.
     readonly List<Vertex> corners = [];
     readonly List<int> triangles = [];
     readonly List<int> softTriangles = [];
     readonly List<(int From, int To)> rims = [];
     readonly List<(int X, int Z)> cutCells = [];
     readonly Dictionary<(Vector2 Place, bool Near), int> columns = [];
-    readonly Run[] runs;
-    readonly bool[] hidden;
-    readonly float[] heights, fine;
-
-    public SheetCutter(GroundPile pile)
-    {
-        sheets = pile.Sheets;
-        level = pile.Level;
-        cell = level.Step * GroundSheet.Cell;
-        weights = Weights(level.Parts);
-        runs = new Run[sheets.Length];
-        hidden = new bool[level.Size * level.Size];
-        heights = new float[Row * Row];
-        fine = new float[(level.Parts + 1) * (level.Parts + 1)];
-    }
+    Run[] runs = [];
+    bool[] hidden = [];
+    float[] heights = [], fine = [];
 
     public ReadOnlySpan<Vertex> Corners => CollectionsMarshal.AsSpan(corners);
     public ReadOnlySpan<int> Triangles => CollectionsMarshal.AsSpan(triangles);
@@ -48,9 +37,10 @@ sealed class SheetCutter
 
     int Row => level.Size + Around;
 
-    /// <summary>The tile in that column and row, to be read from here until the next one is cut.</summary>
-    public void Cut(int column, int line)
+    /// <summary>The pile's tile in that column and row, to be read from here until the next one is cut.</summary>
+    public void Cut(GroundPile from, int column, int line)
     {
+        if (pile != from) TurnTo(from);
         corners.Clear();
         triangles.Clear();
         Array.Clear(hidden);
@@ -62,6 +52,19 @@ sealed class SheetCutter
             if (ReadHeights(sheets[sheet], column * level.Size, line * level.Size)) CutSheet(sheets[sheet], column * level.Size, line * level.Size);
             runs[sheet] = new(first, triangles.Count - first);
         }
+    }
+
+    void TurnTo(GroundPile next)
+    {
+        pile = next;
+        sheets = next.Sheets;
+        level = next.Level;
+        cell = level.Step * GroundSheet.Cell;
+        weights = Weights(level.Parts);
+        runs = new Run[sheets.Length];
+        hidden = new bool[level.Size * level.Size];
+        heights = new float[Row * Row];
+        fine = new float[(level.Parts + 1) * (level.Parts + 1)];
     }
 
     /// <returns>Whether the sheet lies there at all.</returns>

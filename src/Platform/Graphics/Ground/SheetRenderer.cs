@@ -9,6 +9,7 @@ public sealed class SheetRenderer : Renderer
     static readonly ShaderKey pixel = "_Pixel";
 
     readonly List<SheetTiles> piles = [];
+    readonly Stack<SheetCutter> cutters = [];
     SheetTiles? shown, wanted, ahead;
     Rect view;
 
@@ -70,13 +71,14 @@ public sealed class SheetRenderer : Renderer
         foreach (var pile in piles)
             if (pile.Source == wanted) return pile;
 
-        piles.Add(new(wanted));
+        piles.Add(new(wanted, cutters));
         return piles[^1];
     }
 }
 
 /// <summary>The tiles of one pile around the view.</summary>
-sealed class SheetTiles(GroundPile source) : IDisposable
+/// <param name="cutters">Those that are free; all piles share them.</param>
+sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDisposable
 {
     /// <summary>A ring around the view is cut ahead, and tiles one further out may stay.</summary>
     const int Ahead = 1, Kept = 2;
@@ -89,7 +91,6 @@ sealed class SheetTiles(GroundPile source) : IDisposable
 
     // Used again, so that a flight makes no garbage.
     readonly Stack<Tile> spares = [];
-    readonly Stack<SheetCutter> cutters = [];
     int busyCutters;
 
     public GroundPile Source => source;
@@ -130,7 +131,12 @@ sealed class SheetTiles(GroundPile source) : IDisposable
 
     public void Dispose()
     {
-        foreach (var tile in tiles) tile.Buffer.Dispose();
+        foreach (var tile in tiles)
+        {
+            if (tile.IsCut && !tile.IsReady) cutters.Push(tile.GiveBack());
+            tile.Buffer.Dispose();
+        }
+
         foreach (var tile in spares) tile.Buffer.Dispose();
         tiles.Clear();
         spares.Clear();
@@ -196,8 +202,8 @@ sealed class SheetTiles(GroundPile source) : IDisposable
 
     void Order(int x, int z)
     {
-        if (!spares.TryPop(out var tile)) tile = new(source.Sheets.Length);
-        if (!cutters.TryPop(out var cutter)) cutter = new(source);
+        if (!spares.TryPop(out var tile)) tile = new(source);
+        if (!cutters.TryPop(out var cutter)) cutter = new();
         busyCutters++;
 
         int at = 0;
@@ -212,7 +218,7 @@ sealed class SheetTiles(GroundPile source) : IDisposable
         public bool Has(int x, int z) => x >= Left && x <= Right && z >= Low && z <= High;
     }
 
-    sealed class Tile(int sheets) : IThreadPoolWorkItem
+    sealed class Tile(GroundPile source) : IThreadPoolWorkItem
     {
         SheetCutter? cutter;
         volatile bool isCut;
@@ -222,7 +228,7 @@ sealed class SheetTiles(GroundPile source) : IDisposable
         public TriangleBuffer Buffer { get; } = new();
 
         /// <summary>One for each sheet.</summary>
-        public SheetCutter.Run[] Runs { get; } = new SheetCutter.Run[sheets];
+        public SheetCutter.Run[] Runs { get; } = new SheetCutter.Run[source.Sheets.Length];
 
         /// <summary>The cutter is done, and its work waits to be taken over.</summary>
         public bool IsCut => isCut;
@@ -242,18 +248,23 @@ sealed class SheetTiles(GroundPile source) : IDisposable
 
         void IThreadPoolWorkItem.Execute()
         {
-            cutter!.Cut(X, Z);
+            cutter!.Cut(source, X, Z);
             isCut = true;
         }
 
         /// <summary>Gives back the cutter, which is free again.</summary>
         public SheetCutter Upload()
         {
-            var free = cutter!;
-            Buffer.Upload(free.Corners, free.Triangles);
-            free.Runs.CopyTo(Runs);
-            cutter = null;
+            Buffer.Upload(cutter!.Corners, cutter.Triangles);
+            cutter.Runs.CopyTo(Runs);
             IsReady = true;
+            return GiveBack();
+        }
+
+        public SheetCutter GiveBack()
+        {
+            var free = cutter!;
+            cutter = null;
             return free;
         }
     }

@@ -27,6 +27,10 @@ public sealed class LevelBag : FormationBag
         _levelUpAnimCell = new FormationCellUI(_levelUpAnim.SceneObject.Child("LevelIcon"));
         _levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => OnLevelUpAnimEnd());
         Node("Buttons/Content/Button1").OnClick(ClickAutoMerge);
+
+        var rules = Node("Buttons/Content/Rules");
+        rules.Active = true;
+        rules.OnClick(() => WndMgr.Show<UIMergeSoldierHint>());
     }
 
     protected override bool AllowsMerging => true;

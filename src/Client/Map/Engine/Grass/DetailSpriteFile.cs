@@ -104,5 +104,9 @@ readonly struct CellDice(int tileX, int tileY, int cellX, int cellY)
 
     readonly int cell = Seed ^ blocksJ[cellX] + blocksL[tileY] * 65536 + blocksI[cellY] * 2048 + blocksK[tileX] * 32;
 
+    /// <summary>Nothing grows on tiles further out, nor on such that are cut more finely.</summary>
+    public static bool Reaches(int tileX, int tileY, int cellsInTile) =>
+        tileX < blocksK.Length && tileY < blocksL.Length && cellsInTile <= blocksI.Length;
+
     public float Number(int key) => (cell ^ masks[key & 255]) / (float)Most;
 }

@@ -49,13 +49,13 @@ public sealed class DetailSprites
     }
 
     /// <summary>Null for a map without.</summary>
-    /// <param name="scaleConfigPath">How they grow while the camera rises; without that file they don't.</param>
+    /// <param name="scaleConfigPath">How they grow while the camera rises, if the map wants that.</param>
     public static DetailSprites? Load(string spritePath, string spawnPointPath, string scaleConfigPath)
     {
         if (MapModuleResourceMgr.ReadOnce(spritePath) is not { } file || MapModuleResourceMgr.ReadOnce(spawnPointPath) is not { } places) return null;
 
-        var scale = MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(scaleConfigPath);
-        return new(DetailSpriteFile.Read(file), DetailSpawnPoints.Read(places), scale);
+        var sprites = DetailSpriteFile.Read(file);
+        return new(sprites, DetailSpawnPoints.Read(places), sprites.updateScale ? MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(scaleConfigPath) : null);
     }
 
     /// <summary>How many stand there.</summary>
@@ -140,6 +140,7 @@ public sealed class DetailSprites
         List<(string, SceneObject)> sprites = [];
         int cellsInTile = (int)(mFile.tileSize / mFile.gridSize), cell = x + y * cellsInTile * mFile.cols;
         if (mFile.groups.ElementAtOrDefault(mFile.groupIndices[cell]) is not { Length: > 0 } kinds) return sprites;
+        if (!CellDice.Reaches(x / cellsInTile, y / cellsInTile, cellsInTile)) return sprites;
 
         var dice = new CellDice(x / cellsInTile, y / cellsInTile, x % cellsInTile, y % cellsInTile);
         foreach (byte key in mSpawnPoints.KeysOf(cell))

@@ -64,7 +64,7 @@ public sealed class UIBubbleTip : UIBase
     protected override void Update(float deltaTime)
     {
         float age = Clock.RealTime - shownAt;
-        if (age > LifeSeconds || (age > GraceSeconds && Input.PointerDown && !IsUnderPointer())) CloseSelf();
+        if (age > LifeSeconds || (age > GraceSeconds && Input.PointerDown && !UIHelper.IsUnderPointer(m_Root))) CloseSelf();
     }
 
     static void Write(Text label, string text)
@@ -83,8 +83,6 @@ public sealed class UIBubbleTip : UIBase
         }
         foreach (var (index, row) in rows.Index()) row.SetRootVisible(index < count);
     }
-
-    bool IsUnderPointer() => m_Root.ScreenToLocal(Input.Pointer, GameInstance.UICamera, out var point) && m_Root.Rect.Contains(point);
 
     void UpdateItems(UIBubbleTipsMgr.UIBubbleTipsArgs args)
     {

@@ -58,10 +58,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         var assets = PlayerAssetsMgr.I;
         gold.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(assets.GetVMCount(Cfg.CfgConst.GoldId), 1);
         diamonds.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(assets.GetVMCount(Cfg.CfgConst.DiamondId), 1);
-
-        // A server without timed chests sends no notice of them.
-        var boxes = assets.GetTreasureBoxInfo();
-        m_HeroChestRedWidget.SetData((int)((boxes?.hero?.count ?? 0) + (boxes?.soldier?.count ?? 0)));
+        m_HeroChestRedWidget.SetData(assets.TimedChests);
     }
 
     void Fly(UIObjectFly flights, CValTypId_isi reward)

@@ -6,14 +6,15 @@ namespace UI;
 // What waits at the end of the road: a soldier, a city, a chest, a hero or a boss.
 public sealed partial class UIGameChapter
 {
-    const int BubbleSecondsRow = 559, AnnouncedBossLevel = 15;
+    const int BubbleSecondsRow = 559;
 
     int _bubbleFlashTimer;
 
+    /// <summary>A road that leads to a boss begins with a look at him.</summary>
     [PopupEvent(TEventType.ShowGameChapterBossUI)]
     void ShowGameChapterBossUI()
     {
-        if (CH<CLevel>.I(AnnouncedBossLevel) is { } level) StageAwards.PreviewBoss(level);
+        if (CurrentLevel == FirstOnRoad && Milestone.AwardKind == AwardKind.Boss) StageAwards.PreviewBoss(Milestone);
     }
 
     void SetAwardInfo(CLevel level)

@@ -27,6 +27,11 @@ public sealed partial class UIGameChapter : SceneUI
     /// <summary>Past the last stage the last road stays, all of it won.</summary>
     static CLevel CurrentRow => TableSet.Current.Stage(CurrentLevel);
 
+    static int FirstOnRoad => (CurrentRow.Id - 1) / StagesOnRoad * StagesOnRoad + 1;
+
+    /// <summary>The last stage of the road, whose prize is announced.</summary>
+    static CLevel Milestone => TableSet.Current.Stage(FirstOnRoad + StagesOnRoad - 1);
+
     /// <summary>Brings the window up to the current stage.</summary>
     [PopupEvent(TEventType.LevelSpecialChange)]
     public void SetObjectState()
@@ -82,9 +87,8 @@ public sealed partial class UIGameChapter : SceneUI
 
     void Fill()
     {
-        int first = (CurrentRow.Id - 1) / StagesOnRoad * StagesOnRoad + 1;
-        RefreshChapterInfo(first);
-        SetAwardInfo(TableSet.Current.Stage(first + StagesOnRoad - 1));
+        RefreshChapterInfo(FirstOnRoad);
+        SetAwardInfo(Milestone);
         SetSpecialGate();
         SetHookBox();
         SetGuideHero(force: false);

@@ -27,6 +27,9 @@ public sealed partial class AllianceHome
         MessageMgr.RegisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I, OnMoveCity);
         MessageMgr.Send(new UnionRandomCoordReq());
         UIMainPopup.I?.TrySwitch(WORLD);
+
+        // Nobody need propose it any more.
+        UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);
     }
 
     /// <summary>By then the map stands where this window was.</summary>

@@ -19,6 +19,9 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     int mostLetters = ChatChannelInputLimit;
 
+    /// <summary>What stands in the row, as it is sent: pictures as tags, the first place as a link.</summary>
+    public string Words => UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(m_InputField.Value));
+
     /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
 
@@ -86,7 +89,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         if (!MayWrite()) return;
 
-        if (Sending(UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(m_InputField.Value)))) Empty();
+        if (Sending(Words)) Empty();
     }
 
     public static bool MayWrite()

@@ -20,6 +20,12 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 
     public void Close() => rootObj.Active = false;
 
+    /// <summary>Once a frame: a press beside the menu takes it away.</summary>
+    public void Watch()
+    {
+        if (rootObj.Active && Input.PointerDown && !UIHelper.IsUnderPointer(rootObj.RectTransform)) Close();
+    }
+
     protected override void OnInit()
     {
         rootObj.Child("copyBtn").OnClick(Copy);
@@ -28,7 +34,7 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Whoever looks after the room.</summary>
-    static bool MayPin(string room) => LChatRoomMgr.I.GetRoomInfo(room) is { } info
+    public static bool MayPin(string room) => LChatRoomMgr.I.GetRoomInfo(room) is { } info
         && (info.isCustom ? info.CustomOwnerID == LPlayer.I.PlayerID : LChatRoomMgr.IsUnionOrHordeRoom(info) && LChatRoomMgr.IsManagerOfRoom());
 
     void Pin()

@@ -1,3 +1,5 @@
+using Plorn.Chat;
+
 namespace UI;
 
 // A word to the other servers costs a bottle. The words wait in the row until it is paid.
@@ -11,12 +13,17 @@ public sealed partial class UIChat
     int chatCount;
     long sendTime;
 
+    /// <summary>They go to the other servers, whatever the player looks at when the answer comes.</summary>
+    string paidWords = "";
+
     void BindCrossServer() => input.rootObj.Child("btn_send_world").OnClick(() =>
     {
-        if (!input.IsReady()) return;
+        // Nobody pays for words that can't go out.
+        if (!input.IsReady() || !UIChatHelper.ChatMessageCheck(CurrentChannel)) return;
 
-        if (sendTime >= GameTime.Time)
-            FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", (sendTime - GameTime.Time + 999) / 1000));
+        long wait = Math.Max((sendTime - GameTime.Time + 999) / 1000, LChatMessageMgr.I.GetSendMessageLeftCD(CurrentChannel));
+        if (wait > 0)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", wait));
         else if (chatCount >= MetaConfig.CrossChatFreeTimes)
             FloatTips.FloatKey("ErrCodeCrossChatCountLimit");
         else if (PlayerAssetsMgr.I.GetItemCountByID(BottlePost) < 1)
@@ -31,13 +38,22 @@ public sealed partial class UIChat
         MessageMgr.RegisterMsg<CrossChatAck>(this, answer =>
         {
             chatCount = answer.chatCount;
-            if (answer.errCode == ErrCode.ErrCodeSuccess) input.Send();
+            if (answer.errCode == ErrCode.ErrCodeSuccess) SendPaidWords();
         });
     }
 
     void Pay()
     {
+        emojis.Toggle(false);
+        paidWords = input.Words;
         sendTime = GameTime.Time + BetweenRequests;
         MessageMgr.Send(new CrossChatReq());
+    }
+
+    void SendPaidWords()
+    {
+        if (LChatRoomMgr.I.SelfCrossServerChatRoomID is not { } room || !LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, paidWords)) return;
+
+        if (input.Words == paidWords) input.Empty();
     }
 }

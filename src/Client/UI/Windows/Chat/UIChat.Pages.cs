@@ -80,9 +80,10 @@ public sealed partial class UIChat
         messageChannel.StopControl();
         roomSetting.Close();
         CurrentChannel = channelId ?? "";
+        CurrentCanvas = canvas;
         _chatTopBG.Active = false;
         input.Open(CurrentChannel, isCrossServer: canvas == chatCanvasCrossServer);
-        CheckAndShowPinnedMessage();
+        m_pinnedMessage.Show(CurrentChannel, canvas);
         if (CurrentChannel == "") return;
 
         canvas.Active = true;
@@ -143,9 +144,9 @@ public sealed partial class UIChat
     [PopupEvent(TEventType.ChatUpdatePinnedMsg)]
     void CheckAndShowPinnedMessage()
     {
-        string? words = LChatPinMessage.I.PinnedMessages.GetValueOrDefault(CurrentChannel)?.payload?.textPayloadValue?.content;
-        m_pinnedMessage.Active = words != null;
-        if (words != null) m_pinnedMessage.Get<Text>("text").Value = Text.Plain(words);
+        bool isAtEnd = messageChannel.IsReadingTheEnd;
+        m_pinnedMessage.Show(CurrentChannel, CurrentCanvas);
+        if (isAtEnd) messageChannel.ScrollToBottom();
     }
 
     void BindEmojis()

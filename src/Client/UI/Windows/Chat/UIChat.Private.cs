@@ -152,8 +152,10 @@ public sealed partial class UIChat
     /// <summary>The list of friends says with whom the player has talked last.</summary>
     void TellOfContact()
     {
-        if (LChatRoomMgr.I.IsPrivateChatCustomRoom(CurrentChannel) && LChatRoomMgr.I.GetRoomInfo(CurrentChannel)?.GetTarget() is { playerId: var partner } && LFriend.I.IsFriend(partner))
-            LFriend.I.FriendUpdateContactReq(partner);
+        if (!LChatRoomMgr.I.IsPrivateChatCustomRoom(CurrentChannel)) return;
+
+        foreach (var member in LChatRoomMgr.I.GetRoomInfo(CurrentChannel)!.members)
+            if (LFriend.I.IsFriend(member.playerId)) LFriend.I.FriendUpdateContactReq(member.playerId);
     }
 
     void OnPartnersRoom(ChatRoomNtf notice)

@@ -28,7 +28,7 @@ public sealed partial class UIChat : SceneUI
     [PopupField(Middle + "JoinAllicenBtn")] SceneObject _joinAllianceBtn;
     [PopupField(Middle + "sp_network_di")] SceneObject m_NetworkStateBar;
     [PopupField(Middle + "loading_network")] SceneObject m_LoadingEffect;
-    [PopupField(Middle + "pinnedMessage")] SceneObject m_pinnedMessage;
+    [PopupField(Middle + "pinnedMessage")] PinnedLine m_pinnedMessage;
     [PopupField(Middle + "cont_input")] ChatInput input;
     [PopupField(Root + "middle_left")] AllianceHome home;
     [PopupField(Root + "SetBtn")] SceneObject setBtn;
@@ -52,6 +52,9 @@ public sealed partial class UIChat : SceneUI
 
     /// <summary>The room whose lines are shown; empty while none is.</summary>
     public string CurrentChannel { get; private set; } = "";
+
+    /// <summary>Where they are shown.</summary>
+    public SceneObject CurrentCanvas { get; private set; } = null!;
 
     public static void ResetAllianceMoveCityTime() => AllianceHome.ForgetMove();
 
@@ -94,7 +97,6 @@ public sealed partial class UIChat : SceneUI
         sceneObject.Child(Root + "btn_close").OnClick(Pop);
         sceneObject.Child(Middle + "switchBtn").OnClick(() => SlideBelt(!isBeltOut));
         sceneObject.Child(Root + "left/maillBtn/sp_icon1").OnClick(() => PopupManager.I.ShowLayer<UIMail>());
-        sceneObject.Child(Middle + "pinnedMessage/bg/bgForeground").OnClick(() => LChatPinMessage.I.GetContentOfPinnedMessage(CurrentChannel));
         _joinAllianceBtn.OnClick(JoinAlliance);
         setBtn.OnClick(AllianceHome.OpenSettings);
         foreach (var tab in sceneObject.Child(Belt + "/tabs").Children)
@@ -148,6 +150,7 @@ public sealed partial class UIChat : SceneUI
 
     protected override void Update(float deltaTime)
     {
+        messageMenu.Watch();
         if (LChat.I.IsOnline) offlineSince = Clock.RealTime;
         bool isOffline = !IsOnFeed && Clock.RealTime - offlineSince > ChatOfflineTimeout;
         m_NetworkStateBar.Active = isOffline;

@@ -32,7 +32,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     /// <summary>How far the list is scrolled; below 0 while it is pulled past its beginning.</summary>
     float Scrolled => list.ContainerTrans.AnchoredPosition.Y;
 
-    bool IsReadingTheEnd => Scrolled + list.ViewPortHeight + MoveToBottomDistance > list.ContainerTrans.Size.Y;
+    public bool IsReadingTheEnd => UnderControl && Scrolled + list.ViewPortHeight + MoveToBottomDistance > list.ContainerTrans.Size.Y;
 
     public override void StartControl(SceneObject rootGO, string channelID)
     {

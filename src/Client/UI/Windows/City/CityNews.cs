@@ -30,13 +30,9 @@ static class CityNews
 
     public static bool InSmithy() => IsOpen("City_Smithy") && Recipe.All.Any(recipe => recipe.IsWorthIt);
 
-    public static bool InBarracks()
-    {
-        bool isIdle = LEvolution.I.produceFinishTime <= GameTime.Time;
-        return IsOpen("City_Barrack")
-            ? isIdle || CountEvolutions() > 0
-            : isIdle && IsOpen("City_Castle");
-    }
+    public static bool InBarracks() => IsOpen("City_Barrack")
+        ? LEvolution.I.IsIdle || CountEvolutions() > 0
+        : IsOpen("City_Castle") && LEvolution.I.IsIdle;
 
     /// <summary>How many lines of soldiers can grow now.</summary>
     public static int CountEvolutions() => Enumerable.Range(1, SoldierLines).Select(LEvolution.I.GetEvolutionData).Count(CanGrow);

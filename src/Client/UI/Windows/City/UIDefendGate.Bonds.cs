@@ -1,4 +1,5 @@
 using Guide;
+using GameData = Game.Data.GameData;
 
 namespace UI;
 
@@ -124,12 +125,21 @@ public sealed partial class UIDefendGate
 
         int id = bond.Bondage[place];
         var row = CH<CR8Hero>.I(id)!;
-        UIHeroNewUtils.SetHeroItemData(item.Child("HeroItemNew"), new HeroData(new cspb.HeroData { cfgId = id, level = 1 }));
+        ShowPerson(item.Child("HeroItemNew"), row);
         item.Get<Text>("NameBg/Text").Value = LocalizationMgr.Get(row.Name);
         HeroFigure.ShowGrade(item.Get<Image>("GradeBG/BG"), item.Get<Image>("GradeBG/BG/Ico"), row);
         item.Child("ActiveEffect").Active = false;
         ShowLock(item, isLocked: !Defence.HasMet(bond, id), isOpening: false);
         item.OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = id }));
+    }
+
+    /// <summary>The player's own hero as he is now; anybody else as he would join.</summary>
+    static void ShowPerson(SceneObject card, CR8Hero row)
+    {
+        if (GameData.I.HeroData.FindSame(row) is { } own)
+            UIHeroNewUtils.SetHeroItemData(card, own);
+        else
+            UIHeroNewUtils.SetHeroItemData(card, row.Id);
     }
 
     static void ShowLock(SceneObject item, bool isLocked, bool isOpening)

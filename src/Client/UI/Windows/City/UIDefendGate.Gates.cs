@@ -243,9 +243,10 @@ public sealed partial class UIDefendGate
         line.Get<Text>("NameText").Value = PlayerBuffHelper.GetPropDes(bonus[0], bonus[1]);
         line.Get<Text>("ActiveNumText").Value = works ? $"{heroes}/{needed}" : $"<color=#FF8A75>{heroes}</color>/{needed}";
 
-        var gain = line.Get<Text>("NextBuffValueText");
-        gain.Value = next is [var property, var value] && value != bonus[1] ? $"+{Research.ValueText(property, value - bonus[1])}" : "";
-        gain.SceneObject.GetOrAdd<CanvasGroup>().Alpha = works ? 1 : .6f;
+        // It stands below the stars that bring it.
+        var later = line.Get<Text>("NextBuffValueText");
+        later.Value = next is [var property, var value] ? $"+{Research.ValueText(property, value)}" : "";
+        later.SceneObject.GetOrAdd<CanvasGroup>().Alpha = works ? 1 : .6f;
     }
 
     /// <summary>Stars and bonuses appear anew, one after another.</summary>

@@ -80,7 +80,10 @@ public sealed class UIEraGift : HistoricPopupLayer
             labels.TitleOn.Value = labels.TitleOff.Value = LocalizationMgr.Get(CH<CChapterReward>.I(offers[index].EraID)?.ChapterName) ?? "";
             var tab = node.Get<SkelnTab>();
             tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) => SelectEra(index));
+            tab.AddTabClickEvent((_, _) =>
+            {
+                if (index != _eraIndex) SelectEra(index);
+            });
         });
         SelectEra(offers.Count - 1);
     }

@@ -156,7 +156,7 @@ sealed class UIOverview_Recruit : OverviewSection
     }
 
     public override bool HasFreeQueue =>
-        (Items[Training].IsOpen && LEvolution.I.TimeLeft == 0) || (Items[AdvancedDraw].IsOpen && LPlayer.I.IsAdvancedDrawFree);
+        (Items[Training].IsOpen && LEvolution.I.IsIdle) || (Items[AdvancedDraw].IsOpen && LPlayer.I.IsAdvancedDrawFree);
 
     protected override void Show(int index, UIOverviewItem item)
     {

@@ -84,7 +84,6 @@ public sealed class ChangeSoldierItem : UIGridItem
 
     public SceneObject objSoldier = null!;
     public Text labName = null!, labQuality = null!;
-    public Image imgQuality = null!;
     public Slider sliderNum = null!;
     public InputField inputNum = null!;
     public List<SoldierIcon> imgList = [];
@@ -149,7 +148,6 @@ public sealed class ChangeSoldierItem : UIGridItem
 /// <summary>A row of a tree whose children can be folded away.</summary>
 public sealed class TreeViewItem : Component
 {
-    public ScrollArea? _scroll;
     public SceneObject? ObjBtn;
 
     public bool IsOpen { get; private set; } = true;

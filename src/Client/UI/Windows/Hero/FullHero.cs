@@ -87,8 +87,8 @@ sealed class FullHero(SceneObject card)
 
         long needed = info.heroData!.HeroExp?.Exp ?? 0;
         foot.Get<Text>("LevelTitle").Value = UIHeroNewUtils.LevelText(info.heroData.Level);
-        foot.Get<Text>("SliderText/Left").Value = $"{info.heroData.Exp}";
-        foot.Get<Text>("SliderText/Right").Value = $"{needed}";
-        foot.Get<Slider>("Slider").Value = needed > 0 ? (float)info.heroData.Exp / needed : 0;
+        foot.Get<Text>("SliderText/Left").Value = UIStringUtils.ExchangeValue(info.heroData.UsableExp);
+        foot.Get<Text>("SliderText/Right").Value = UIStringUtils.ExchangeValue(needed);
+        foot.Get<Slider>("Slider").Value = needed > 0 ? Math.Min(1, (float)info.heroData.UsableExp / needed) : 0;
     }
 }

@@ -115,10 +115,19 @@ public abstract class HeroResult : HistoricPopupLayer
         entrance?.Kill();
         entrance = Tween.Chain(
             Tween.Pause(FigureAfter).OnEnd(() => stand.Active = true),
-            Tween.Pause(CloseAfter - FigureAfter).OnEnd(() => canClose = true));
+            Tween.Pause(CloseAfter - FigureAfter).OnEnd(() =>
+            {
+                canClose = true;
+                OnCloseable(now);
+            }));
     }
 
     protected override void OnHidden() => entrance?.Kill();
+
+    /// <summary>The player has seen it long enough and may leave.</summary>
+    protected virtual void OnCloseable(HeroData now)
+    {
+    }
 
     protected virtual void ShowCards(HeroData before, HeroData now)
     {

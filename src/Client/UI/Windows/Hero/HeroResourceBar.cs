@@ -21,7 +21,14 @@ sealed class HeroResourceBar
     public Transform ExperienceIcon => root.Child("Res1/Layout/Icon").Transform;
     public Transform StoneIcon => root.Child("Res2/Layout/Icon").Transform;
 
-    public void Show(bool isShown, bool sealStones) => (root.Active, root.Child("Res3").Active) = (isShown, sealStones);
+    /// <summary>Each page shows what it takes.</summary>
+    public void Show(bool experience = false, bool rebirthStones = false, bool sealStones = false)
+    {
+        root.Active = experience || rebirthStones || sealStones;
+        root.Child("Res1").Active = experience;
+        root.Child("Res2").Active = rebirthStones;
+        root.Child("Res3").Active = sealStones;
+    }
 
     public void UpdateResBar()
     {

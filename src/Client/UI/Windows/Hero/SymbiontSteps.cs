@@ -55,7 +55,7 @@ public class UIHeroSymbiontSuccData : PopupData
 
 public sealed class UIHeroSymbiontRemoveSuccData : UIHeroSymbiontSuccData;
 
-/// <summary>The symbiont and the partner, after they were linked or parted.</summary>
+/// <summary>The symbiont beside the partner. Before the player's eyes it becomes what the link, or its end, has made of it.</summary>
 public abstract class SymbiontResult : HeroResult
 {
     protected override float FigureAfter => 0;
@@ -65,9 +65,12 @@ public abstract class SymbiontResult : HeroResult
     protected override void ShowCards(HeroData before, HeroData now)
     {
         long partner = Math.Max(before.SymbiontMajor, now.SymbiontMajor);
-        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/LeftHeroItem/HeroItemNew"), now);
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/LeftHeroItem/HeroItemNew"), before);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/RightHeroItem/HeroItemNew"), Game.Data.GameData.I.HeroData.GetHeroById(partner));
     }
+
+    protected override void OnCloseable(HeroData now) =>
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/LeftHeroItem/HeroItemNew"), now);
 }
 
 [Popup("Hero/UIHeroSymbiontSucc")]

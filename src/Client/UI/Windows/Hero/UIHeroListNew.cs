@@ -20,6 +20,7 @@ public sealed class UIHeroListNew : SceneUI
     [PopupField("Root/Content/NoneTip")] SceneObject noneTip;
     [PopupField("Root/Content/MercenaryNode")] SceneObject soldierPage;
     [PopupField("Root/Content/Title/TitleText")] Text title;
+    [PopupField("Root/Content/Leaders")] SceneObject leadersButton;
 
     SoldierKinds soldiers = null!;
     List<HeroData> _herosData = [];
@@ -39,6 +40,7 @@ public sealed class UIHeroListNew : SceneUI
         soldiers = new(soldierPage.Get<ExpandCircularScrollView>("scroll_view"));
         sceneObject.Child("Root/TopBar/Close").OnClick(Pop);
         tabStrip.Child("AddBtn").OnClick(DoBuyHeroBag);
+        leadersButton.OnClick(UIHero_Upgrade.ShowInPlaceOfRoster);
         heroTab.AddTabClickEvent((_, _) => SwitchTab(toHeroes: true));
         soldierTab.AddTabClickEvent((_, _) => SwitchTab(toHeroes: false));
     }
@@ -87,6 +89,7 @@ public sealed class UIHeroListNew : SceneUI
         showsHeroes = toHeroes;
         heroList.SceneObject.Active = toHeroes;
         noneTip.Active = toHeroes && _herosData is [];
+        leadersButton.Active = toHeroes && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
         soldierPage.Active = !toHeroes;
         title.Value = LocalizationMgr.Get(toHeroes ? "UI_Button_Hero" : "Mercenary_Tittle");
         if (UIMainPopup.I is not { IsShow: true } hud) return;

@@ -100,6 +100,7 @@ public sealed partial class UIHeroMainPop
         _p1TopBg2.Active = isUnsealed;
         _pageRoot1.Get<Text>("ListBG/TopImg/DescText").Value = LocalizationMgr.Get(isUnsealed ? "Altar_Rule2" : "Altar_Rule1");
         ButtonOf(ShowTabIndex.TAB_1).Get<Text>("Selected/Text").Value = LocalizationMgr.Get(CanUnseal ? "Altar_Unseal" : "Hero_altar");
+        _topResBar2.Show(experience: isUnsealed, sealStones: true);
         _topResBar2.UpdateResBar();
 
         if (isUnsealed)

@@ -309,14 +309,14 @@ public sealed partial class UIHeroMainPop
         bool hasStones = materials.Exists(part => part.typ == Cfg.AssetType.Item && CH<CItem>.I(part.ID) is { Class: not "item_equip" });
         if (!hasExperience && !hasStones) return;
 
-        _topResBar2.Show(true, sealStones: false);
+        _topResBar2.Show(experience: true, rebirthStones: true);
         _topResBar2.UpdateResBar();
         if (hasExperience) FlyToBar(_flyHeroExp, _topResBar2.ExperienceIcon, HideBar);
         if (hasStones) FlyToBar(_flyHeroStone, _topResBar2.StoneIcon, HideBar);
 
         void HideBar()
         {
-            if (_curTabIndex == ShowTabIndex.TAB_4) _topResBar2.Show(false, sealStones: false);
+            if (_curTabIndex == ShowTabIndex.TAB_4) _topResBar2.Show();
         }
     }
 

@@ -144,7 +144,8 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
         if (_lastTabIndex != _curTabIndex) ButtonOf(_lastTabIndex).Get<Animation>().Play(animReverseName);
         ButtonOf(_curTabIndex).Get<Animation>().Play(animName);
 
-        _topResBar2.Show(_curTabIndex != ShowTabIndex.TAB_4, sealStones: _curTabIndex == ShowTabIndex.TAB_1);
+        bool isHeroPage = _curTabIndex == ShowTabIndex.TAB_2;
+        _topResBar2.Show(experience: isHeroPage, rebirthStones: isHeroPage);
         _pageRoot1.Active = _curTabIndex == ShowTabIndex.TAB_1;
         _pageRoot2.Active = _curTabIndex == ShowTabIndex.TAB_2;
         _pageRoot4.Active = _curTabIndex == ShowTabIndex.TAB_4;

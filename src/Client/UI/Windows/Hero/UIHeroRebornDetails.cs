@@ -17,6 +17,8 @@ public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
     protected override string ButtonPath => "Root/RebornButton";
     protected override HeroData Then => ((UIHeroRebornDetailsData)Data!).virtualHeroData;
 
+    bool IsCastleTooLow => LSkill.I.GetMainCityLevel() < Step?.CastleLvLimit;
+
     CR8HeroLv? Step => CH<CR8HeroLv>.I(Now?.Level ?? 0);
 
     protected override void RegisterEvent()
@@ -35,7 +37,7 @@ public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
     {
         if (Step is not { } step) return;
 
-        if (LSkill.I.GetMainCityLevel() < step.CastleLvLimit)
+        if (IsCastleTooLow)
         {
             Close();
             TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
@@ -52,11 +54,17 @@ public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
 
     static bool IsMissing(CValTypId_isi cost) => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) < cost.Val;
 
+    /// <summary>A castle that is too low comes before any price.</summary>
     void ShowCosts()
     {
+        var limit = sceneObject.Get<Text>($"{ButtonPath}/LimitTx");
+        limit.SceneObject.Active = IsCastleTooLow;
+        limit.Value = LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", Step?.CastleLvLimit ?? 0);
+        sceneObject.Child($"{ButtonPath}/Costs").Active = !IsCastleTooLow;
+
         foreach (var (index, cost) in (Step?.UpGradeCost ?? []).Take(2).Index())
         {
-            var label = sceneObject.Get<Text>($"{ButtonPath}/NumText{index + 1}");
+            var label = sceneObject.Get<Text>($"{ButtonPath}/Costs/NumText{index + 1}");
             label.Value = $"{cost.Val}";
             label.Color = Theme.Color(IsMissing(cost) ? "bad" : "ink");
         }

@@ -22,7 +22,7 @@ public sealed partial class UIHero_Upgrade
 
     static int TopLevel => Game.Data.GameData.I.UnlockData.MaxHeroLevel;
 
-    static float ShareOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.Exp / need.Exp : 0;
+    static float ShareOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.UsableExp / need.Exp : 0;
 
     void LoadLevelPanel()
     {
@@ -38,7 +38,7 @@ public sealed partial class UIHero_Upgrade
         levelText.Value = UIHeroNewUtils.LevelText(hero.Level);
         expNow.Value = ShareOf(hero);
         expThen.Value = 0;
-        expText.Value = $"{hero.Exp}/{hero.HeroExp?.Exp ?? 0}";
+        expText.Value = $"{UIStringUtils.ExchangeValue(hero.UsableExp)}/{UIStringUtils.ExchangeValue(hero.HeroExp?.Exp ?? 0)}";
     }
 
     /// <summary>Opens the panel, and takes the next level when the experience for it is complete.</summary>
@@ -46,7 +46,7 @@ public sealed partial class UIHero_Upgrade
     {
         if (selectedHeroData is not { } hero) return;
 
-        if (hero.Exp >= hero.HeroExp?.Exp)
+        if (hero.UsableExp >= hero.HeroExp?.Exp)
         {
             if (hero.Level >= TopLevel)
             {
@@ -75,7 +75,7 @@ public sealed partial class UIHero_Upgrade
         levelUpBtn.Active = false;
         levelSubBtn.Active = true;
         expThen.Value = Math.Min(1, ShareOf(hero));
-        ShowPowerThen(PowerOf(hero, HeroUtils.GetHeroLevel(hero, hero.Exp), hero.Star, hero.StarStep));
+        ShowPowerThen(PowerOf(hero, HeroUtils.GetHeroLevel(hero, hero.UsableExp), hero.Star, hero.StarStep));
     }
 
     void OnUpdateHero()

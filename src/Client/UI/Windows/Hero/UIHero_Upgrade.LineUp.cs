@@ -16,9 +16,13 @@ public sealed partial class UIHero_Upgrade
 
     static void OnClickRecruitHeroBtn() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>();
 
-    static void OnClickAddHeroBtn()
+    /// <summary>The line-up has nobody. Who owns no heroes either gets one first.</summary>
+    void OnClickAddHeroBtn()
     {
-        if (Heroes.GetOtherHero() == 0) OnClickRecruitHeroBtn();
+        if (LineUp is { } lineup && Heroes.GetHaveHeroList() is not [])
+            PopupManager.I.ShowLayer<UIChangeHero>(new UIChangeHero.CreateData { TeamIndex = lineup.index });
+        else
+            OnClickRecruitHeroBtn();
     }
 
     static void OnClickRecruitHero() => OfferMore(UIComplementPopEnum.Hero, new ComplementPopData(Way.HeroRecruit, ShopBtnTypeEnum.Desc, () =>
@@ -66,6 +70,7 @@ public sealed partial class UIHero_Upgrade
         addHeroBtn.OnClick(OnClickAddHeroBtn);
         addLineUpBtn.OnClick(OfferLineUp);
         sceneObject.Child("Root/HeroNode/TopRight/Recruit").OnClick(OnClickRecruitHeroBtn);
+        sceneObject.Child("Root/HeroNode/TopRight/List").OnClick(BackToRoster);
     }
 
     void SetRePowerBtnVisible()

@@ -21,6 +21,9 @@ public sealed partial class UIHero_Upgrade
 
     bool AnyPanel => panels.GetBool(LevelFlag) || panels.GetBool(StarFlag) || panels.GetBool(SkillFlag);
 
+    /// <summary>Most heroes buy whole stars, on the page for that; only some go step by step.</summary>
+    static bool HasSteps(CR8Hero row) => row.StarStageCost.Exists(cost => cost != "0");
+
     static bool MayRaiseSkills(HeroData hero) => hero.MaxStar(out _) && !hero.MaxSkillLevel();
 
     /// <summary>A star takes as many steps as its cost has parts.</summary>
@@ -47,7 +50,8 @@ public sealed partial class UIHero_Upgrade
 
         void FillStars()
         {
-            if (selectedHeroData == hero) UIHelper.FillList(starRow, row.StarRating, func: (place, star, _) => star.Child("Icon").Active = place < hero.Star);
+            int stars = HasSteps(row) ? hero.Star : row.StarRating;
+            if (selectedHeroData == hero) UIHelper.FillList(starRow, row.StarRating, func: (place, star, _) => star.Child("Icon").Active = place < stars);
         }
     }
 
@@ -104,6 +108,12 @@ public sealed partial class UIHero_Upgrade
     void OnClickStarUpBtn()
     {
         if (selectedHeroData is not { HeroCfg: { } row } hero) return;
+
+        if (!HasSteps(row))
+        {
+            PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_4, heroUniqueId = hero.HeroId });
+            return;
+        }
 
         if (hero.Star == row.StarRating)
         {

@@ -16,6 +16,7 @@ public sealed class UIHero_UpgradeData : UIData
 /// The leaders of the line-ups, one at a time, with their growth and what a line-up can do. A second page holds the kinds of
 /// soldiers. While it is shown, the hero button of the main screen acts for it.
 /// </summary>
+[OverTab(HERO)]
 public sealed partial class UIHero_Upgrade : SceneUI
 {
     const int Alone = -1;
@@ -59,6 +60,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
     protected override void OnLoad()
     {
         soldiers = new(soldierList);
+        sceneObject.Child("Back").OnClick(BackToRoster);
         heroTab.AddTabClickEvent((_, _) => SwitchPage(toHeroes: true));
         soldierTab.AddTabClickEvent((_, _) => SwitchPage(toHeroes: false));
         leftArrow.OnClick(() => ChangeTabClick(tabIndex - 1));
@@ -105,6 +107,19 @@ public sealed partial class UIHero_Upgrade : SceneUI
     {
         ClosePanels();
         ChangeState(HeroOpState.None);
+    }
+
+    /// <summary>It stands in the roster's place.</summary>
+    public static void ShowInPlaceOfRoster()
+    {
+        WndMgr.Hide<UIHeroListNew>();
+        WndMgr.Show<UIHero_Upgrade>();
+    }
+
+    void BackToRoster()
+    {
+        CloseSelf();
+        WndMgr.Show<UIHeroListNew>();
     }
 
     void SwitchPage(bool toHeroes)

@@ -115,7 +115,11 @@ public sealed partial class UIMail : HistoricPopupLayer
     {
         // What is still worth something stays.
         long[] ids = [.. boxes.SelectMany(box => box.Mails).Where(mail => mail is { isRead: true, isStar: false, HasGiftsWaiting: false }).Select(mail => mail.mailID)];
-        if (ids is []) return;
+        if (ids is [])
+        {
+            FloatTips.FloatKey("Mail_nothing_to_delete");
+            return;
+        }
 
         UIHelper.OpenConfirmPop(
             () => Mail.DelMailReq(ids),

@@ -75,7 +75,7 @@ public abstract class UICityPopup : UIPopMovingBase
         allianceLine.Get<Text>("TxtNum").Value = AllianceName;
         coordinates.Value = $"x:{(int)city.Position.X} y:{(int)city.Position.Z}";
         ownerName.Value = OwnerName;
-        ShowNation(city.owner?.nationalFlag ?? 0);
+        UIHelper.SetNation(header.ImgCountry, city.owner?.nationalFlag ?? 0);
 
         var (now, most) = Walls;
         WallBar.Divide(header.GoLines, most);
@@ -107,13 +107,6 @@ public abstract class UICityPopup : UIPopMovingBase
         string words = LocalizationMgr.Format("Share_chatdes_1", Level, OwnerName);
         var (x, _, z) = Formula.WorldToSharePosition(city.Position);
         UIChatHelper.ShareCoordinateToAllianceChannel(OwnerName, Level, ShareDataTypeEnum.PlayerCastle, words, x, z);
-    }
-
-    void ShowNation(int flag)
-    {
-        var row = CH<CNationFlag>.I(flag);
-        header.ImgCountry.SceneObject.Active = row != null;
-        if (row != null) UIHelper.SetImage(header.ImgCountry, row.DisplayKey, "Flag");
     }
 }
 
@@ -350,10 +343,11 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     }
 
     /// <summary>The city may have got a shield while the window was open.</summary>
-    bool MayTurnAgainst(string shieldTip, string levelTip)
-    {
-        if (City is not { } city) return false;
+    bool MayTurnAgainst(string shieldTip, string levelTip) => City is { } city && MayTurnAgainst(city, shieldTip, levelTip);
 
+    /// <summary>If not, a toast says why.</summary>
+    internal static bool MayTurnAgainst(MapCityInfo city, string shieldTip, string levelTip)
+    {
         if (city.ShieldOpen)
             FloatTips.FloatKey(shieldTip);
         else if (!LRecon.CanPorprotionScoutOrAttack(city.level))

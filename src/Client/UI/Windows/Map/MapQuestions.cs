@@ -25,7 +25,7 @@ public static class ShieldWarning
     }
 }
 
-/// <summary>A button that shows a place to the alliance. That needs to know the alliance's rooms, which may have to be asked for first.</summary>
+/// <summary>A button that shows something to the alliance. That needs to know the alliance's rooms, which may have to be asked for first.</summary>
 public sealed class AllianceShare(Action share, Action close)
 {
     bool isWaiting;

@@ -43,16 +43,26 @@ public sealed class UIFightHead : SpecialSortingUI
         }
     }
 
-    /// <summary>Says over a troop how its fight has ended.</summary>
-    public void ShowResult(Vector3 place, bool isVictory)
+    /// <summary>Says over a troop how its fight has ended, and what it carries home.</summary>
+    public void ShowResult(Vector3 place, bool isVictory, IReadOnlyList<TypIDVal> spoils)
     {
-        const float seconds = 2;
+        const float seconds = 3.2f;
         if (!Active) return;
 
         var result = resultTemplate.Clone(sceneObject);
         result.Active = true;
         result.RectTransform.AnchoredPosition = PointOf(place);
-        result.Child(isVictory ? "Won" : "Lost").Active = true;
+        result.Child(isVictory ? "Outcome/Won" : "Outcome/Lost").Active = true;
+
+        var row = result.Child("Outcome/Spoils");
+        row.Active = spoils.Count > 0;
+        foreach (var spoil in spoils)
+        {
+            var item = row.Child("Item").Clone(row);
+            item.Active = true;
+            RewardLook.Of(spoil.typ, spoil.ID).ShowIcon(item.Get<Image>("Icon"));
+            item.Get<Text>("Count").Value = $"+{UIStringUtils.ExchangeValue(spoil.val)}";
+        }
         NTimer.CountDown(seconds, () => result.Alive?.Destroy());
     }
 
@@ -113,6 +123,9 @@ public sealed class UITroopBattleState : UIWidgetBase
     readonly Image strength, trail, flash;
     readonly bool isOwn;
 
+    /// <summary>How much of the arc is full when the fight begins: earlier fights may have worn a guard down.</summary>
+    readonly float soundShare;
+
     [PopupField("cont_head")] RectTransform head;
     [PopupField("sp_arrow")] Image arrow;
     [PopupField(Head + "sp_head")] Image portrait;
@@ -125,6 +138,9 @@ public sealed class UITroopBattleState : UIWidgetBase
     {
         m_EntityInfo = entity;
         isOwn = entity.IsPlayerSelfOwned;
+        soundShare = entity.NpcTroop is { } band && TableSet.Current.MonsterPower(band.npcTroopID, band.level) is > 0 and var full
+            ? Math.Clamp((float)band.power / full, 0, 1)
+            : 1;
         string side = Head + (isOwn ? "sp_xuetiao_green" : "sp_xuetiao_red");
         strength = root.Get<Image>(side);
         trail = root.Get<Image>(side + "_bg");
@@ -171,7 +187,7 @@ public sealed class UITroopBattleState : UIWidgetBase
             rootObj.Child($"{Head}sp_xuetiao_red{part}").Active = !isOwn;
         }
 
-        strength.Fill = trail.Fill = hpFillAmountLimit;
+        strength.Fill = trail.Fill = hpFillAmountLimit * soundShare;
         flash.Fill = 0;
         rootObj.Child(Head + "Overlay_self").Active = isOwn;
         rootObj.Child(Head + "Overlay_enemy").Active = !isOwn;
@@ -206,7 +222,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         number.Value = isMonster ? "" : isSeen ? UIStringUtils.ExchangeCostValue(left) : "????";
 
         flash.Fill = trailFrom = trail.Fill;
-        strength.Fill = hpFillAmountLimit * Math.Max(0, (float)left / most);
+        strength.Fill = hpFillAmountLimit * soundShare * Math.Max(0, (float)left / most);
         sinceBlow = 0;
     }
 

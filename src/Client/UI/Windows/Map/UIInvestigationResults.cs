@@ -6,10 +6,7 @@ namespace UI;
 
 public sealed class UIReconData : PopupData
 {
-    public ScoutInfo _scoutInfo = null!;
-
-    /// <summary>What was scouted; 0 if that isn't on the map.</summary>
-    public long _entityID;
+    public required ScoutInfo _scoutInfo;
 }
 
 /// <summary>What a scout has seen in a city: who defends it, and what could be taken.</summary>
@@ -19,86 +16,147 @@ public sealed class UIInvestigationResults : BasePopup
 {
     const string Content = "Root/Content/", Owner = Content + "PlayerInfo/", List = Content + "ScrollView/Viewport/Content/";
 
-    [PopupField(Owner + "Head_q5")] SceneObject head;
+    [PopupField(Owner + "Head_q5")] PlayerIconWidget head;
+    [PopupField(Owner + "Head_q5/Flag")] Image nation;
     [PopupField(Owner + "Level")] SceneObject level;
+    [PopupField(Owner + "Level/Text")] Text levelText;
     [PopupField(Owner + "NameTitle/Title")] Text tag;
     [PopupField(Owner + "NameTitle/Title/Name")] Text ownerName;
     [PopupField(Owner + "Content/AllianceText")] Text alliance;
-    [PopupField(Owner + "Coordinate/Text")] Text place;
+    [PopupField(Owner + "Coordinate/Text")] PosText place;
     [PopupField(Content + "Text")] Text age;
     [PopupField(List + "DefensiveForce")] UIGrid defenders;
+    [PopupField(List + "DefensiveForce/ItemEmpty")] SceneObject nobody;
     [PopupField(List + "DefeatResources")] UIGrid spoils;
     [PopupField(List + "Title1")] SceneObject defenceTitle;
     [PopupField(List + "Title2")] SceneObject spoilsTitle;
 
-    UIReconData Recon => (UIReconData)Data!;
+    ScoutInfo report = null!;
 
-    public static void Show(ScoutInfo report) =>
-        PopupManager.I.ShowPanel<UIInvestigationResults>(new UIReconData { _scoutInfo = report, _entityID = report.targetId });
+    MapCityInfo? City => LMapEntityManager.I.GetEntityInfo(report.targetId)?.PlayerCity;
 
-    protected override void OnDataReady()
+    /// <summary>A report that comes while one is read takes its place.</summary>
+    public static void Show(ScoutInfo report)
     {
-        SceneObject.Child(Content + "Title/CloseBtn").OnClick(() => Close());
-        Bind("btn_scout", (int)MetaConfig.SpyCostEnergy[0].Val, () => LRecon.I.LaunchScout(Recon._entityID, force: true));
-        Bind("btn_attack", MarchUtils.GetActionValue(Recon._entityID, MarchAct.MarchActAttack), () => new AttackCommand(Recon._entityID).OnCall());
+        if (PopupManager.I.FindPopup<UIInvestigationResults>() is { } open)
+        {
+            open.Fill(report);
+            FloatTips.FloatKey("MAIL_scout_succeed_title");
+            return;
+        }
 
-        var report = Recon._scoutInfo;
-        int cityLevel = LMapEntityManager.I.GetEntityInfo(Recon._entityID)?.PlayerCity?.level ?? 0;
-        UIHelper.SetHead(head, report.icon?.cfgID ?? 0);
-        level.Active = cityLevel > 0;
-        level.AllBelow<Text>(inactive: true).First().Value = LocalizationMgr.Format("ui_soldier_text_level", cityLevel);
-        tag.Value = report.unionNickname == "" ? "" : $"[{report.unionNickname}]";
-        ownerName.Value = report.name;
-        alliance.Value = report.unionNickname == "" ? "-" : report.unionNickname;
-        place.Value = $"X:{report.x / 1000} Y:{report.y / 1000}";
-        age.Value = $"{LocalizationMgr.Get("Spy_Info_Timecount")} {ReconUtils.GetReconTimeFormat(report.timestamp)}";
-        ShowDefenders(report);
-        ShowSpoils(report);
+        PopupManager.I.ShowPanel<UIInvestigationResults>(new UIReconData { _scoutInfo = report });
     }
 
-    void ShowDefenders(ScoutInfo report)
+    protected override void OnStart()
     {
+        SceneObject.Child(Content + "Title/CloseBtn").OnClick(() => Close());
+        SceneObject.Child(Content + "ButtonGroup/btn_scout").OnClick(ScoutAgain);
+        SceneObject.Child(Content + "ButtonGroup/btn_attack").OnClick(Attack);
+    }
+
+    protected override void OnDataReady() => Fill(((UIReconData)Data!)._scoutInfo);
+
+    /// <summary>The report knows neither the owner's level nor his nation.</summary>
+    [PopupEvent(TEventType.PlayerTargetPlayerBase)]
+    void OnOwner(UnifyPlayerInfo owner)
+    {
+        if (owner.ID != report.playerId) return;
+
+        head.InitData(owner.head);
+        ShowLevel(owner.cityLevel);
+        UIHelper.SetNation(nation, owner.nationalFlag);
+    }
+
+    void Fill(ScoutInfo seen)
+    {
+        report = seen;
+        head.InitData(report.icon);
+        ShowLevel(City?.level ?? 0);
+        UIHelper.SetNation(nation, 0);
+        LPlayer.I.TargetPlayerBaseReq(report.playerId);
+
+        bool isAllied = report.unionNickname != "";
+        tag.Value = isAllied ? $"[{report.unionNickname}]" : "";
+        ownerName.Value = report.name;
+        alliance.Value = isAllied ? report.unionNickname : LocalizationMgr.Get("UNION_no_union_1");
+        place.InitData(report.x / 1000, report.y / 1000);
+        age.Value = $"{LocalizationMgr.Get("Spy_Info_Timecount")} {ReconUtils.GetReconTimeFormat(report.timestamp)}";
+
+        ShowDefenders();
+        ShowSpoils();
+        ShowCost("btn_scout", (int)MetaConfig.SpyCostEnergy[0].Val);
+        ShowCost("btn_attack", MarchUtils.GetActionValue(report.targetId, MarchAct.MarchActAttack));
+    }
+
+    void ShowLevel(int cityLevel)
+    {
+        level.Active = cityLevel > 0;
+        levelText.Value = LocalizationMgr.Format("ui_soldier_text_level", cityLevel);
+    }
+
+    void ShowDefenders()
+    {
+        var groups = report.heroList.FindAll(group => group.heroes is [_, ..]);
         defenceTitle.Get<Text>("Text").Value = LocalizationMgr.Get("Map_Scout_Defence");
-        defenceTitle.Get<Text>("Power/PowerText").Value = UIStringUtils.ExchangeValue(report.power, 1);
-        defenceTitle.Child("NoTips").Active = report.heroList.Count == 0;
+        defenceTitle.Get<Text>("Power/PowerText").Value = UIStringUtils.ExchangeValue(groups.Sum(group => group.combatPower), 1);
         defenceTitle.Get<Text>("NoTips").Value = LocalizationMgr.Get("Map_Scout_No_Hero");
+        defenceTitle.Child("NoTips").Active = groups is [];
+        nobody.Active = groups is [];
+
         defenders.Clear();
-        foreach (var group in report.heroList) ShowLineUp(defenders.AddItem(), group);
+        foreach (var group in groups) ShowLineUp(defenders.AddItem(), group);
     }
 
     /// <summary>By its first hero, in the colour of his kind.</summary>
     void ShowLineUp(SceneObject cell, ScoutHeroList group)
     {
         cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(group.combatPower, 1);
-        if (group.heroes is not [var first, ..] || CH<CR8Hero>.I(first.cfgId) is not { } hero) return;
+        int leader = group.heroes[0].cfgId;
+        if (CH<CR8Hero>.I(leader) is not { } hero) return;
 
         cell.Get<Image>("HeroImg").Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
         UIHelper.SetImage(cell.Get<Image>("HighLight"), HeroUtils.GetHightLightByType((HeroType)hero.HeroType), "Common");
         cell.OnClick(() =>
         {
             Close();
-            PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = first.cfgId });
+            PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = leader });
         });
     }
 
-    void ShowSpoils(ScoutInfo report)
+    void ShowSpoils()
     {
         spoilsTitle.Get<Text>("Text").Value = LocalizationMgr.Get("Map_Scout_Spoils");
-        spoilsTitle.Child("NoTips").Active = report.assets.Count == 0;
         spoilsTitle.Get<Text>("NoTips").Value = LocalizationMgr.Get("Map_Scout_No_Gold");
+        spoilsTitle.Child("NoTips").Active = report.assets is [];
+
         spoils.Clear();
         foreach (var asset in report.assets) UIItemUtils.SetSingleReward(spoils.AddItem(), asset);
     }
 
-    void Bind(string button, int cost, Action action)
+    void ShowCost(string button, int cost)
     {
-        var node = SceneObject.Child($"{Content}ButtonGroup/{button}");
-        node.Child("Diamond").Active = cost > 0;
-        node.Get<Text>("Diamond/curr/sp/lmt").Value = $"-{cost}";
-        node.OnClick(() =>
-        {
-            action();
-            Close();
-        });
+        var node = SceneObject.Child($"{Content}ButtonGroup/{button}/Diamond");
+        node.Active = cost > 0;
+        node.Get<Text>("curr/sp/lmt").Value = $"-{cost}";
     }
+
+    /// <summary>The window stays for what the scout will tell.</summary>
+    void ScoutAgain()
+    {
+        long target = report.targetId;
+        if (MayTurnAgainstIt("TIP_cant_scout_shield", "ERRCODE_cannotscout")) ShieldWarning.Before(() => LRecon.I.LaunchScout(target, force: true));
+    }
+
+    void Attack()
+    {
+        if (!MayTurnAgainstIt("TIP_cant_attack_shield", "ERRCODE_cannotatk")) return;
+
+        long target = report.targetId;
+        Close();
+        new AttackCommand(target).OnCall();
+    }
+
+    /// <summary>Of a city that is out of sight the server knows more.</summary>
+    bool MayTurnAgainstIt(string shieldTip, string levelTip) => City is not { } city || UIPlayerOtherCityPopup.MayTurnAgainst(city, shieldTip, levelTip);
 }

@@ -30,6 +30,8 @@ public sealed class UISearchPopup : HistoricPopup
     /// <summary>Which kind of monster the first search begins with: one that the first heroes beat.</summary>
     const int FirstChoice = 2;
 
+    const int CloseSound = 15220029;
+
     static readonly Dictionary<SearchTargetType, string> titles = new()
     {
         [SearchTargetType.ST_Monster] = "Searching_Title_Monster",
@@ -84,6 +86,8 @@ public sealed class UISearchPopup : HistoricPopup
         tabs.Get<Toggle>($"tab{(int)type}").On = true;
         Show(type);
     }
+
+    protected override void OnHidden() => GameAudio.PlayAudio(CloseSound);
 
     [PopupEvent(TEventType.WildMapSearchLock)]
     void OnLock() => m_BlockSearch = true;

@@ -51,7 +51,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         sceneObject.Child(Rank + "button").OnClick(() => Leave(id =>
             PopupManager.I.ShowPanel<UIDragonNestGuardDamageRankPopUp>(new UIDragonNestGuardDamageRankPopUpData { EntityId = id })));
         sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(id =>
-            UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = id, act = MarchAct.MarchActAttack })));
+            UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = id, act = MarchAct.MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt })));
         sceneObject.Child("Root/BG/Button/BtnGroup/AssembleBtn").OnClick(() => Leave(id => RallyTargets.Start(id, power: 0)));
     }
 
@@ -114,7 +114,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         long left = (troop.recoverStamp + (long)MetaConfig.Monster_Resume_Countdown) * 1000 - GameTime.Time;
         bool isWeak = troop.recoverStamp > 0 && left > 0;
         powerRecoverTx.SceneObject.Parent!.Active = isWeak;
-        powerRecoverTx.Value = isWeak ? $"{LocalizationMgr.Get("Union_War_Week_Reinforce_Time")} {UIHelper.GetFormatTime(left, true, false, true)}" : "";
+        powerRecoverTx.Value = isWeak ? $"{LocalizationMgr.Get("Union_War_Week_Reinforce_Time")} {UIHelper.GetFormatTime(left)}" : "";
     }
 
     void Leave(Action<long> next)

@@ -161,7 +161,7 @@ public sealed class UIRallyTroop : HistoricPopup
     void OnRallyScoutAck(RallyScoutAck answer)
     {
         if (answer.infos is { } report)
-            PopupManager.I.ShowPanel<UIInvestigationResults>(new UIReconData { _scoutInfo = report, _entityID = report.targetId });
+            UIInvestigationResults.Show(report);
         else
             FloatTips.FloatKey("ERRCODE_scouted_1");
     }

@@ -110,5 +110,9 @@ public sealed partial class UISettlement
                 PosDes = LocalizationMgr.Get("Custom_16"),
             });
         }
+        else
+        {
+            EventMgr.FireEvent(TEventType.ShowGameChapterBossUI);
+        }
     }
 }

@@ -29,8 +29,7 @@ public sealed partial class UIEvo
 
     static int MostAtOnce => (int)(MetaConfig.Reserve_Num_Base + PlayerPropGameData.Bonus(BatchProperty));
 
-    List<CValTypId_isi> Cost =>
-        CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell => new CValTypId_isi { Typ = cell.Typ, Id = cell.Id, Val = cell.Val * amount.Count });
+    List<CValTypId_isi> Cost => LEvolution.CostOf(amount.Count);
 
     long Duration => (long)(LEvolution.TimeOfOne * amount.Count);
 
@@ -63,7 +62,7 @@ public sealed partial class UIEvo
         order.Active = !isRunning;
         batch.Active = isRunning;
         if (!isCounting) reserve.Value = $"{Barracks.redifNum:N0}";
-        new RedWidget(trainDot).SetData(!isRunning);
+        new RedWidget(trainDot).SetData(Barracks.IsIdle);
         if (!isRunning) return;
 
         progress.Value = 1 - (float)(Barracks.TimeLeft / (LEvolution.TimeOfOne * Barracks.produceNum));

@@ -17,7 +17,7 @@ public sealed class UIEvoDetail : HistoricPopup
     [PopupField("")] UIEvoDetailPop view;
     [PopupField("Root/Top/name")] Text soldierName;
     [PopupField("Root/Top/Paint")] Image picture;
-    [PopupField("Root/Top/BasePower/Text")] Text bonus;
+    [PopupField("Root/Top/BasePower")] SceneObject basePower;
     [PopupField("Root/Top/Slider")] Slider points;
     [PopupField("Root/Top/Slider/Text")] Text pointsText;
     [PopupField("Root/Top/Power/LeftText")] Text powerNow;
@@ -38,6 +38,12 @@ public sealed class UIEvoDetail : HistoricPopup
     {
         sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
         sceneObject.Child("Root/Top/ButtonPreview").OnClick(() => PopupManager.I.ShowDialog<UIEvoPreview>(new UIEvoPreviewData { EvolutionData = Kind }));
+        basePower.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+        {
+            desc = LocalizationMgr.Get("Power_Details_01"),
+            refTransform = basePower.Transform,
+            isOpenTFHorizontalFit = true,
+        }));
         lockNote.Active = false;
     }
 
@@ -69,7 +75,7 @@ public sealed class UIEvoDetail : HistoricPopup
         view.GoSkin.Active = kind.GetNextMeta()?.SoldierPhaseIcon != row.SoldierPhaseIcon;
         points.Value = Math.Min(1, (float)kind.CurExp / row.Exp);
         pointsText.Value = $"{kind.CurExp}/{row.Exp}";
-        bonus.Value = "+" + EvolutionUtils.Percent(kind.CurPower);
+        basePower.Get<Text>("Text").Value = $"{kind.BasePower}";
         powerNow.Value = EvolutionUtils.Percent(kind.CurPower);
         powerNext.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel, kind.CurExp + 1));
         cost.Clear();

@@ -135,15 +135,22 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         long missing = count - pool.Tickets;
         if (missing <= 0) return true;
 
-        BuyTickets(pool, (int)missing);
+        // Nobody is asked for diamonds who only wanted a common hero.
+        if (pool == HeroPool.Normal)
+            FloatTips.FloatKey(IsSoldOut(pool) ? "ErrCodeShopBuyLimitErr" : "ERRCODE_assetcountitem");
+        else
+            BuyTickets(pool, (int)missing);
         return false;
     }
 
+    static bool IsSoldOut(HeroPool pool) =>
+        ItemStoreMgr.I.GetItemStoreDataByItemID(pool.TicketId) is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) < 1;
+
     static void BuyTickets(HeroPool pool, int count)
     {
-        if (ItemStoreMgr.I.GetItemStoreDataByItemID(pool.TicketId) is not { } offer)
+        if (ItemStoreMgr.I.GetItemStoreDataByItemID(pool.TicketId) == null)
             FloatTips.FloatKey("ERRCODE_assetcountitem");
-        else if (ItemStoreMgr.I.GetLeftToBuy(offer) < 1)
+        else if (IsSoldOut(pool))
             FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
         else
             PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = CH<CItem>.I(pool.TicketId), NeedNum = count, isShowTopResource = true });

@@ -32,9 +32,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
         else
             head.InitData(player.avatarCfgID);
 
-        var flag = CH<CNationFlag>.I(player.head?.nationalFlag ?? 0);
-        _flagImg.SceneObject.Active = flag != null;
-        if (flag != null) UIHelper.SetImage(_flagImg, flag.DisplayKey, "Flag");
+        UIHelper.SetNation(_flagImg, player.head?.nationalFlag ?? 0);
         _headFrame.Enabled = false;
     }
 

@@ -43,6 +43,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 
     MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(Mail.Box);
 
+    AllianceShare share = null!;
+
     /// <summary>What the template leaves free for the buttons below.</summary>
     float buttonRoom;
 
@@ -53,7 +55,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         previousButton.OnClick(() => Step(-1));
         nextButton.OnClick(() => Step(1));
         deleteButton.OnClick(Delete);
-        shareButton.OnClick(Share);
+        share = new(() => UIChatHelper.ShareMail(Para), () => PopupManager.I.ClearAllLayer());
+        shareButton.OnClick(share.Click);
     }
 
     protected override void OnShown()
@@ -134,22 +137,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         UIMail.OpenMail(next);
     }
 
-    /// <summary>With the alliance. Who has none is led to where one can be found.</summary>
-    void Share()
-    {
-        if (!LPlayer.I.IsPlayerInUnion())
-        {
-            if (!MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return;
-
-            PopupManager.I.ClearAllLayer();
-            string from = UIMainPopup.I?.GetMainUICurrState() ?? "";
-            UIMainPopup.I?.TrySwitch(ALLIANCE, new UIChatData { CurrentTabKey = from, CurrChatTab = ChatTabs.Alliance });
-        }
-        else if (LChatRoomMgr.I.AllUnionCustomRooms is [])
-            LChatRoomMgr.I.RequestAllUnionChatRoom();
-        else
-            UIChatHelper.ShareMail(Para);
-    }
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnRoomsKnown() => share.OnRoomsKnown();
 
     void Delete()
     {

@@ -12,7 +12,7 @@ public abstract class UIMapWidget(Entity entity)
     /// <summary>As of the last time that the thing was shown anew.</summary>
     public EntityInfo? Info => LMapEntityManager.I.GetEntityInfo(entity.Id);
 
-    protected Entity RefEntity => entity;
+    internal Entity RefEntity => entity;
 
     /// <summary>Those of strangers' troops lie over all others.</summary>
     protected virtual bool IsOnTop => false;
@@ -49,6 +49,11 @@ public abstract class UIMapWidget(Entity entity)
         m_Elements.Clear();
         transform.Alive?.SceneObject.Destroy();
     }
+
+    internal bool IsHitBy(Vector2 point) => isShown && m_Elements
+        .Where(element => element.IsActiveInScene)
+        .SelectMany(element => element.AllBelow<Image>())
+        .Any(plate => plate.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place) && plate.RectTransform.Rect.Contains(place));
 
     /// <summary>Every frame.</summary>
     /// <param name="cameraHeight">While it stays the same, only the place changes.</param>

@@ -81,6 +81,9 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
         if (m_Widgets.Remove(id, out var widget)) widget.Destroy();
     }
 
+    /// <summary>The thing whose plate is there on the screen: a tap on its name or its level means it, too.</summary>
+    public Entity? EntityAt(Vector2 point) => m_Widgets.Values.FirstOrDefault(widget => widget.IsHitBy(point))?.RefEntity;
+
     /// <summary>The player has switched a kind of thing on or off.</summary>
     public void UpdateMapWidgetFilterActivity(ShowFilterTypeEnum type, bool isShow)
     {

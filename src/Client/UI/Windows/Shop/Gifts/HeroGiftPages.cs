@@ -88,6 +88,12 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
         ((UIGiftHeroItem)item).setData(gift);
     }
 
+    protected override void updateTime()
+    {
+        base.updateTime();
+        heroes.ShowTime();
+    }
+
     protected override void OnBought(GiftItemData gift)
     {
         shown = -1;
@@ -105,14 +111,17 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Top/Reward")] SceneObject rewards;
     [PopupField("Mid/Skeletal")] SceneObject stand;
 
+    GiftItemData? heroData;
+
     public override bool SetData()
     {
         bool isOffered = HeroGiftMgr.I.CheckHeroGift();
         SetRootVisible(isOffered);
-        if (!isOffered || HeroGiftMgr.I.GetHeroGiftItem() is not { } gift) return false;
+        heroData = isOffered ? HeroGiftMgr.I.GetHeroGiftItem() : null;
+        if (heroData is not { } gift) return false;
 
         nameText.Value = gift.GetName();
-        timeDesc.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
+        ShowTime();
         var hero = CH<CR8Hero>.I(gift.GetGiftParam1());
         HeroFigure.Show(stand, hero, hero?.BustIcon);
         var contents = gift.GetReward(includeFirst: true);
@@ -120,11 +129,13 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
         buyBtn.SetData(gift.GetPrice());
         buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, isBought =>
         {
-            if (!isBought) return;
-
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = contents });
-            SetData();
+            if (isBought) SetData();
         }));
         return true;
+    }
+
+    public void ShowTime()
+    {
+        if (heroData is { } gift) timeDesc.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
     }
 }

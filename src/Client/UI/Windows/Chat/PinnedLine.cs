@@ -1,0 +1,47 @@
+namespace UI;
+
+/// <summary>The line that a room keeps in everybody's sight. The talk begins below it.</summary>
+public sealed class PinnedLine(SceneObject root) : UIWidgetBase(root)
+{
+    const float Height = 100;
+
+    [PopupField("text")] SkelnRichText words;
+    [PopupField("unpin")] SceneObject unpinButton;
+
+    string room = "";
+
+    /// <summary>The talk that has made room, and where it began before.</summary>
+    RectTransform? talk;
+    float talkTop;
+
+    /// <param name="canvas">Where that room's lines are shown.</param>
+    public void Show(string shownRoom, SceneObject canvas)
+    {
+        Hide();
+        if (LChatPinMessage.I.PinnedMessages.GetValueOrDefault(shownRoom)?.payload?.textPayloadValue?.content is not { } line) return;
+
+        room = shownRoom;
+        words.Source = UIChatHelper.ConvertToDisplayText(line);
+        unpinButton.Active = ChatMessageMenu.MayPin(room);
+
+        talk = canvas.Child("scroll_rect").RectTransform;
+        talkTop = talk.OffsetMax.Y;
+        talk.OffsetMax = talk.OffsetMax with { Y = talkTop - Height };
+        rootObj.SetParent(canvas, keepPlace: false);
+        rootObj.RectTransform.AnchoredPosition = new(0, talkTop);
+        rootObj.Active = true;
+    }
+
+    protected override void OnInit()
+    {
+        rootObj.Child("bg/bgForeground").OnClick(() => LChatPinMessage.I.GetContentOfPinnedMessage(room));
+        unpinButton.OnClick(() => LChatPinMessage.UnPinMessage(room));
+    }
+
+    void Hide()
+    {
+        rootObj.Active = false;
+        if (talk != null) talk.OffsetMax = talk.OffsetMax with { Y = talkTop };
+        talk = null;
+    }
+}
