@@ -13,6 +13,10 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     readonly HashSet<int> claimed = [];
 
     int grouthFunGiftId = NotBought;
+
+    /// <summary>When the bought fund ends, in seconds.</summary>
+    long grouthFunGiftInvalidSec;
+
     int seenCount;
 
     public void InitData()
@@ -25,7 +29,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     public void GetGrowthGundInfo() => MessageMgr.Send(new GrowthFundInfoReq());
 
-    public bool IsBuyGrouthGift() => grouthFunGiftId != NotBought;
+    public bool IsBuyGrouthGift() => grouthFunGiftId != NotBought && grouthFunGiftInvalidSec > GameTime.Time / 1000;
 
     public List<CR8GrowthFund> GetGrouthFunDataLists() => [.. CH<CR8GrowthFund>.RawList().OrderBy(step => step.Id)];
 
@@ -66,7 +70,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     void OnInfo(GrowthFundInfoAck answer)
     {
-        grouthFunGiftId = answer.id;
+        (grouthFunGiftId, grouthFunGiftInvalidSec) = (answer.id, answer.invalidSecTs);
         claimed.Clear();
         foreach (var (step, isWaiting) in answer.rewards)
             if (!isWaiting) claimed.Add(step);

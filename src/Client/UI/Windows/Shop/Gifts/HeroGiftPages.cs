@@ -129,10 +129,7 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
         buyBtn.SetData(gift.GetPrice());
         buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, isBought =>
         {
-            if (!isBought) return;
-
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = contents });
-            SetData();
+            if (isBought) SetData();
         }));
         return true;
     }
