@@ -94,6 +94,21 @@ public sealed class GiftTests
     });
 
     [Fact]
+    public void A_swipe_turns_to_the_other_card() => Play.AtStage(36, game =>
+    {
+        const string name = "Cards/Pages/0/Name/Text";
+        MonthCardMgr.I.OpenMonthCardPop(MonthCardEnum.Common);
+        game.Within(5, () => PopupManager.I.FindPopup<UIMonthCard>()?.Context?.Exposure == true);
+        string common = game.Text(name);
+
+        game.Drag("Root/Cards", new Vector2(-300, 0));
+        Assert.NotEqual(common, game.Text(name));
+
+        game.Drag("Root/Cards", new Vector2(300, 0));
+        Assert.Equal(common, game.Text(name));
+    });
+
+    [Fact]
     public void Tour_of_the_daily_packs() => WithShop(game =>
     {
         ShopMgr.I.OpenGiftPanel(ShopTabEnum.DailyGift);
