@@ -244,6 +244,9 @@ public sealed class GrowthTests
         game.Seconds(.5f);
         game.Click("Title/CloseBtn");
         game.Seconds(.5f);
+        game.Click("Tab/Skill");
+        game.Click(Hero);
+        Show("skills");
         game.Click("LvBackBtn");
         Show("reset");
         game.Click("Title/CloseBtn");
