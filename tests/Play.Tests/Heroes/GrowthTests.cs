@@ -238,6 +238,9 @@ public sealed class GrowthTests
         Show("dressed");
         game.Click("EquipItem1");
         Show("piece");
+        game.Click("SoldierAdditionBg/InfoBtn");
+        Show("best-piece");
+        game.Back();
         game.Click("Root/ExchangeBtn");
         Show("pieces");
         game.Click("Title/CloseBtn");
