@@ -1,5 +1,6 @@
 using System.Numerics;
 using DeepUI;
+using Game.Data;
 using Game.Level;
 using Game.Map.MapLand;
 using Game.Sprite.Fight;
@@ -141,6 +142,20 @@ public sealed class VisitTests
         game.Seconds(2);
         Testing.Tour.Add("field-look-changed");
         Assert.Equal(1061, game.Player.Skins.Field);
+    }, window: true);
+
+    [Fact]
+    public void With_a_month_card_the_field_merges_by_itself_at_once() => Play.AtStage(24, game =>
+    {
+        Enter(game);
+        game.Feature<GiftFeature>().Deliver(game.Player, 104001);
+        game.Click("btns/BG/Arrow");
+        game.Seconds(1);
+        Testing.Tour.Add("field-card");
+        game.Click("BG/Compose/composeButton/composeButton");
+        game.Within(5, () => GameData.I.MergeGameData.CloseTime > 0);
+        game.Seconds(1);
+        Testing.Tour.Add("field-card-merging");
     }, window: true);
 
     [Fact]

@@ -161,6 +161,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
         LAllianceMgr.I.UnionReq(UnionID);
         LAllianceRedPoint.I.Init();
+        AllianceTechMgr.I.ReqTech();
         GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
     }
 

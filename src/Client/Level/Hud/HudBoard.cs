@@ -43,14 +43,19 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
 
     static AutoMergeGameData Merging => GameData.I.MergeGameData;
 
+    /// <summary>With it merging is free, and its button golden.</summary>
+    static bool HasCard => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
+
     static bool CanBeHelped => LSwitchMgr.I.IsFunctionOpen(HelpSwitch) && LPlayer.I.UnionID != 0;
 
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.EraLevelUpAck)]
     [PopupEvent(TEventType.UnionHelpStateChange)]
+    [PopupEvent(TEventType.ShopModuleRefresh)]
     public override void Refresh()
     {
         RefreshBtns();
+        Theme.Recolor(_AdShopBtn.Get<Image>(), HasCard ? "gold" : "slate");
         ShowMergeTime();
     }
 
@@ -115,7 +120,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     /// <summary>Free with a card; everybody else is offered it.</summary>
     void OnClickAutoMerge()
     {
-        if (!MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common))
+        if (!HasCard)
         {
             PopupManager.I.ShowPanel<UIMerage>();
             return;

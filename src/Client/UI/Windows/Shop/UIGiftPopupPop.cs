@@ -82,6 +82,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
         mWidget.SBarPage.Horizontal = false;
         mWidget.BtnPageLeft.OnClick(() => SetTab(mTabIndex - 1));
         mWidget.BtnPageRight.OnClick(() => SetTab(mTabIndex + 1));
+        mWidget.SBarPage.SceneObject.OnSwipe(step => SetTab(mTabIndex + step));
     }
 
     protected override void OnPreShown()
