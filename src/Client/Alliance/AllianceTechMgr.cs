@@ -16,9 +16,10 @@ public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
         MessageMgr.RegisterMsg<RecommendUnionTechAck>(this, OnRecommended);
         EventMgr.RegisterEvent(TEventType.AllianceJoining, ReqTech, this);
         EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, Techs.ClearTechData, this);
-        ReqTech();
+        Techs.ClearTechData();
     }
 
+    /// <summary>For whoever is in an alliance now.</summary>
     public void ReqTech()
     {
         Techs.ClearTechData();

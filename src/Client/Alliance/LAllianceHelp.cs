@@ -1,6 +1,7 @@
 using Dizi.Game.Sprite.Fight;
 using Dizi.Game.Utils;
 using Game.Data;
+using Game.Level;
 
 namespace Logic;
 
@@ -154,10 +155,11 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         EventMgr.FireEvent(TEventType.UnionHelpStateChange);
     }
 
-    /// <summary>Only fights run faster, and only as long as the energy lasts.</summary>
+    /// <summary>Only fights run faster, and only as long as the energy lasts. What an offer has made faster stays as it is.</summary>
     void KeepPace()
     {
-        bool shouldBeFast = CurState == UnionHelpState.SpeedUping && SceneBattleManager.I.IsFighting;
+        bool isFighting = SceneBattleManager.I.IsFighting || FieldVisit.I.IsOn && !AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame);
+        bool shouldBeFast = CurState == UnionHelpState.SpeedUping && isFighting;
         if (shouldBeFast == isFast) return;
 
         isFast = shouldBeFast;

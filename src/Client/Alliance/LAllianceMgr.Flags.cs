@@ -6,8 +6,9 @@ public sealed partial class LAllianceMgr
     static readonly IReadOnlyList<int> clothKeys = [16000022, 16000023, 16000025, 16000026, 16000027, 16000028, 16000030, 16000031];
     static readonly IReadOnlyList<int> signKeys = [.. Enumerable.Range(16000007, 13)];
 
+    /// <summary>As the cloths are drawn.</summary>
     static readonly IReadOnlyList<Color> bannerColors =
-        [.. new[] { "#1EC8FF", "#F15174", "#7FD660", "#D268B8", "#C36759", "#E09A50", "#5A7BFF", "#37CCE5" }.Select(Color.Parse)];
+        [.. new[] { "#CB3A2D", "#55808F", "#835A78", "#B67A1B", "#4C7259", "#2D4756", "#C9774E", "#6F4E3B" }.Select(Color.Parse)];
 
     // Worked out from the rows once, since every row of a ranking shows a flag.
     List<Color>? clothColors, signColors;

@@ -14,7 +14,16 @@ public sealed class LAllianceRedPoint : SessionIns<LAllianceRedPoint>
         if (Module != null || !LPlayer.I.IsPlayerInUnion()) return;
 
         Module = new RedPointModule(Tree);
+        EventMgr.RegisterEvent(TEventType.AllianceRallyInfoUpdate, CountRallies, this);
         EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, Clear, this);
+    }
+
+    void CountRallies()
+    {
+        if (!LPlayer.I.IsPlayerInUnion()) return;
+
+        Module!.SetRedPointNumOfNode(Tree.Relay.NodeName, LAllianceCommandPost.I.GetWithoutConvoyRally().Count);
+        Module.SetRedPointNumOfNode(Tree.Convoy.NodeName, LAllianceCommandPost.I.GetConvoyRally().Count);
     }
 
     void Clear()

@@ -29,7 +29,6 @@ public static class GameInstance
     public static PathWay? PathWay { get; set; }
     public static Transform? CapturePointTran { get; set; }
     public static Transform? SpawnPointTran { get; set; }
-    public static Transform? GameMapBG { get; set; }
     public static List<SceneObject>? SoldierBornLandList { get; set; }
     public static List<SceneObject>? TowerLandList { get; set; }
     public static MapDoor? Door { get; set; }

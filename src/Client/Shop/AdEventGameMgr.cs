@@ -113,12 +113,6 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (isReset || !IsHelpSpeeding) SpeedGame(offset, isReset);
     }
 
-    /// <inheritdoc cref="AdEventSpeedUp"/>
-    public void UnionHelpSpeedUp(int offset, bool isReset)
-    {
-        if (isReset || !Current.CheckEventState(AdEventEnum.SpeedGame)) SpeedGame(offset, isReset);
-    }
-
     public void SpeedGame(int offset, bool isReset)
     {
         Current.OriginTimes = isReset ? 1 : offset + 1;

@@ -88,6 +88,14 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         }
     }
 
+    /// <summary>What was paid for in an earlier run can come before there is a screen to show it on.</summary>
+    static void ShowContents(GiftItemData bought)
+    {
+        bool isShown = UIMainPopup.I != null && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Purchase_gift_congratulation);
+        if (isShown && bought.GetReward(includeFirst: true) is not [] and var rewards)
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+    }
+
     static void RefreshPages(IEnumerable<GiftTypeEnum> kinds)
     {
         foreach (var page in kinds.SelectMany(kind => Pages[kind]).Distinct()) EventMgr.FireEvent(TEventType.ShopModuleRefresh, page);
@@ -96,7 +104,12 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
 
     void OnGiftChanged(UpdateGiftNtf notice)
     {
-        if (notice.gift.Bought > 0) Gifts.AddPurchase(notice.gift.id);
+        if (notice.gift.Bought > 0)
+        {
+            // The notice has the pack's next state, and that may hold something else.
+            ShowContents(Gifts.GetPeriodGiftData(notice.gift.id) ?? new(notice.gift));
+            Gifts.AddPurchase(notice.gift.id);
+        }
         var gift = Gifts.UpdateGiftData(notice.gift);
         if (gift.Type == GiftTypeEnum.OffLine) EventMgr.FireEvent(TEventType.OffLineGift);
         if (gift.Type == GiftTypeEnum.Vip) PopupManager.I.FindPopup<UIVip>()?.FlushVip();

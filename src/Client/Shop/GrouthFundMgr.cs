@@ -13,18 +13,23 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     readonly HashSet<int> claimed = [];
 
     int grouthFunGiftId = NotBought;
+
+    /// <summary>When the bought fund ends, in seconds.</summary>
+    long grouthFunGiftInvalidSec;
+
     int seenCount;
 
     public void InitData()
     {
         MessageMgr.RegisterMsg<GrowthFundInfoAck>(this, OnInfo);
         MessageMgr.RegisterMsg<UpdateGrowthFundNtf>(this, OnStep);
+        MessageMgr.RegisterMsg<RecvGrowthFundAck>(this, OnClaimed);
         GetGrowthGundInfo();
     }
 
     public void GetGrowthGundInfo() => MessageMgr.Send(new GrowthFundInfoReq());
 
-    public bool IsBuyGrouthGift() => grouthFunGiftId != NotBought;
+    public bool IsBuyGrouthGift() => grouthFunGiftId != NotBought && grouthFunGiftInvalidSec > GameTime.Time / 1000;
 
     public List<CR8GrowthFund> GetGrouthFunDataLists() => [.. CH<CR8GrowthFund>.RawList().OrderBy(step => step.Id)];
 
@@ -65,7 +70,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     void OnInfo(GrowthFundInfoAck answer)
     {
-        grouthFunGiftId = answer.id;
+        (grouthFunGiftId, grouthFunGiftInvalidSec) = (answer.id, answer.invalidSecTs);
         claimed.Clear();
         foreach (var (step, isWaiting) in answer.rewards)
             if (!isWaiting) claimed.Add(step);
@@ -79,6 +84,12 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
         else
             claimed.Add(notice.id);
         Announce();
+    }
+
+    static void OnClaimed(RecvGrowthFundAck answer)
+    {
+        if (answer.err == ErrCode.ErrCodeSuccess)
+            UIHelper.ShowFlyEffect([new TypIDVal { typ = Cfg.AssetType.Vm, ID = ConfigID.VM_Diamond, val = answer.diamond }]);
     }
 
     static void Announce()

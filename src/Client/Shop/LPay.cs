@@ -90,12 +90,10 @@ public sealed class LPay : Ins<LPay>
             return false;
         }
 
-        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id } purchase, ..])
+        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..])
         {
             await Delivery(id).Task;
             deliveries.Remove(id);
-            float price = m_ProductItems.Find(product => product.productID == productID)?.price ?? 0;
-            FBTrackEvent.I.TrackPurchase(productID, productKey, "", price, itemNum: 1, purchase.PurchaseToken, id);
         }
         return true;
     }
@@ -166,7 +164,13 @@ public sealed class LPay : Ins<LPay>
         return delivery;
     }
 
-    void OnIAPNtf(IAPNtf notice) => Delivery(notice.orderId).TrySetResult();
+    /// <summary>The goods are there, perhaps those of an earlier run.</summary>
+    void OnIAPNtf(IAPNtf notice)
+    {
+        if (m_ProductItems.Find(product => product.productID == notice.productID) is { } bought)
+            FBTrackEvent.I.TrackPurchase(bought.productID, bought.name, bought.name, bought.price, itemNum: 1, purchaseToken: "", notice.orderId);
+        Delivery(notice.orderId).TrySetResult();
+    }
 }
 
 /// <summary>What a store says of a product.</summary>
@@ -176,9 +180,9 @@ public interface IProductItem
     string formattedPrice { get; }
 }
 
-sealed record GooglePlayProductItem(string productID, string formattedPrice, float price, string currency) : IProductItem
+sealed record GooglePlayProductItem(string productID, string name, string formattedPrice, float price, string currency) : IProductItem
 {
     /// <exception cref="FormatException">The pay service has sent no price.</exception>
     public static GooglePlayProductItem Of(PayProduct product) =>
-        new(product.Entry.Text("product_id"), product.Details.Price, product.Entry.Required<float>("price"), product.Details.PriceCurrencyCode);
+        new(product.Entry.Text("product_id"), product.Entry.Text("name"), product.Details.Price, product.Entry.Required<float>("price"), product.Details.PriceCurrencyCode);
 }

@@ -1,3 +1,4 @@
+using Game.Config;
 using Game.Data;
 
 namespace Logic;
@@ -59,7 +60,8 @@ public sealed class ShopBagData(CItem row, long count)
 
         var stage = TableSet.Current.Stage(GameData.I.LevelData.CurrGameLevel);
         int rate = currency.Id == ConfigID.VM_Gold ? stage.Drop1 : stage.Drop2;
-        return (currency, TableSet.IdleYield(rate, minutes.Val * 60L * count));
+        double bonus = GameData.I.PlayerData.PropData.GetPropValue(GameConfig.PROP_OFFLINE_ADD, isReal: true);
+        return (currency, TableSet.IdleYield(rate, minutes.Val * 60L * count, bonus));
     }
 
     static int TreasuresLeftToday => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure - PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes();

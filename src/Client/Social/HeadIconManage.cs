@@ -25,7 +25,7 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
     /// <summary>The next widget downloads the picture afresh.</summary>
     public void ClearCacheHeadIcon(string urlKey) => TmpHeadIcons.Remove(urlKey);
 
-    /// <summary>Starts or joins the download. The image gets the picture, and a reference to it, when it has come.</summary>
+    /// <summary>Starts or joins the download. The image gets the picture, and a reference to it, when it has come. After a failure the next one to ask tries again.</summary>
     public void LoadUrl(string url, RawImage image)
     {
         if (url == "") return;
@@ -37,7 +37,7 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
         }
 
         OnLoadUrlDic[url] = download = new() { ToImages = { image } };
-        DataTransferMgr.DownloadImage(url, file => download.loadedData = file, OnDownloadFail: null);
+        DataTransferMgr.DownloadImage(url, file => download.loadedData = file, OnDownloadFail: _ => OnLoadUrlDic.Remove(url));
     }
 
     /// <summary>False if the image was waiting for nothing.</summary>

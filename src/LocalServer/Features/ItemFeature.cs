@@ -3,7 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>Using items, and making new ones out of them.</summary>
-sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs)
+sealed class ItemFeature(TableSet tables, AssetFeature assets, PropertyFeature properties, BuffFeature buffs)
 {
     const string HoursOfIncome = "item_hu_time_vm";
 
@@ -127,7 +127,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
     {
         var row = tables.Stage(player.Progress.Stage);
         int rate = currency == CfgConst.HeroExpId ? row.Drop2 : row.Drop1;
-        return new(AssetType.Vm, currency, TableSet.IdleYield(rate, minutes * 60));
+        return new(AssetType.Vm, currency, TableSet.IdleYield(rate, minutes * 60, IdleRewardFeature.BonusOf(player, properties)));
     }
 }
 

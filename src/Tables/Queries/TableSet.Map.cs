@@ -7,6 +7,9 @@ public sealed partial class TableSet
 {
     const int Archers = 102, MarchSpeedRow = 10135037;
 
+    /// <summary>From these stages on rallies go against the next level.</summary>
+    static readonly int[] RallyStages = [0, 28, 34, 42, 52];
+
     /// <summary>By how much the castle strengthens soldiers, on the map as on the board: 1 at its first level.</summary>
     public double CastleStrength(int castle) => (ArmyLevel(Archers, castle)?.Hp ?? 10_000) / 10_000.0;
 
@@ -26,6 +29,9 @@ public sealed partial class TableSet
     public int MonsterPower(int band, int level) => MonsterRow(band, level)?.BeginNum ?? 0;
 
     public CNpcTroopPower? MonsterRow(int band, int level) => Find<CNpcTroopPower>(MonsterId(band, level)) is { } row && row.Type == band ? row : null;
+
+    /// <summary>The level of a rally's target that suits a player at that stage and his friends.</summary>
+    public static int RallyLevelAt(int stage) => RallyStages.Count(first => stage >= first);
 
     /// <summary>The row of a monster of that level, in <see cref="CNpcTroop"/> too.</summary>
     public static int MonsterId(int band, int level) => 100 * band + level;

@@ -12,7 +12,7 @@ namespace Testing.Level;
 public sealed class FieldHeroTests
 {
     const int StageOfTests = 30, Ferrywoman = 1005007, Lamplighter = 1005001, Fowler = 1005002, Quarryman = 1005003;
-    const int Ice = 516;
+    const int Ice = 516, IcyBlow = 102;
 
     public static TheoryData<string, int> Heroes => new()
     {
@@ -124,6 +124,21 @@ public sealed class FieldHeroTests
         FightManager.I.StartLevelFight();
         Freeze(tower);
         Stage.Until(() => !soldier.FightComp.BuffData.IsFrozen, 7);
+    });
+
+    [Fact]
+    public void A_soldier_who_leaves_his_tower_in_time_escapes_the_ice() => Play(_ =>
+    {
+        WaitForWave();
+        var skills = Wave().First().FightComp.SkillData;
+        skills.UpdateSkillInfo(IcyBlow);
+        var (quick, slow) = (FieldStage.Place(1, 1, FieldStage.Towers[1]), FieldStage.Place(1, 1, FieldStage.Towers[3]));
+        skills.UseSkill(0, quick, 1);
+        FieldStage.Drag(FieldStage.Towers[1], FieldStage.Waiting.First());
+        Stage.Pass(.5f);
+        skills.UseSkill(0, slow, 1);
+        Stage.Pass(.5f);
+        Assert.Equal((false, true), (quick.FightComp.BuffData.IsFrozen, slow.FightComp.BuffData.IsFrozen));
     });
 
     [Fact]

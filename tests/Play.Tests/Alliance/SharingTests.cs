@@ -56,6 +56,10 @@ public sealed class SharingTests
     [Fact]
     public void Donations_and_research_raise_a_technology() => InAlliance(game =>
     {
+        // The members' next day begins with a login.
+        game.Restart();
+        game.Within(10, () => AllianceTechGameData.I.GetTechActiveByGroupId(1));
+
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500), Amount.Gold(10_000));
         PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
         game.Seconds(1.5f);
@@ -99,8 +103,9 @@ public sealed class SharingTests
         Tour.Add("alliance-shop-purchase");
         PopupManager.I.ClosePopup<UIBuyItemPop>();
         game.Seconds(.5f);
-        game.Click("Root/TopMask/Time/BannerAllianceShop/TopTab/tabs/1");
+        game.Drag("Root/TopMask/Time/BannerAllianceShop/BannerDaily", by: new(-200, 0));
         game.Seconds(1);
+        Assert.True(game.Node("Root/TopMask/Time/BannerAllianceShop/TopTab/tabs/1").Get<Toggle>().On);
         Tour.Add("alliance-shop-weekly");
 
         // The counter of coins leads to where they are earned.

@@ -1,4 +1,5 @@
 using cspb;
+using LocalServer;
 using Way = UI.UIComplementPop.UIComplementPopItemEnum;
 
 namespace Testing.City;
@@ -22,6 +23,20 @@ public sealed class GetMoreTests
 
         Assert.Equal(1, bought);
     }, window: true);
+
+    [Fact]
+    public void Hourglasses_that_are_used_up_are_offered_no_more() => Play.AtStage(34, game =>
+    {
+        const int hourOfExperience = 1051;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(hourOfExperience, 3));
+        game.Seconds(1);
+        HeroSupply.OnGoHerpExpAccess();
+        game.WaitFor<UIComplementPop>();
+
+        game.Click("Quick");
+        game.Within(5, () => !game.IsShown("Quick"));
+        Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, hourOfExperience]);
+    });
 
     [Fact]
     public void A_currency_has_no_amount_to_make_up() => Play.AtStage(6, game =>

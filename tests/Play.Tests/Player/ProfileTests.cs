@@ -60,6 +60,8 @@ public sealed class ProfileTests
     {
         const int lastingCard = 104002;
         game.Feature<GiftFeature>().Deliver(game.Player, lastingCard);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        PopupManager.I.ClosePopup<UIGetRewardList>();
         Open(game, "Info/Head/Head_q5");
         game.Seconds(1);
 

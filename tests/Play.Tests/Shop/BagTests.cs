@@ -1,4 +1,5 @@
 using DeepUI;
+using Game.Data;
 using LocalServer;
 using Logic;
 using UI;
@@ -60,6 +61,11 @@ public sealed class BagTests
 
         OpenBag(game, bait);
         game.Click(Bag + "Buttom/UsedBtn");
+
+        // His line-ups have no soldiers yet.
+        game.Within(3, () => PopupManager.I.FindPopup<UIMsgBox>()?.Context?.Exposure == true);
+        Assert.Equal(1, game.Player.Assets[Cfg.AssetType.Item, bait]);
+        game.Click("ButtonGroup/BtnRedM1");
         game.Seconds(5);
         Tour.Add("monster-called");
         Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, bait]);
@@ -71,6 +77,52 @@ public sealed class BagTests
         Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, shield]);
 
         static int? Worn() => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEventSkin)?.id;
+    }, window: true);
+
+    [Fact]
+    public void Hours_of_income_bring_what_the_bag_has_promised() => Play.AtStage(34, game =>
+    {
+        const int hourOfGold = 1041, packWithBonus = 118001, incomeBonus = 51004;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(hourOfGold, 2));
+        game.Feature<GiftFeature>().Deliver(game.Player, packWithBonus);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.Context?.Exposure == true);
+        game.Back();
+        game.Seconds(1);
+        OpenBag(game, hourOfGold);
+        game.Click(Bag + "Buttom/Slider/BtnAdd");
+        Assert.NotEqual(0, PlayerPropGameData.Bonus(incomeBonus));
+
+        long before = game.Player.Assets.Gold;
+        long promised = new ShopBagData(Cfg.H.TableSet.Current.Get<CItem>(hourOfGold), 2).GetIncome(2)!.Value.Amount;
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.Within(3, () => game.Player.Assets.Gold == before + promised);
+    });
+
+    [Fact]
+    public void A_drum_speeds_up_marches_until_its_time_is_over() => Play.AtStage(34, game =>
+    {
+        const int drum = 21113011, marchSpeed = 51015, hours = 8;
+        const string button = "Left_Top/Grid/Bonuses";
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(drum, 1));
+        double before = PlayerPropGameData.Bonus(marchSpeed);
+        OpenBag(game, drum);
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.Within(3, () => PlayerPropGameData.Bonus(marchSpeed) == before + 2000);
+
+        game.Back();
+        game.Seconds(1);
+        UIMainPopup.I!.TrySwitch(MainMenuConst.WORLD);
+        game.Within(5, () => game.IsShown(button));
+        game.Click(button);
+        game.Seconds(1);
+        Tour.Add("bonuses");
+
+        game.Restart(secondsAway: hours * 3600);
+        game.UntilHud();
+        UIMainPopup.I!.TrySwitch(MainMenuConst.WORLD);
+        game.Seconds(3);
+        Assert.False(game.IsShown(button));
+        Assert.Equal(before, PlayerPropGameData.Bonus(marchSpeed));
     }, window: true);
 
     [Fact]

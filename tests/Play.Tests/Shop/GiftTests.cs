@@ -1,6 +1,8 @@
 using DeepUI;
+using Game.Data;
 using LocalServer;
 using Logic;
+using System.Numerics;
 using UI;
 using Xunit;
 
@@ -73,6 +75,56 @@ public sealed class GiftTests
         game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
         Assert.Equal((before + 40, "4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+    });
+
+    [Fact]
+    public void A_swipe_turns_to_the_next_pack_of_the_sale_and_a_purchase_to_the_one_behind_it() => Play.AtStage(36, game =>
+    {
+        const string pages = "Content/FlashSale/Pages", name = pages + "/0/Items/0/Name/Text";
+        var packs = GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Common).FindAll(gift => gift.Group == 161);
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.FlashSale);
+        game.Within(5, () => game.IsShown(name));
+        Assert.Equal(packs[0].GetName(), game.Text(name));
+
+        game.Drag(pages, new Vector2(-300, 0));
+        Assert.Equal(packs[1].GetName(), game.Text(name));
+
+        for (int bought = 0; bought < packs[1].GetBuyLimit(); bought++) game.Feature<GiftFeature>().Deliver(game.Player, packs[1].CfgId);
+        game.Within(3, () => game.Text(name) == packs[2].GetName());
+    });
+
+    [Fact]
+    public void An_offer_that_was_bought_makes_room_for_the_next() => Play.AtStage(36, game =>
+    {
+        const int monthCard = 104001, packageOfCard = 1002, packageBehind = 1004;
+        int offered = UIGiftPopupPop.FindOffers().Count;
+        var next = UIGiftPopupPop.FindOffers().Find(offer => offer.Package.Id == packageBehind).Gift;
+        PopupManager.I.ShowPanel<UIGiftPopupPop>(new UIGiftPopupData { PopId = packageOfCard });
+        game.Within(5, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.Context?.Exposure == true);
+        Assert.Equal(offered, Dots());
+
+        game.Feature<GiftFeature>().Deliver(game.Player, monthCard);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.Context?.Exposure == true);
+        game.Back();
+        game.Within(5, () => Dots() == offered - 1);
+        Assert.Equal(next.GetName(), game.Text("Content/Pack/Pack/Name/Text"));
+
+        static int Dots() => PopupManager.I.FindPopup<UIGiftPopupPop>()!.SceneObject.Child("Root/Tabs").Children.Count(dot => dot.Active);
+    });
+
+    [Fact]
+    public void A_swipe_turns_to_the_other_card() => Play.AtStage(36, game =>
+    {
+        const string name = "Cards/Pages/0/Name/Text";
+        MonthCardMgr.I.OpenMonthCardPop(MonthCardEnum.Common);
+        game.Within(5, () => PopupManager.I.FindPopup<UIMonthCard>()?.Context?.Exposure == true);
+        string common = game.Text(name);
+
+        game.Drag("Root/Cards", new Vector2(-300, 0));
+        Assert.NotEqual(common, game.Text(name));
+
+        game.Drag("Root/Cards", new Vector2(300, 0));
+        Assert.Equal(common, game.Text(name));
     });
 
     [Fact]

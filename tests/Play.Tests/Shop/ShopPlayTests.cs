@@ -16,7 +16,10 @@ public sealed class ShopPlayTests
     public void A_skin_that_was_bought_can_be_worn_and_is_still_worn_after_a_restart() => Play.AtStage(30, game =>
     {
         game.Feature<GiftFeature>().Deliver(game.Player, FirstSkinPack + 2);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         game.Seconds(1);
+        Tour.Add("skin-bought");
+        PopupManager.I.ClosePopup<UIGetRewardList>();
         Assert.Equal(1, ShopSkinMgr.I.GetRed(ShopSkinEnum.externalEventSkin));
 
         ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, FrostCastle);

@@ -13,6 +13,9 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
     readonly OrderedDictionary<long, Buff> m_BuffList = [];
     Dictionary<int, List<int>> m_BuffPropertyToCategory = [];
 
+    /// <summary>Those that end by themselves.</summary>
+    public IEnumerable<Buff> Timed => m_BuffList.Values.Where(buff => buff.durationMs > 0);
+
     public void Init()
     {
         m_BuffList.Clear();

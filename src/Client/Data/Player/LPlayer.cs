@@ -3,7 +3,7 @@ using Skeln.Map;
 
 namespace Logic;
 
-/// <summary>The own player. Identity and looks outlast a logout, until the next login replaces them.</summary>
+/// <summary>The own player.</summary>
 public sealed partial class LPlayer : SessionIns<LPlayer>
 {
     PlayerInfo? m_LoginPlayerInfo;
@@ -161,6 +161,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
         LAllianceMgr.I.UnionReq(UnionID);
         LAllianceRedPoint.I.Init();
+        AllianceTechMgr.I.ReqTech();
         GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
     }
 

@@ -14,7 +14,6 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     const string SceneName = "Battle_Scene_02";
 
     LevelDecSpriteGroup? decoration;
-    bool heroesChanged;
 
     /// <summary>Null before <see cref="Init"/>.</summary>
     public PlayerArmy playerArmy { get; private set; } = null!;
@@ -73,21 +72,6 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     {
         playerArmy?.DisposeArmy();
         gameLevel?.DisposeArmy();
-    }
-
-    public void UpdateAliveSpriteCount(TActor? actor)
-    {
-        if (actor?.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY) gameLevel.UpdateSpriteAliveCount();
-        if (actor?.Data.SpriteCamp == SpriteCampEnum.CAMP_SELF) playerArmy.UpdateSpriteAliveCount();
-    }
-
-    public void OnUpdateHeroInfo() => heroesChanged = true;
-
-    /// <summary>Stands the player's army anew if a hero has changed since the last call.</summary>
-    public void CheckUpdateArmyHero()
-    {
-        if (heroesChanged) playerArmy.ArmyRecovery();
-        heroesChanged = false;
     }
 
     /// <summary>Ends the fight and leaves the field.</summary>

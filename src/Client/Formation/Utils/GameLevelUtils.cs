@@ -3,17 +3,24 @@ namespace Dizi.Game.Utils;
 /// <summary>The pace of a fight, and the enemies of a level as numbers.</summary>
 public static class GameLevelUtils
 {
-    static float baseRate = 1, scaleBeforePause = 1;
+    static float baseRate = 1, scale = 1, scaleBeforePause = 1;
 
-    /// <summary>The pace that the player has chosen; slow motion and the like multiply it.</summary>
+    /// <summary>The pace that the player has chosen; slow motion and the like multiply it, and a fight that stands still goes on standing.</summary>
     public static void SetTimeBaseRate(float rate)
     {
-        if (rate != baseRate) Clock.Scale = baseRate = rate;
+        if (rate == baseRate) return;
+
+        baseRate = rate;
+        Clock.Scale = baseRate * scale;
     }
 
-    public static void ResetTimeBaseRate() => Clock.Scale = baseRate = 1;
+    public static void ResetTimeBaseRate() => SetTimeBaseRate(1);
 
-    public static void SetTimeScale(float value) => Clock.Scale = baseRate * value;
+    public static void SetTimeScale(float value)
+    {
+        scale = value;
+        Clock.Scale = baseRate * scale;
+    }
 
     /// <summary>A second pause doesn't forget the pace that the first has stopped.</summary>
     public static void PauseTimeScale()

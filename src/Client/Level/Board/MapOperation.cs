@@ -38,6 +38,7 @@ public sealed partial class MapOperation
         Gestures.TouchHeld += OnHold;
         Gestures.TouchUp += OnRelease;
         FrameUpdateMgr.RegisterLateUpdate(this, _ => StartAutoMergen());
+        EventMgr.RegisterEvent(TEventType.ReconnectInfoPanel, (bool isShown) => { canDrag = !isShown; }, this);
         PlayDestroyLandEffect(DestroyLandType.Idle);
     }
 
@@ -72,6 +73,7 @@ public sealed partial class MapOperation
         Gestures.TouchHeld -= OnHold;
         Gestures.TouchUp -= OnRelease;
         FrameUpdateMgr.UnregisterLateUpdate(this);
+        EventMgr.UnregisterEvent(this);
         ClearAutoMerageData();
         NTimer.SafeDestroy(ref _destroyLandTimer);
         _solder = null;

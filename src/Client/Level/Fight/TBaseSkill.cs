@@ -154,9 +154,12 @@ public abstract class TBaseSkill
         if (!FightManager.I.IsFightEnd) SkillCalculateHurt(hit);
     }
 
+    /// <summary>The player has taken the soldier off his tower. Ice would hold him where nobody can break it.</summary>
+    static bool HasEscaped(TActor hit) => hit.Data.IsSolider && (!hit.Data.IsOnTower || Map.MapManager.I.Operation?.DragingActor == hit);
+
     void HitNearby()
     {
-        if (target is not { IsActive: true } hit) return;
+        if (target is not { IsActive: true } hit || HasEscaped(hit)) return;
 
         if (Row.HitEffects > 0) EffectManager.I.GetIdleEffectInfo(Row.HitEffects).PlayEffect(hit, hit.WorldPos);
         SkillCalculateHurt(hit);

@@ -5,6 +5,7 @@ using Game.Map.MapLand;
 using Game.Sprite;
 using Game.Sprite.Fight;
 using Guide;
+using UI.Utils;
 using static Game.Sprite.SpriteConfig;
 using EffectManager = Game.Effect.EffectManager;
 
@@ -46,7 +47,7 @@ public sealed class PlayerSoldier
 
         if (Purse.TotalGold < price.TrainMoney)
         {
-            FloatTips.FloatKey("Field_purse_empty");
+            PointOutGold(price.TrainMoney - Purse.TotalGold);
             GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_BUYERROR);
         }
         else if (Lands.GetMapLandInfo() is { } land)
@@ -200,6 +201,14 @@ public sealed class PlayerSoldier
         soldier.PlayMotion("soldier_bron");
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_BUY);
         EventMgr.FireEvent(TEventType.TrainSolider_Client);
+    }
+
+    static void PointOutGold(long missing)
+    {
+        if (MenuOepnUtils.CheckFuncOpenState("Unlock_train_gold_supply"))
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, (int)missing);
+        else
+            FloatTips.FloatKey("Field_purse_empty");
     }
 
     /// <summary>Shows a pair that could be merged, or else whom to sell.</summary>

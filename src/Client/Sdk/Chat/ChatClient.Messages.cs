@@ -15,7 +15,7 @@ public sealed partial class ChatClient
     {
         var message = CreateChatMessage(to, messageType, PayloadHelper.CreatePayload(payloadValue, meta)) with
         {
-            tid = answered == null ? null : string.IsNullOrEmpty(answered.tid) ? answered.dbid : answered.tid,
+            tid = answered == null ? null : answered.tid is null or "" or "0" ? answered.dbid : answered.tid,
             referPayload = answered?.payload,
         };
         sessions?.Note(message);

@@ -15,10 +15,14 @@ public static partial class UIHelper
         ConvertTimestamp2DHMS(timestamp, out day, out hour, out min, out second);
 
     /// <summary>The common countdown text, "2D:05:07:09". Units that are switched off count into the next smaller one.</summary>
-    public static string GetFormatTime(long timestamp, bool useDay = true, bool useDaySpace = false, bool useHour = true)
+    public static string GetFormatTime(long timestamp, bool useDay = true, bool useHour = true)
     {
         ConvertTimestamp2DHMS(Math.Max(timestamp, 0), out int day, out int hour, out int min, out int second);
-        if (useDay) return $"{(day < 1 ? "" : useDaySpace ? $"{day}D  " : $"{day}D:")}{hour:00}:{min:00}:{second:00}";
+        if (useDay)
+        {
+            string clock = $"{hour:00}:{min:00}:{second:00}";
+            return day < 1 ? clock : LocalizationMgr.Format("Common_time_days", day, clock);
+        }
 
         hour += 24 * day;
         return useHour

@@ -54,14 +54,14 @@ sealed class AllianceFeature(
 
         if (member.AwaySince > 0 && member.ComesAt == 0) return (false, member.AwaySince);
 
-        // Whoever has just written something is there, too.
+        // Whoever has just joined or written something is there, too.
         const long afterwards = 5 * (long)TimeSpan.MillisecondsPerMinute;
-        long wrote = chats.LastWordOf(member.Id, ChatAddress.OfAlliance(book.IdOf(member.Id)));
-        if (now < wrote + afterwards) return (true, now);
+        long acted = Math.Max(member.Since, chats.LastWordOf(member.Id, ChatAddress.OfAlliance(book.IdOf(member.Id))));
+        if (now < acted + afterwards) return (true, now);
 
         var (isOnline, lastSeen) = Habits.PresenceOf(neighbour, world.Now);
         bool wasReminded = member.ComesAt > 0 && member.ComesAt + visit <= now;
-        long left = Math.Max(wrote + afterwards, wasReminded ? member.ComesAt + visit : 0);
+        long left = Math.Max(acted + afterwards, wasReminded ? member.ComesAt + visit : 0);
         return (isOnline, Math.Max(lastSeen.ToUnixTimeMilliseconds(), left));
     }
 

@@ -19,12 +19,15 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets, PropertyFea
         return new AutoCollectGetAck { awards = [.. awards] };
     }
 
+    /// <summary>As a fraction.</summary>
+    public static double BonusOf(Player player, PropertyFeature properties) => properties.Of(player)(GameConfig.PROP_OFFLINE_ADD) / 10_000;
+
     Amount[] Gathered(Player player)
     {
         var row = tables.Stage(player.Progress.Stage);
         long longest = (long)(MetaConfig.OnHookStorageCubage * TimeSpan.SecondsPerHour);
         long seconds = Math.Clamp((player.NowMilliseconds - player.Section<IdleChest>().Emptied) / 1000, 0, longest);
-        double bonus = properties.Of(player)(GameConfig.PROP_OFFLINE_ADD) / 10_000;
+        double bonus = BonusOf(player, properties);
         return [Amount.Gold(TableSet.IdleYield(row.Drop1, seconds, bonus)), Amount.HeroExp(TableSet.IdleYield(row.Drop2, seconds, bonus))];
     }
 }

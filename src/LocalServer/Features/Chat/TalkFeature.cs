@@ -95,7 +95,9 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             : ChatAddress.AllianceOf(talk) > 0 ? "alliance"
             : null;
         var speakers = SpeakersIn(talk);
-        if (occasion == null || speakers is []) yield break;
+
+        // Nobody talks to himself.
+        if (occasion == null || speakers.Count < 2) yield break;
 
         after = Math.Max(after, world.Now.ToUnixTimeMilliseconds() - Memory);
         for (long span = after / Span; span <= until / Span; span++)

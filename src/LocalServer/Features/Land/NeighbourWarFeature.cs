@@ -74,7 +74,7 @@ sealed class NeighbourWarFeature(
         player.AreaRaids.LastDay = player.Day;
         player.AreaRaids.Coming = new(row.Id, attacker, (player.Now + warning).ToUnixTimeMilliseconds());
         player.Schedule(new AreaRaidArrives(row.Id, attacker), player.Now + warning);
-        watch.Ring(player.Id);
+        watch.Warn(player.Id, LeaderOf(attacker)!.name);
     }
 
     public void OnRaidArriving(Player player, AreaRaidArrives raid)
@@ -90,13 +90,12 @@ sealed class NeighbourWarFeature(
 
     public void OnListing(Player player, ListingAttacks attacks)
     {
-        if (player.Sections.Peek<AreaRaids>().Coming is not { } raid || book.Find(raid.AllianceId) is not { } alliance) return;
+        if (player.Sections.Peek<AreaRaids>().Coming is not { } raid || LeaderOf(raid.AllianceId) is not { } leader) return;
 
         var row = areas.Rows.First(row => row.Id == raid.Area);
-        var leader = people.FindPerson(alliance.Members.First(member => neighbours.Find(member.Id) != null).Id)!;
         attacks.Infos.Add(new()
         {
-            ph = leader.Info.head,
+            ph = leader,
             power = StrengthAgainst(player, row),
             endTime = raid.Time,
             coord = AreaFeature.PlaceOf(row),
@@ -104,6 +103,10 @@ sealed class NeighbourWarFeature(
             targetID = AreaFeature.IdOf(raid.Area),
         });
     }
+
+    /// <summary>The neighbour who leads the attacks of that alliance; null when it is gone.</summary>
+    UnifyPlayerHead? LeaderOf(long allianceId) =>
+        book.Find(allianceId)?.Members.Find(member => neighbours.Find(member.Id) != null) is { } leader ? people.FindPerson(leader.Id)!.Info.head : null;
 
     long OwnerOf(long id) => areas.Find(id) is { } row
         ? areas.Look(row.Id).OwnerId

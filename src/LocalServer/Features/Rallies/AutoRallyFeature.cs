@@ -69,7 +69,7 @@ sealed class AutoRallyFeature(TableSet tables, RallyFeature rallies, LineupFeatu
 
         int joined = (int)(gap / timeOfOne);
         int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);
-        if (won > 0) rallies.Reward(player, GolemRow, NeighbourRallyFeature.LevelFor(player.Progress.Stage), won);
+        if (won > 0) rallies.Reward(player, GolemRow, TableSet.RallyLevelAt(player.Progress.Stage), won);
     }
 }
 

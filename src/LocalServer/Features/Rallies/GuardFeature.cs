@@ -19,7 +19,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         if (player.City.Place is not { } home || player.GuardGains.LastCome == player.Day) return;
 
         player.GuardGains.LastCome = player.Day;
-        int level = NeighbourRallyFeature.LevelFor(player.Progress.Stage);
+        int level = TableSet.RallyLevelAt(player.Progress.Stage);
         wild.Place(home, 45, FirstGuard + player.Random.Next(Guards), level, stayOfGuard);
         wild.Place(home, 35, FirstSummoned + player.Random.Next(Summoned), level, StayOfSummoned);
         map.Tell();

@@ -34,7 +34,7 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
     {
         if (MonsterOf(used.ItemId) is not (not 0 and var row)) return;
 
-        int level = NeighbourRallyFeature.LevelFor(player.Progress.Stage);
+        int level = TableSet.RallyLevelAt(player.Progress.Stage);
         var monster = wild.Place(room!, row, level, GuardFeature.StayOfSummoned);
         player.MonsterCall.Monster = monster.Id;
         map.Tell();

@@ -13,15 +13,9 @@ sealed class NeighbourRallyFeature(
     const int Monster = 13330005, Helpers = 3, NumbersOfSpan = 10_000;
     const long FightTime = 10_000;
 
-    /// <summary>From these stages on rallies go against the next level.</summary>
-    static readonly int[] stages = [0, 28, 34, 42, 52];
-
     readonly Dictionary<long, Rally?> planned = [];
 
     long Now => world.Now.ToUnixTimeMilliseconds();
-
-    /// <summary>What suits a player at that stage and his friends.</summary>
-    public static int LevelFor(int stage) => stages.Count(first => stage >= first);
 
     /// <summary>Those of the alliance that go on now, and that no player has joined.</summary>
     public IEnumerable<Rally> Of(long allianceId)
@@ -96,7 +90,7 @@ sealed class NeighbourRallyFeature(
         if (place == null) return null;
 
         int stage = book.PlayersIn(alliance).Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
-        int level = LevelFor(stage);
+        int level = TableSet.RallyLevelAt(stage);
         double luck = lords[0].Dice("rally luck", number), share = luck < .1 ? .75 : 1.1 + .2 * luck;
         long strength = (long)(share * tables.MonsterPower(Monster, level) / lords.Length);
 

@@ -35,7 +35,7 @@ public sealed partial class UIGuid
 
         float pointing = seconds - step.delayFinger;
         fingerTr.SceneObject.Active = pointing > 0 && (step.slide || !step.hideFinger);
-        fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, step.figherOffset.XY, step.slide ? Glide(pointing) : 1);
+        fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, step.figherOffset.XY, step.slide || isReminded ? Glide(pointing) : 1);
     }
 
     void DrawSwipe(UIGuidSwip swipe, float seconds)

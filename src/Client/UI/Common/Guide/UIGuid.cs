@@ -22,8 +22,11 @@ public sealed partial class UIGuid : UIBase
     /// <summary>Seconds since the step came on screen; null before that.</summary>
     float? onScreen;
 
+    /// <summary>The player has clicked beside a target that he can't pass.</summary>
+    bool isReminded;
+
     public override string assetPath => "Guide/UIGuide";
-    public override WindowTraits Traits => WindowTraits.StaysUp | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.StaysUp;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override ESortingOrder SortingOrder { get; set; } = (ESortingOrder)30035;
     public override int SortingLayer => CustomSortingLayer.Dialog;
@@ -55,7 +58,7 @@ public sealed partial class UIGuid : UIBase
 
     protected override void OnShown()
     {
-        (targetGo, onScreen, curStartDelay, searched) = (null, null, 0, 0);
+        (targetGo, onScreen, curStartDelay, searched, isReminded) = (null, null, 0, 0, false);
         guideParent.Active = false;
         UIData = InitData as UIGuidData;
         if (UIData?.guidItems is not [var first, ..])
@@ -150,7 +153,14 @@ public sealed partial class UIGuid : UIBase
 
     void OnBackgroundClick()
     {
-        if (IsWaiting || mUIGuidItemData.isEnforce) return;
+        if (IsWaiting) return;
+
+        if (mUIGuidItemData.isEnforce)
+        {
+            // The finger comes once more, to show where a click counts.
+            if (onScreen != null) (onScreen, isReminded) = (0, true);
+            return;
+        }
 
         // A target that can't be clicked is only being explained: any click turns the page.
         bool explains = Target != null && TargetTrigger == null;

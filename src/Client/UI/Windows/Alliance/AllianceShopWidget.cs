@@ -21,8 +21,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     public override void OnShow()
     {
         SetVisible(true);
-        tabs.TurnTabOn(tabs.SceneObject.Children[0].Get<SkelnTab>());
-        ShowTab(UnionShopType.Day);
+        TurnTo(UnionShopType.Day);
     }
 
     public void Hide() => SetVisible(false);
@@ -41,6 +40,21 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     {
         shelves = new(loopListView, countdown);
         foreach (var (index, tab) in tabs.SceneObject.Children.Index()) tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((UnionShopType)(index + 1)));
+
+        // The banners turn like pages.
+        OnSwipe(daily, -Vector2.UnitX, () => TurnTo(UnionShopType.Week));
+        OnSwipe(weekly, Vector2.UnitX, () => TurnTo(UnionShopType.Day));
+    }
+
+    static void OnSwipe(SceneObject banner, Vector2 direction, Action turn) => banner.AddListener(EventTriggerType.EndDrag, (_, pointer) =>
+    {
+        if (Vector2.Dot(pointer.Position - pointer.PressPosition, direction) > 0) turn();
+    });
+
+    void TurnTo(UnionShopType tab)
+    {
+        tabs.TurnTabOn(tabs.SceneObject.Children[(int)tab - 1].Get<SkelnTab>());
+        ShowTab(tab);
     }
 
     void SetVisible(bool isVisible) => shopPage.Active = loopListView.SceneObject.Active = isVisible;

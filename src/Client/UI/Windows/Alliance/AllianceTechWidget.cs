@@ -55,7 +55,7 @@ public sealed class UIAllianceTechLineItem(SceneObject root) : UIWidgetBase(root
     /// <param name="index">Lines reach down into the next row, whose pictures lie over them.</param>
     public void SetData(List<AllianceTechData> techList, int index)
     {
-        if (rootObj.Find<Canvas>() is { } canvas) (canvas.OverrideSorting, canvas.SortingLayer, canvas.SortingOrder) = (true, canvas.Root.SortingLayer, canvas.Root.SortingOrder + index + 1);
+        rootObj.SiblingIndex = index;
         for (int place = 0; place < places.Length; place++)
         {
             var tech = techList.Find(tech => tech.posY == place + 1);

@@ -31,7 +31,9 @@ public abstract class GarrisonWindow : HistoricPopup
     /// <summary>What a line-up is sent there for; null for a building that is gone.</summary>
     protected abstract MarchArgs? Order { get; }
 
-    /// <summary>Whose line-up it is. One that the map doesn't show keeps its place without a name.</summary>
+    /// <summary>
+    /// Whose line-up it is. One that the map doesn't show keeps its place without a name, and a tap on the player's own portrait shows who is in it.
+    /// </summary>
     protected static EntityInfo? ShowTroop(SceneObject row, long troopId)
     {
         var troop = LMapEntityManager.I.GetEntityInfo(troopId);
@@ -41,6 +43,10 @@ public abstract class GarrisonWindow : HistoricPopup
         row.Get<Text>("Name").Value = troop?.GetOwnerName() ?? "";
         row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.combatPower ?? 0);
         if (troop?.owner?.icon is { } icon) new PlayerIconWidget(row.Child("Head_q5")).InitData(icon);
+        row.Child("Head_q5/Mask/Icon").OnClick(() =>
+        {
+            if (isOwn) UIMapTroopInfoPanel.Show(troopId);
+        });
         return troop;
     }
 
@@ -122,11 +128,12 @@ public sealed class UIAllianceWarCollect : GarrisonWindow
         long left = Math.Max(0, troop.endTime - GameTime.Time);
         bool isGathering = troop.speed > 0 && left > 0;
         long got = troop.asset + building.GetTroopGatherCount(troop, (float)troop.speed);
+        new RankIconWidget(row.Child("Rank")).SetData(rank);
         row.Child("Gather").Active = troop.speed > 0;
         row.Child("Defending").Active = troop.speed <= 0;
         row.Get<Slider>("Gather/ExpSlider").Value = troop.load > 0 ? (float)got / troop.load : 0;
         row.Get<Text>("Gather/ExpSlider/Text").Value = $"{UIStringUtils.ExchangeValue(got)}/{UIStringUtils.ExchangeValue(troop.load)}";
-        row.Get<Text>("Gather/Time").Value = isGathering ? UIHelper.GetFormatTime(left) : "";
+        row.Get<Text>("Gather/Time").Value = isGathering ? UIHelper.GetFormatTime(left) : LocalizationMgr.Get("Union_War_Defending");
 
         row.Child("TipBtn").Active = troop.speed > 0;
         row.Child("TipBtn").OnClick(() => ExplainSpeed(building, troop, rank));

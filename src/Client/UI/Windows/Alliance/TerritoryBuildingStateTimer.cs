@@ -61,7 +61,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
         var progress = LAllianceTerritoryBuilding.CalcProgress(building);
         timeSlider.Value = progress.Share;
         timeText.Value = IsUnfinished && showBuildTime && progress.Left > 0
-            ? UIHelper.GetFormatTime(progress.Left, true, false, true)
+            ? UIHelper.GetFormatTime(progress.Left)
             : $"{progress.Value}/{row.Durability}";
     }
 

@@ -75,6 +75,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         emptyPage.Active = count == 0;
         emptyTip.Value = LocalizationMgr.Get(nobodyKey);
         list.maxNum = count;
+        list.index = 1;
         list.refresh_list();
     }
 

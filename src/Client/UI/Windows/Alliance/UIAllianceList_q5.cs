@@ -67,9 +67,14 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         place.SizeDelta = canSearch ? smallButton : largeButton;
 
         list.maxNum = shown.List.Count;
+        list.index = 1;
         list.refresh_list();
         if (!isEmpty) ShowLeader(shown.List[0]);
     }
+
+    /// <summary>An answer has told how that alliance takes new members.</summary>
+    [PopupEvent(TEventType.AllianceJoin)]
+    void ShowRules() => list.refresh_list();
 
     void ShowLeader(UnionInfo alliance)
     {

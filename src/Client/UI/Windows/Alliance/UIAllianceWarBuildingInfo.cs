@@ -59,7 +59,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         root.Child(Content + "Icon/title_di").Active = areHurt || isTaking;
         root.Child(Content + "Icon/title_di/Des").Active = root.Child(Content + "Icon/title_di/time").Active = areHurt;
         root.Child(Content + "Icon/title_di/attack_txt").Active = !areHurt;
-        Text(Content + "Icon/title_di/time").Value = UIHelper.GetFormatTime(recovers, true, false, true);
+        Text(Content + "Icon/title_di/time").Value = UIHelper.GetFormatTime(recovers);
     }
 
     /// <summary>The three who did most for it.</summary>
@@ -95,7 +95,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     static string Local(string key) => LocalizationMgr.Get(key);
 
-    static string Clock(long left) => UIHelper.GetFormatTime(left, true, false, true);
+    static string Clock(long left) => UIHelper.GetFormatTime(left);
 
     void ShowBuilding(CentralCityInfo building, CUnionWarBuilding row)
     {

@@ -20,6 +20,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     [PopupField(FortPage + "ScrollView/Viewport/Content/TerritoryTip")] SceneObject altars;
     [PopupField(FlagPage + "Top/Title")] Text flagCount;
     [PopupField(FlagPage + "ScrollView")] ScrollViewPro flagScrollView;
+    [PopupField(FlagPage + "Empty/Text")] Text noFlags;
     [PopupField(Tabs + "tab1")] SkelnTab fortTab;
     [PopupField(Tabs + "tab2")] SkelnTab flagTab;
     [PopupField(Tabs + "tab3")] SkelnTab areaTab;
@@ -135,6 +136,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     {
         flags = Territory.Flags;
         flagCount.Value = $"{LocalizationMgr.Get("Union_territory_label_2")} {flags.Count}/{Territory.MaxFlagsCount}";
+        noFlags.SceneObject.Parent!.Active = flags is [];
+        noFlags.Value = LocalizationMgr.Get(Territory.MaxFlagsCount == 0 ? "Alliance_Territory_No_Fort_Flag_Desc" : "Common_nothing_here");
         flagScrollView.maxNum = flags.Count;
         flagScrollView.refresh_list();
     }

@@ -21,5 +21,5 @@ static class ArenaClock
 
     const long Day = 86400;
 
-    static string Format(long seconds) => UIHelper.GetFormatTime(seconds * 1000, true, false, true);
+    static string Format(long seconds) => UIHelper.GetFormatTime(seconds * 1000);
 }

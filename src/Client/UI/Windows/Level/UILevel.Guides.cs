@@ -88,11 +88,13 @@ public sealed partial class UILevel
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
         if (advisesDraw && _battleObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             UIGuid.StartGuid(new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
+
+        // One hand points at a time.
+        if (!_isSpecial && MergeReminderStages.Contains(Stage) && !UIGuid.HaveWakeGuid()) ShowGuideLineSoliderSynthesis();
     }
 
     void TryTriggerGuideLevelDrawCard()
     {
-        if (MergeReminderStages.Contains(Stage)) ShowGuideLineSoliderSynthesis();
         if (Stage != DrawGuideStage || GamePlayerPrefs.GetBoolByRole(UIFormationDrawCard.PrefKeyDrawCard)) return;
 
         BILog.UserFte("UILevel.DrawCardGuide", "UILevel");

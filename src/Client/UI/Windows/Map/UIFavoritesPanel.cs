@@ -6,6 +6,7 @@ public sealed class UIFavoritesPanel : BasePopup
 {
     [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
     [PopupField("Root/BattleReport")] SkelnLoopListView list;
+    [PopupField("Root/Empty")] SceneObject emptyNote;
     [PopupField("Root/Tab")] SkelnTabGroup tabs;
 
     List<CoordsFav> allCoords = [];
@@ -58,6 +59,7 @@ public sealed class UIFavoritesPanel : BasePopup
     {
         bool showsAll = curSelectType == CoordsType.CoordsTypeNone;
         CoordsFav[] coords = [.. allCoords.Where(place => showsAll || place.typ == curSelectType).OrderBy(place => place.id)];
+        emptyNote.Active = coords.Length == 0;
         list.SetRows(coords.Length, (row, index) =>
         {
             var place = coords[index];

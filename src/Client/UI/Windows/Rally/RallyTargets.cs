@@ -51,16 +51,19 @@ static class RallyTargets
     }
 
     /// <summary>Asks first when no line-up of the player's could do much there.</summary>
-    public static void Start(long entityId, long power, int time = 0)
+    public static void Start(long entityId, long power, int time = 0) => AskIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId, time));
+
+    /// <summary>Goes on at once, unless no line-up of the player's could do much against that strength.</summary>
+    public static void AskIfWeak(long power, string question, Action goOn)
     {
         long strongest = LineUpGameData.I.lockedList.Select(LineUpGameData.I.GetLineUpDataByIndex).OfType<Lineup>()
             .Where(lineup => lineup.heroes.Count > 0 && lineup.state != 0).Select(lineup => lineup.combatPower).DefaultIfEmpty().Max();
         if (power * WeakShare > strongest)
             UIMsgBox.Push(
-                EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"), Text("Rally_Power_Enough_Toast"), new(Text("MENU_confirm_cap"), () => Go(entityId, time)),
+                EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"), Text(question), new(Text("MENU_confirm_cap"), goOn),
                 new(Text("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
         else
-            Go(entityId, time);
+            goOn();
     }
 
     /// <summary>The player keeps the place.</summary>

@@ -114,7 +114,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         long left = (troop.recoverStamp + (long)MetaConfig.Monster_Resume_Countdown) * 1000 - GameTime.Time;
         bool isWeak = troop.recoverStamp > 0 && left > 0;
         powerRecoverTx.SceneObject.Parent!.Active = isWeak;
-        powerRecoverTx.Value = isWeak ? $"{LocalizationMgr.Get("Union_War_Week_Reinforce_Time")} {UIHelper.GetFormatTime(left, true, false, true)}" : "";
+        powerRecoverTx.Value = isWeak ? $"{LocalizationMgr.Get("Union_War_Week_Reinforce_Time")} {UIHelper.GetFormatTime(left)}" : "";
     }
 
     void Leave(Action<long> next)

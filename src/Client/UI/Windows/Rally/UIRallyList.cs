@@ -134,7 +134,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     {
         var rally = TroopData;
         long left = Math.Max(0, rally.EndTime - GameTime.Time);
-        SceneObject.Get<Text>("Time/TimeText").Value = UIHelper.GetFormatTime(left, true, false, true);
+        SceneObject.Get<Text>("Time/TimeText").Value = UIHelper.GetFormatTime(left);
 
         var (key, color) = StateOf(rally);
         var state = SceneObject.Get<Text>("PlayerInfo/TeamName/State");

@@ -11,6 +11,7 @@ public sealed partial class UISettlement : SettlementWindow
 
     [PopupField($"{OkButton}/time")] Text _textOkCD;
     [PopupField($"{NextButton}/time")] Text _textNextCD;
+    [PopupField($"{NextButton}/UniformText")] UniformText nextCaption;
     [PopupField("Root/Group_cont/Content/Soldier/Img")] Image _imgSoldier;
     [PopupField("Root/Group_cont/Content/Soldier/Text")] Text _soldierText;
 
@@ -21,6 +22,9 @@ public sealed partial class UISettlement : SettlementWindow
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
     bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
+
+    /// <summary>The award is shown on the main screen, so the way doesn't lead to the next stage.</summary>
+    bool LeadsToAward => !Result.isChangeHangUpState && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
 
     public override void DoFightBack()
     {
@@ -80,6 +84,7 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
+        nextCaption.Key = LeadsToAward ? "Settlement_award" : "Settlement_next";
         (OffersNext ? _btnGroupRoot : _btnOk).Active = true;
         _textTimeCD = OffersNext ? _textNextCD : _textOkCD;
         _textTimeCD.Value = "";

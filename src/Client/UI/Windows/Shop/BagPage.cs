@@ -63,7 +63,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
                 break;
 
             case ShopBagData.Bait:
-                if (MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: true)) PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = 1 });
+                if (MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: true)) Call(item);
                 break;
 
             case ShopBagData.NestGuardTreasure when count > TreasuresADay - PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes():
@@ -74,6 +74,14 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
                 PlayerAssetsMgr.I.UseItem(new ItemData(item.Id, count));
                 break;
         }
+    }
+
+    /// <summary>The monster comes as strong as the player's stage allows.</summary>
+    static void Call(CItem bait)
+    {
+        int level = TableSet.RallyLevelAt(GameData.I.LevelData.CurrGameLevel);
+        long power = TableSet.Current.MonsterPower(bait.CategoryParam.Effect[0].Id, level);
+        RallyTargets.AskIfWeak(power, "Rally_Power_Enough_Haluode", () => PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = bait.Id, count = 1 }));
     }
 
     static void Merge(ShopBagData entry, int count)

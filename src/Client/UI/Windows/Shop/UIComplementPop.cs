@@ -85,16 +85,16 @@ public sealed partial class UIComplementPop : HistoricPopup
         ScrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
+    /// <summary>Items that are used up are no way any more.</summary>
     [PopupEvent(TEventType.UseItemAck)]
     void OnUseItemAck(UseItemAck answer)
     {
-        if (answer.gainedItems is not [] && sceneObject.IsActiveInScene)
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems, callBack = DropUsedItems });
-    }
+        if (!sceneObject.IsActiveInScene) return;
 
-    void DropUsedItems()
-    {
-        if (Offer?.datas.FindLast(way => way is ComplementPopItemCostItemData) is { } used) Offer.datas.Remove(used);
+        if (answer.gainedItems is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });
+        Offer?.datas.RemoveAll(way => way is ComplementPopItemCostItemData { costItemList: var items } && !items.Exists(IsOwned));
         ShowWays();
     }
+
+    static bool IsOwned(ItemData item) => PlayerAssetsMgr.I.GetItemCountByID(item.ConfigID) > 0;
 }

@@ -7,8 +7,6 @@ namespace UI;
 /// <summary>One way to get more, with its button. Some have a second one that takes all that is needed at once.</summary>
 public sealed class UIComplementPopItem : UIGridItem
 {
-    const int IdleIncomeBonus = 51004;
-
     public SceneObject bgYellow = null!, red = null!, btnCost = null!, btnQuickCost = null!, btnAdBuy = null!, btnDesc = null!, btnMoney = null!;
     public Image mIcon = null!, btnCostIcon = null!, btnQuickCostIcon = null!;
     public Text mName = null!, redNum = null!, btnDescText = null!, btnMoneyText = null!;
@@ -17,12 +15,9 @@ public sealed class UIComplementPopItem : UIGridItem
 
     float lastClickTime = float.NegativeInfinity;
 
-    /// <summary>The hero experience that these hourglasses hold, at the rate of the player's best stage.</summary>
-    public static double GetExpNumber(IEnumerable<ItemData> hourglasses)
-    {
-        double perSecond = (CH<CLevel>.I(GameData.I.UnlockData.MaxLevel)?.Drop2 ?? 0) / 10000.0 * (1 + PlayerPropGameData.Bonus(IdleIncomeBonus));
-        return hourglasses.Sum(item => perSecond * 60 * item.Count * (item.Cfg?.CategoryParam.Effect is [var minutes, ..] ? minutes.Val : 0));
-    }
+    /// <summary>The hero experience that all these hourglasses bring.</summary>
+    public static long GetExpNumber(IEnumerable<ItemData> hourglasses) =>
+        hourglasses.Sum(item => new ShopBagData(item.Cfg!, item.Count).GetIncome((int)item.Count)?.Amount ?? 0);
 
     public void InitEnumData(ComplementPopData way, CommonItem.ItemData? needData)
     {

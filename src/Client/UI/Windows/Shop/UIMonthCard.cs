@@ -14,6 +14,8 @@ public sealed class UIMonthCard : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
+    protected override void OnLoad() => sceneObject.Child("Root/Cards").OnSwipe(cards.Turn);
+
     protected override void OnPreShown()
     {
         cards.Choose(((UIMonthCardPopData)InitData!).cardEnum);

@@ -103,7 +103,8 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Icon")] Image icon;
     [PopupField("Text")] Text skinName;
-    [PopupField("TopText")] TimeUpdateText timeLeft;
+    [PopupField("TopText")] SceneObject timeTag;
+    [PopupField("TopText/Text")] TimeUpdateText timeLeft;
     [PopupField("Select")] SceneObject select;
     [PopupField("Green")] SceneObject green;
     [PopupField("Unactivated")] SceneObject locked;
@@ -113,7 +114,8 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
     {
         UIHelper.SetImage(icon, skin.GetMinPreview(), "Skin");
         skinName.Value = skin.GetName();
-        timeLeft.InitEndTime(skin.invalidTime);
+        timeTag.Active = skin.isHas;
+        timeLeft.InitEndTime(skin.invalidTime, defaultText: skin.invalidTime < 0 ? LocalizationMgr.Get("Have_Skin_Tips") ?? "" : "");
         select.Active = isChosen;
         green.Active = skin.IsServerSelectSkin();
         locked.Active = !skin.isHas;

@@ -60,32 +60,41 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
     {
         heroes = new HeroGiftWidget(rootObj.Child("View/Content/HeroGift"));
         Parts.SrHeroPage.Horizontal = false;
+        Parts.SrHeroPage.SceneObject.OnSwipe(step => ShowPack(shown + step));
     }
 
     protected override void Show(List<GiftItemData> gifts)
     {
-        int next = gifts.FindIndex(gift => !gift.IsSoldOut);
-        if (shown < 0 || gifts.ElementAtOrDefault(shown) is not { IsSoldOut: false }) shown = next;
+        if (gifts.ElementAtOrDefault(shown) is not { IsSoldOut: false }) shown = gifts.FindIndex(gift => !gift.IsSoldOut);
         UIHelper.FillList(Parts.GoHeroTab, gifts.Count, func: (index, node, _) =>
         {
             var tab = node.Get<SkelnTab>();
             tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) =>
-            {
-                shown = index;
-                base.Show([gifts[index]]);
-            });
+            tab.AddTabClickEvent((_, _) => ShowPack(index));
         });
+        ShowPack(shown);
+    }
+
+    void ShowPack(int index)
+    {
+        if (Gifts.ElementAtOrDefault(index) is not { } gift) return;
 
         // Each new dot comes as a copy of a lit one, and puts out the others.
-        Parts.GoHeroTab.Children.ElementAt(shown).Get<SkelnTab>().On = true;
-        base.Show([gifts[shown]]);
+        shown = index;
+        Parts.GoHeroTab.Children[index].Get<SkelnTab>().On = true;
+        base.Show([gift]);
     }
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
     {
         base.FillItem(item, gift);
         ((UIGiftHeroItem)item).setData(gift);
+    }
+
+    protected override void updateTime()
+    {
+        base.updateTime();
+        heroes.ShowTime();
     }
 
     protected override void OnBought(GiftItemData gift)
@@ -105,14 +114,17 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Top/Reward")] SceneObject rewards;
     [PopupField("Mid/Skeletal")] SceneObject stand;
 
+    GiftItemData? heroData;
+
     public override bool SetData()
     {
         bool isOffered = HeroGiftMgr.I.CheckHeroGift();
         SetRootVisible(isOffered);
-        if (!isOffered || HeroGiftMgr.I.GetHeroGiftItem() is not { } gift) return false;
+        heroData = isOffered ? HeroGiftMgr.I.GetHeroGiftItem() : null;
+        if (heroData is not { } gift) return false;
 
         nameText.Value = gift.GetName();
-        timeDesc.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
+        ShowTime();
         var hero = CH<CR8Hero>.I(gift.GetGiftParam1());
         HeroFigure.Show(stand, hero, hero?.BustIcon);
         var contents = gift.GetReward(includeFirst: true);
@@ -120,11 +132,13 @@ public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
         buyBtn.SetData(gift.GetPrice());
         buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, isBought =>
         {
-            if (!isBought) return;
-
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = contents });
-            SetData();
+            if (isBought) SetData();
         }));
         return true;
+    }
+
+    public void ShowTime()
+    {
+        if (heroData is { } gift) timeDesc.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
     }
 }

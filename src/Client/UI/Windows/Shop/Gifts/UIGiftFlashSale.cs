@@ -18,11 +18,9 @@ public sealed class UIGiftPage : Component
 public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop(root)
 {
     const int FlashSaleTabs = 2;
-    const float LeastSwipe = 60;
 
     List<GiftItemData> shown = [];
     int mItemIndex;
-    float swipeStart;
 
     protected override GiftTypeEnum Type => GiftTypeEnum.Common;
     protected override int TabRow => FlashSaleTabs;
@@ -41,26 +39,20 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
     {
         Parts.BtnGiftLeft.OnClick(() => ShowPack(mItemIndex - 1));
         Parts.BtnGiftRight.OnClick(() => ShowPack(mItemIndex + 1));
-        Parts.GoPage.AddListener(EventTriggerType.BeginDrag, (_, pointer) => swipeStart = pointer.Position.X);
-        Parts.GoPage.AddListener(EventTriggerType.EndDrag, (_, pointer) => OnSwiped(pointer.Position.X - swipeStart));
+        Parts.GoPage.OnSwipe(step => ShowPack(mItemIndex + step));
     }
 
     protected override void Select(int index)
     {
-        mItemIndex = 0;
+        if (index != mTabIndex) mItemIndex = 0;
         base.Select(index);
     }
 
+    /// <summary>The next one takes the place of a pack that was bought.</summary>
     protected override void Show(List<GiftItemData> gifts)
     {
         shown = gifts;
-        ShowPack(Math.Clamp(mItemIndex, 0, Math.Max(0, gifts.Count - 1)));
-    }
-
-    /// <summary>One swipe turns to the next pack, however long it is.</summary>
-    void OnSwiped(float way)
-    {
-        if (Math.Abs(way) >= LeastSwipe) ShowPack(mItemIndex + (way < 0 ? 1 : -1));
+        ShowPack(mItemIndex < gifts.Count ? mItemIndex : 0);
     }
 
     void ShowPack(int index)

@@ -57,18 +57,10 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
             if (item.mData is { } gift) item.TextTime.Alive?.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
     }
 
-    protected void Buy(GiftItemData gift)
+    protected void Buy(GiftItemData gift) => GiftMgr.I.Buy(gift, isBought =>
     {
-        // By then the server has told of the purchase, and the pack shows its next state.
-        var rewards = gift.GetReward(includeFirst: true);
-        GiftMgr.I.Buy(gift, isBought =>
-        {
-            if (!isBought) return;
-
-            OnBought(gift);
-            if (rewards is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
-        });
-    }
+        if (isBought) OnBought(gift);
+    });
 
     protected virtual void OnBought(GiftItemData gift) { }
 }
@@ -101,6 +93,12 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
         });
         Select(Math.Clamp(mTabIndex, 0, Math.Max(0, mTabDataList.Count - 1)));
         return mTabDataList is not [];
+    }
+
+    /// <summary>Shows the next tab, or with -1 the one before. Nothing lies beyond the last.</summary>
+    public void Turn(int step)
+    {
+        if (mTabDataList.ElementAtOrDefault(mTabIndex + step) != null) Select(mTabIndex + step);
     }
 
     protected virtual void Select(int index)

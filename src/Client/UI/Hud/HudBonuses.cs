@@ -1,0 +1,46 @@
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/Left_Top/Grid/Bonuses")] public HudBonuses Bonuses;
+}
+
+/// <summary>How long the next of the player's timed bonuses still lasts. A click tells what each of them does.</summary>
+public sealed class HudBonuses(SceneObject root) : HudPart(root)
+{
+    [PopupField("Text")] Text time;
+
+    static IEnumerable<Buff> Running => BuffMgr.I.Timed.Where(buff => buff.endTs > GameTime.Time);
+
+    [PopupEvent(TEventType.UpdateBuffNtf)]
+    [PopupEvent(TEventType.UpdateBuffDeleteNtf)]
+    public override void OnTab()
+    {
+        var next = Running.MinBy(buff => buff.endTs);
+        rootObj.Active = next != null && Tab is WORLD or CITY;
+        if (next != null) time.Value = SCommon.Seconds2DHMFull((int)((next.endTs - GameTime.Time) / 1000));
+    }
+
+    public override void OnSecond()
+    {
+        if (rootObj.Active) OnTab();
+    }
+
+    protected override void OnLoad() => rootObj.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new()
+    {
+        title = LocalizationMgr.Get("HUD_bonuses"),
+        desc = string.Join('\n', Running.Select(Describe)),
+        pos = UIHelper.CenterOf(rootObj.Transform),
+        refTransform = rootObj.Transform,
+        arrowDir = ArrowDir.Top,
+    }));
+
+    protected override void OnShown() => OnTab();
+
+    static string Describe(Buff buff)
+    {
+        int category = CH<CBuff>.I(buff.cfgID)?.Category ?? 0;
+        var amount = new BuffMgr.BuffDataInfo(category, buff.value, CH<CBuffCategory>.I(category)?.ValFormat);
+        return $"{BuffMgr.GetBuffNameByID(buff.cfgID)} +{amount.DisplayValue}  {UIHelper.GetFormatTime(buff.endTs - GameTime.Time)}";
+    }
+}
