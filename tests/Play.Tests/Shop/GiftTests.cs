@@ -94,6 +94,26 @@ public sealed class GiftTests
     });
 
     [Fact]
+    public void The_window_of_a_pack_has_gone_when_the_player_has_seen_what_it_brought() => WithShop(game =>
+    {
+        var pack = GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Base)[0];
+        CommonGiftMgr.I.OpenCommonGiftDetail(pack, btnOpen: true);
+        game.Within(5, () => PopupManager.I.FindPopup<UICommonGiftPop>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        game.Click("UIShopGiftBagPop(Clone)/Root/Button");
+        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        game.Click("Root/TakeBtn");
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.Seconds(2);
+
+        PopupManager.I.ClosePopup<UIGetRewardList>();
+        game.Seconds(2);
+        Assert.Null(PopupManager.I.FindPopup<UICommonGiftPop>());
+        Assert.True(game.IsShown(FirstBuy));
+    });
+
+    [Fact]
     public void An_offer_that_was_bought_makes_room_for_the_next() => Play.AtStage(36, game =>
     {
         const int monthCard = 104001, packageOfCard = 1002, packageBehind = 1004;
