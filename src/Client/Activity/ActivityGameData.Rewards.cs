@@ -48,49 +48,38 @@ public sealed partial class ActivityGameData
 
     public bool CheckActvRechargeHaveReward(long actvId) => GetActvRechargeById(actvId)?.ri.Exists(step => !step.isReward) == true;
 
+    /// <summary>Whether the claim was granted. Then the event's new state is asked for.</summary>
+    bool IsGranted(ErrCode err, long actvId)
+    {
+        if (err == ErrCodeSuccess) ReqActvInfo(actvId);
+        return err == ErrCodeSuccess;
+    }
+
     void HearClaims()
     {
         MessageMgr.RegisterMsg<ActvRechargeRewardAck>(this, answer =>
         {
-            if (answer.err != ErrCodeSuccess) return;
-
-            ReqActvInfo(answer.actvID);
-            EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
+            if (IsGranted(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardAck>(this, answer =>
         {
-            if (answer.err != ErrCodeSuccess) return;
-
-            ReqActvInfo(answer.actvID);
-            EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
+            if (IsGranted(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvBatpassRewardsAck>(this, answer =>
         {
-            if (answer.err != ErrCodeSuccess) return;
-
-            ReqActvInfo(answer.actvID);
-            EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
+            if (IsGranted(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
         });
         MessageMgr.RegisterMsg<ActvUnlockPurchaseAck>(this, answer =>
         {
-            if (answer.err != ErrCodeSuccess) return;
-
-            ReqActvInfo(answer.actvID);
-            EventMgr.FireEvent(TEventType.ActvUnlockPurchaseAck);
+            if (IsGranted(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvUnlockPurchaseAck);
         });
         MessageMgr.RegisterMsg<ActvQuestRewardAck>(this, answer =>
         {
-            if (answer.err != ErrCodeSuccess) return;
-
-            ReqActvInfo(answer.actvID);
-            EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
+            if (IsGranted(answer.err, answer.actvID)) EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvSignInAck>(this, answer =>
         {
-            if (answer.errCode != ErrCodeSuccess) return;
-
-            ReqActvInfo(answer.actvID);
-            EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
+            if (IsGranted(answer.errCode, answer.actvID)) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
         });
         MessageMgr.RegisterMsg<ActvComQuestRewardAck>(this, answer =>
         {

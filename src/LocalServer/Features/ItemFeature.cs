@@ -3,7 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>Using items, and making new ones out of them.</summary>
-sealed class ItemFeature(TableSet tables, AssetFeature assets, PropertyFeature properties, BuffFeature buffs)
+sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature idle, BuffFeature buffs)
 {
     const string HoursOfIncome = "item_hu_time_vm";
 
@@ -119,16 +119,8 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         from effect in EffectsOf(use)
         where !IsStatus(effect.Typ)
         select tables.Get<CItem>(use.CfgID).Class == HoursOfIncome
-            ? IncomeOf(player, effect.Id, minutes: (long)effect.Val * use.count)
+            ? idle.YieldOf(player, effect.Id, seconds: 60L * effect.Val * use.count)
             : new Amount(effect.Typ, effect.Id, effect.Val) * use.count);
-
-    /// <summary>What the idle reward gathers in that time.</summary>
-    Amount IncomeOf(Player player, int currency, long minutes)
-    {
-        var row = tables.Stage(player.Progress.Stage);
-        int rate = currency == CfgConst.HeroExpId ? row.Drop2 : row.Drop1;
-        return new(AssetType.Vm, currency, TableSet.IdleYield(rate, minutes * 60, IdleRewardFeature.BonusOf(player, properties)));
-    }
 }
 
 /// <summary>The player has these items and is about to use them. Whose effect can't come now refuses.</summary>

@@ -122,7 +122,7 @@ public sealed partial class TableSet
         [.. actIds.Where(id => id > 0).Select(Find<CSkillActList>).OfType<CSkillActList>().Select(act => act.Name)];
 
     /// <summary>What the chest gathers in that time. A stage's rate is in ten-thousandths a second, the bonus a fraction.</summary>
-    public static long IdleYield(int rate, long seconds, double bonus = 0) => (long)((1 + bonus) * rate * seconds / 10000);
+    public static long IdleYield(int rate, long seconds, double bonus) => (long)((1 + bonus) * rate * seconds / 10000);
 
     /// <summary>The row of an alliance's technology at a level.</summary>
     public static int AllianceTechId(int group, int level) => int.Parse($"{group}{level:00}");

@@ -34,12 +34,12 @@ public sealed class AreaPlayTests
         Tour.Add("areas-1-guards");
 
         int level = game.Player.Techs.CastleLevel;
-        SetCastle(1);
+        game.SetLevel(Cfg.TechType.Castle, 1);
         game.Click("BtnGroup/AttackBtn");
         game.Seconds(1);
         game.Click("Button/btn_ye");
         game.Within(5, () => game.Toast == LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", areas.BuildingOf(row).LevelRequest));
-        SetCastle(level);
+        game.SetLevel(Cfg.TechType.Castle, level);
         RMapEntityManager.I.GetEntity(id)!.OnClick();
         game.WaitFor<UIAllianceWarBuilding>();
         game.Seconds(1);
@@ -112,8 +112,6 @@ public sealed class AreaPlayTests
         WndMgr.Show<UIAllianceWarArea>();
         game.Seconds(2);
         Tour.Add("areas-d-map");
-
-        void SetCastle(int wanted) => game.Feature<TechFeature>().SetLevels(game.Player, (kind, now) => kind == Cfg.TechType.Castle ? wanted : now);
     }, window: true);
 
     [Fact]

@@ -121,7 +121,7 @@ public static partial class UIHelper
         icon.Color = icon.Color with { A = 1 };
     }
 
-    /// <summary>Who has no nation shows no flag.</summary>
+    /// <summary>0 is the realm's flag; a number without a row shows none.</summary>
     public static void SetNation(Image flag, int nation)
     {
         var row = CH<CNationFlag>.I(nation);

@@ -1,3 +1,4 @@
+using Cfg;
 using Game.Config;
 
 namespace LocalServer;
@@ -19,16 +20,21 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets, PropertyFea
         return new AutoCollectGetAck { awards = [.. awards] };
     }
 
-    /// <summary>As a fraction.</summary>
-    public static double BonusOf(Player player, PropertyFeature properties) => properties.Of(player)(GameConfig.PROP_OFFLINE_ADD) / 10_000;
+    /// <summary>What gathers in that time.</summary>
+    /// <param name="currency">Gold or the heroes' experience.</param>
+    public Amount YieldOf(Player player, int currency, long seconds)
+    {
+        var row = tables.Stage(player.Progress.Stage);
+        int rate = currency == CfgConst.HeroExpId ? row.Drop2 : row.Drop1;
+        double bonus = properties.Of(player)(GameConfig.PROP_OFFLINE_ADD) / 10_000;
+        return new(AssetType.Vm, currency, TableSet.IdleYield(rate, seconds, bonus));
+    }
 
     Amount[] Gathered(Player player)
     {
-        var row = tables.Stage(player.Progress.Stage);
         long longest = (long)(MetaConfig.OnHookStorageCubage * TimeSpan.SecondsPerHour);
         long seconds = Math.Clamp((player.NowMilliseconds - player.Section<IdleChest>().Emptied) / 1000, 0, longest);
-        double bonus = BonusOf(player, properties);
-        return [Amount.Gold(TableSet.IdleYield(row.Drop1, seconds, bonus)), Amount.HeroExp(TableSet.IdleYield(row.Drop2, seconds, bonus))];
+        return [YieldOf(player, CfgConst.GoldId, seconds), YieldOf(player, CfgConst.HeroExpId, seconds)];
     }
 }
 

@@ -69,8 +69,8 @@ sealed class StrongholdFeature(
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
-        bool isSafe = order.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Throne, order.TargetId) != 0;
-        if (!isSafe && SiteOf(player, order.TargetId, player.NowMilliseconds) != null) defence.BreakShield(player);
+        if (order.Action != MarchAct.MarchActAttack || order.TargetId == ThroneFeature.Id) return;
+        if (SiteOf(player, order.TargetId, player.NowMilliseconds) != null) defence.BreakShield(player);
     }
 
     public void OnArrived(Player player, MarchArrived arrived)

@@ -8,11 +8,9 @@ static class Swipes
     /// <param name="turn">Gets 1 for the next page and -1 for the one before. One swipe turns one page, however long it is.</param>
     public static void OnSwipe(this SceneObject area, Action<int> turn)
     {
-        float start = 0;
-        area.AddListener(EventTriggerType.BeginDrag, (_, pointer) => start = pointer.Position.X);
         area.AddListener(EventTriggerType.EndDrag, (_, pointer) =>
         {
-            float way = pointer.Position.X - start;
+            float way = pointer.Position.X - pointer.PressPosition.X;
             if (Math.Abs(way) >= LeastWay) turn(way < 0 ? 1 : -1);
         });
     }

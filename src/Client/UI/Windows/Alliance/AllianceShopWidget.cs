@@ -42,14 +42,9 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         foreach (var (index, tab) in tabs.SceneObject.Children.Index()) tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((UnionShopType)(index + 1)));
 
         // The banners turn like pages.
-        OnSwipe(daily, -Vector2.UnitX, () => TurnTo(UnionShopType.Week));
-        OnSwipe(weekly, Vector2.UnitX, () => TurnTo(UnionShopType.Day));
+        daily.OnSwipe(step => { if (step > 0) TurnTo(UnionShopType.Week); });
+        weekly.OnSwipe(step => { if (step < 0) TurnTo(UnionShopType.Day); });
     }
-
-    static void OnSwipe(SceneObject banner, Vector2 direction, Action turn) => banner.AddListener(EventTriggerType.EndDrag, (_, pointer) =>
-    {
-        if (Vector2.Dot(pointer.Position - pointer.PressPosition, direction) > 0) turn();
-    });
 
     void TurnTo(UnionShopType tab)
     {

@@ -91,7 +91,7 @@ public sealed class UIArenaBattleReport : HistoricPopupLayer
         {
             label.Value = UIHelper.PlainName(record.head.name);
             time.Value = AgeOf(record.Ts);
-            ArenaFace.ShowFlag(flag, CH<CNationFlag>.I(record.NationalFlag)?.DisplayKey ?? 0);
+            UIHelper.SetNation(flag, record.NationalFlag);
             if (string.IsNullOrEmpty(record.head.customHead))
                 portrait.InitData(record.head.avatarCfgID);
             else

@@ -151,7 +151,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         {
             var hero = CH<CR8Hero>.I(opponent.head?.heroID ?? 0);
             HeroFigure.Show(heroSkeletalNode, hero, hero?.BustIcon3);
-            ArenaFace.ShowFlag(nationFlagIcon, CH<CNationFlag>.I(opponent.nationalFlag)?.DisplayKey ?? 0);
+            UIHelper.SetNation(nationFlagIcon, opponent.nationalFlag);
             nameTx.Value = UIHelper.PlainName(opponent.head?.name ?? "");
             powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(opponent.pos, opponent.heros, opponent.cityLevel), 1);
             scoreTx.Value = $"{opponent.score}";
