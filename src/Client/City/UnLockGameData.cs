@@ -5,7 +5,7 @@ using UI.Utils;
 
 namespace Game.Data;
 
-/// <summary>The highest level reached, and the queue of panels that announce what it has opened.</summary>
+/// <summary>The highest stage reached, and the queue of panels that announce what has opened.</summary>
 public sealed class UnLockGameData : SessionIns<UnLockGameData>
 {
     const int Unknown = -1;
@@ -21,31 +21,31 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         (UnLockType.chapterQuest, "ChapterQuestOpenLV"),
     ];
 
-    List<UnLockType> _unLocks = [];
-    int _maxLevel = Unknown, _maxData;
-    bool _needShowLevel, _fireSoldier, _iceSoldier;
+    /// <summary>The first is the one that is shown.</summary>
+    readonly List<UnLockType> _unLocks = [];
 
-    /// <summary>-1 until the server has said. The first value and a refresh announce nothing.</summary>
+    bool _needShowLevel;
+
+    /// <summary>-1 until the server has said. The first value and a refresh announce nothing; a higher one is a stage that was won.</summary>
     public int MaxLevel
     {
-        get => _maxLevel;
+        get;
         set
         {
-            if (RefreshData || _maxLevel == Unknown || value > _maxLevel)
+            bool isWon = !RefreshData && field != Unknown && value > field;
+            if (RefreshData || value > field) field = value;
+            RefreshData = false;
+            CanTowerFTE = MaxLevel > 0;
+            if (isWon)
             {
-                bool announces = !RefreshData && _maxLevel != Unknown;
-                (_maxLevel, RefreshData) = (value, false);
-                SetUnLockData(announces);
-            }
-            else
-            {
-                _unLocks.Clear();
-                ShowUnLockPanel(isClosePanel: true);
+                _needShowLevel = true;
+                _unLocks.AddRange(Features.Where(OpensNow).Select(feature => feature.Type));
             }
 
+            if (MenuOepnUtils.OpenWorldAndTechState) EventMgr.FireEvent(TEventType.OpenWorldAndTech);
             EventMgr.FireEvent(TEventType.PlayerUnlockMaxHeroLevelChange);
         }
-    }
+    } = Unknown;
 
     /// <summary>The next <see cref="MaxLevel"/> is taken as it is, in silence.</summary>
     public bool RefreshData { get; set; }
@@ -59,8 +59,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>What the newest level has opened on the board: towers, the land of the newest one, and places for merging.</summary>
     public (List<int>? Towers, MapLandInfo? Land, int ComposePlaces) Opened { get; set; }
 
-    /// <summary>No other news waits behind the one that is shown.</summary>
-    public bool IsLast => _unLocks.Count == 0;
+    public bool HasNews => _unLocks.Count > 0 || _needShowLevel;
 
     /// <summary>Announces what the field has gained between those two stages: kinds of soldiers, places for merging, towers, and the choice of looks.</summary>
     public void AnnounceField(int last, int stage, bool hasPlace, bool hasTower)
@@ -73,8 +72,11 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         if (MenuOepnUtils.GetFuncOpenGameLevel("OpenFreeScene") is var looks && looks >= last && looks < stage) _unLocks.Add(UnLockType.skinLevel);
         if (hasPlace) _unLocks.Add(UnLockType.Compose);
         if (hasTower) _unLocks.Add(UnLockType.Tower);
-        if (_unLocks.Count > 0) ShowUnLockPanel(isClosePanel: true);
     }
+
+    /// <summary>The feature is open, but the player hasn't been told yet.</summary>
+    public bool IsNews(string unlockKey) =>
+        Array.Exists(Features, feature => feature.Key == unlockKey && _unLocks.Contains(feature.Type));
 
     /// <summary>The field is left: its news has no place any more.</summary>
     public void ForgetField()
@@ -83,53 +85,32 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         Opened = default;
     }
 
-    /// <param name="unlock">Announces what the level opens.</param>
-    public void SetUnLockData(bool unlock)
-    {
-        CanTowerFTE = MaxLevel > 0;
-        _needShowLevel |= unlock && _maxData < MaxLevel;
-        _maxData = Math.Max(_maxData, MaxLevel);
-        if (MenuOepnUtils.CheckFuncOpenState("OpenWorldAndTech")) EventMgr.FireEvent(TEventType.OpenWorldAndTech);
-
-        if (CH<CR8Opensheet>.I(MaxLevel) is { } row)
-        {
-            if (row.Soldier2Random != 0) OpenKind(ref _fireSoldier, UnLockType.Fire, unlock);
-            if (row.Soldier3Random != 0) OpenKind(ref _iceSoldier, UnLockType.Ice, unlock);
-        }
-
-        if (unlock) _unLocks.AddRange(Features.Where(OpensAtThisLevel).Select(feature => feature.Type));
-        SortUnlockPanelList();
-        if (unlock) ShowUnLockPanel(isClosePanel: true);
-    }
-
-    /// <summary>Towers come last.</summary>
-    public void SortUnlockPanelList() => _unLocks = [.. _unLocks.OrderBy(type => type == UnLockType.Tower)];
-
-    /// <summary>Drops the panels of features that are open already, and tells whether any are left.</summary>
-    public bool CheckUnloakDatas()
-    {
-        _unLocks.RemoveAll(type => KeyOf(type) is { } key && MenuOepnUtils.CheckFuncOpenState(key));
-        return _unLocks.Count > 0;
-    }
-
-    /// <summary>Shows the next panel unless a window is in the way. After the last one the fight goes on.</summary>
-    public void ShowUnLockPanel(bool isClosePanel)
-    {
-        bool isWaiting = CheckUnloakDatas();
-        if (isWaiting)
-        {
-            if (WndMgr.IsAnyShownWithout(WindowTraits.LetsNewsPass)) return;
-            MapManager.I.CanDragOnMap(false);
-        }
-
-        if (isClosePanel) EventMgr.FireEvent(TEventType.ShowUnLockPanel, isWaiting ? TakeNext() : default);
-        if (!isClosePanel || !isWaiting) Resume();
-    }
-
-    /// <summary>Tries again after a window has gone.</summary>
+    /// <summary>Nothing is in the way: the next panel comes, and after the last one the name of the next stage.</summary>
     public void ShowUnlcok()
     {
-        if (_unLocks.Count > 0 && PopupManager.I.FindPopupFromPool<UnLockPanel>() is not { IsShow: true }) ShowUnLockPanel(isClosePanel: true);
+        if (_unLocks is [var next, ..])
+        {
+            MapManager.I.CanDragOnMap(false);
+            EventMgr.FireEvent(TEventType.ShowUnLockPanel, next);
+        }
+        else if (_needShowLevel)
+        {
+            _needShowLevel = false;
+            EventMgr.FireEvent(TEventType.ShowLevelTips);
+        }
+    }
+
+    /// <summary>The panel has closed. After the last one the fight in the field goes on.</summary>
+    /// <returns>Whether more news waits.</returns>
+    public bool EndNews(UnLockType type)
+    {
+        _unLocks.Remove(type);
+        if (_unLocks.Count > 0) return true;
+
+        MapManager.I.CanDragOnMap(true);
+        // The first wave of a visit waits for the first soldier on a tower.
+        if (MapManager.I.Operation is not { isFirstGameTime: true }) FightManager.I.StartLevelFight();
+        return false;
     }
 
     public void FlyTower() => EventMgr.FireEvent(TEventType.FlyTower, Opened.Land);
@@ -146,32 +127,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         if (Opened.ComposePlaces > 0) GameData.I.MapData.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
     }
 
-    static string? KeyOf(UnLockType type) =>
-        type == UnLockType.commpose ? "OpenComPoseLevel" : Array.Find(Features, feature => feature.Type == type).Key;
-
-    static bool OpensAtThisLevel((UnLockType Type, string Key) feature) =>
-        MenuOepnUtils.GetFuncOpenGameLevel(feature.Key) == GameData.I.LevelData.CurrGameLevel
+    static bool OpensNow((UnLockType Type, string Key) feature) =>
+        MenuOepnUtils.GetFuncOpenGameLevel(feature.Key) == GameData.I.LevelData.CurrGameLevel - 1
         && (feature.Type != UnLockType.chapterQuest || LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch));
-
-    void OpenKind(ref bool isOpen, UnLockType panel, bool announces)
-    {
-        if (announces && !isOpen) _unLocks.Add(panel);
-        isOpen = true;
-    }
-
-    UnLockType TakeNext()
-    {
-        var next = _unLocks[0];
-        _unLocks.RemoveAt(0);
-        return next;
-    }
-
-    void Resume()
-    {
-        MapManager.I.CanDragOnMap(true);
-        // The first wave of a visit waits for the first soldier on a tower.
-        if (MapManager.I.Operation is not { isFirstGameTime: true }) FightManager.I.StartLevelFight();
-        if (_needShowLevel) EventMgr.FireEvent(TEventType.ShowLevelTips);
-        _needShowLevel = false;
-    }
 }

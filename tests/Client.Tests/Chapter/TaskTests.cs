@@ -35,19 +35,22 @@ public sealed class TaskTests
     });
 
     [Fact]
-    public void Only_a_level_that_was_won_announces_what_it_opens() => Stage.Run(() =>
+    public void Only_a_stage_that_was_won_announces_what_it_opens() => Stage.Run(() =>
     {
         List<UnLockType> panels = [];
         EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, panels.Add, this);
-        GameData.I.LevelData.CurrGameLevel = 2;
-        UnLockGameData atLogin = new() { MaxLevel = 2 }, inPlay = new() { MaxLevel = 1 };
+        GameData.I.LevelData.CurrGameLevel = 3;
+        UnLockGameData atLogin = new() { MaxLevel = 3 }, inPlay = new() { MaxLevel = 2 };
         atLogin.ShowUnlcok();
         Assert.Empty(panels);
 
-        inPlay.MaxLevel = 2;
-        inPlay.ShowUnLockPanel(isClosePanel: true);
+        inPlay.MaxLevel = 3;
+        Assert.True(inPlay.IsNews("OpenCity"));
+        do inPlay.ShowUnlcok();
+        while (inPlay.EndNews(panels[^1]));
 
         Assert.Equal([UnLockType.city, UnLockType.hero], panels);
+        Assert.False(inPlay.IsNews("OpenCity"));
     });
 
     static R8Quest Task(int rowId) => TaskGameData.CreatNewTask(rowId, rowId, 0, QuestStateGoOn, QuestType.QuestTypeMain);

@@ -16,7 +16,9 @@ public sealed class UnlockPanelTests
         TableSet.Current = TestTables.Shipped();
         List<UnLockType> panels = [];
         EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, panels.Add, this);
-        new UnLockGameData().AnnounceField(last, now, hasPlace: false, hasTower: false);
+        UnLockGameData unlocks = new();
+        unlocks.AnnounceField(last, now, hasPlace: false, hasTower: false);
+        unlocks.ShowUnlcok();
         Assert.Equal(news, string.Join(' ', panels));
     });
 

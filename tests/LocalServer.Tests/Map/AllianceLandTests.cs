@@ -73,7 +73,9 @@ public class AllianceLandTests
     {
         var player = Leader();
         var flag = player.World.Alliances.Peek<LandBook>().Buildings.First(building => building.Row == Flag && building.AllianceId != AllianceOf(player));
+        player.Feature<CityFeature>().Change(player.Id, state => state with { ShieldEnd = long.MaxValue });
         March();
+        Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
         PassUntil(() => flag.State == FortState.FortStateBeAttacking);
         Assert.True(player.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
 

@@ -1,6 +1,7 @@
 using Cfg.G;
 using Cfg.H;
 using LocalServer;
+using Testing.Stages;
 using UI;
 using Xunit;
 
@@ -12,15 +13,7 @@ public sealed class ChronicleTests
     [Fact]
     public void A_chapter_shows_the_monster_to_which_it_leads() => Play.AtStage(34, game =>
     {
-        TableSet.Current.With(
-        [
-            new CEvent
-            {
-                Id = 1, UnlockName = "Monster_golem_name", UnlockShow = "head/golem", ShowEvent = "hero/golem", EventDes = "Monster_golem_desc",
-                EventParam1 = 12, UnlockInfo = 1333000103, EventReward = 7030,
-            },
-        ]);
-        foreach (var chapter in TableSet.Current.All<CChronicle>()) chapter.EventId.Add(1);
+        LeadToMonster(TableSet.Current.All<CChronicle>());
 
         game.Click("Menu/Skill");
         game.Seconds(1);
@@ -33,6 +26,24 @@ public sealed class ChronicleTests
         Tour.Add("chronicle-monster-details");
 
         Assert.Equal("592", game.Text("info/title/fight"));
+    }, window: true);
+
+    /// <summary>Some heroes are had at a nest, and the hero's page leads there.</summary>
+    [Fact]
+    public void The_way_to_the_nest_points_at_its_monster() => Play.AtStage(34, game =>
+    {
+        LeadToMonster(TableSet.Current.All<CChronicle>().Skip(2).Take(1));
+        List<ComplementPopData> ways = [];
+        Game.Data.GameData.I.HeroData.GetComplementPopDataByTypeId("11", ref ways);
+
+        ways[0].click();
+        game.Within(5, () => LevelScreen.GuideTarget != null);
+        game.Seconds(2);
+        Tour.Add("chronicle-way-to-nest");
+        game.Click("UIGuide(Clone)/content/guide");
+
+        game.WaitFor<UIMainWorldSituationBoss>();
+        Assert.False(UIGuid.HaveWakeGuid());
     }, window: true);
 
     [Fact]
@@ -75,4 +86,17 @@ public sealed class ChronicleTests
         game.Within(5, () => game.IsShown("Get/Date"));
         Tour.Add("chronicle-claimed");
     }, window: true);
+
+    static void LeadToMonster(IEnumerable<CChronicle> chapters)
+    {
+        TableSet.Current.With(
+        [
+            new CEvent
+            {
+                Id = 1, UnlockName = "Monster_golem_name", UnlockShow = "head/golem", ShowEvent = "hero/golem", EventDes = "Monster_golem_desc",
+                EventParam1 = 12, UnlockInfo = 1333000103, EventReward = 7030,
+            },
+        ]);
+        foreach (var chapter in chapters) chapter.EventId.Add(1);
+    }
 }

@@ -48,14 +48,23 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void A_tab_opens_as_soon_as_its_stage_is_reached() => Play.AtStage(6, game =>
+    public void A_tab_opens_with_the_news_of_the_stage_that_was_won() => Play.AtStage(8, game =>
     {
+        game.UntilHud();
+
+        GameData.I.UnlockData.MaxLevel = ++GameData.I.LevelData.CurrGameLevel;
+
+        game.Within(5, () => PopupManager.I.FindPopup<UnLockPanel>() != null);
         Assert.True(game.IsShown("World/Defualt/lock"));
-
-        GameData.I.LevelData.CurrGameLevel = 9;
-
-        game.Within(10, () => !game.IsShown("World/Defualt/lock"));
-    });
+        game.Seconds(1);
+        Tour.Add("news-of-a-stage");
+        game.Within(5, () => !game.IsShown("World/Defualt/lock"));
+        game.Within(5, () => WndMgr.IsUIShow<UILevelTips>());
+        game.Seconds(.4f);
+        Tour.Add("name-of-a-stage");
+        Assert.False(UIGuid.HaveWakeGuid());
+        game.Within(5, UIGuid.HaveWakeGuid);
+    }, window: true);
 
     [Fact]
     public void The_back_key_takes_nothing_off_the_main_screen() => Play.AtStage(16, game =>

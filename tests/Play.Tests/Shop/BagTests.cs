@@ -83,8 +83,11 @@ public sealed class BagTests
     public void Hours_of_income_bring_what_the_bag_has_promised() => Play.AtStage(34, game =>
     {
         const int hourOfGold = 1041, packWithBonus = 118001, incomeBonus = 51004;
-        game.Feature<GiftFeature>().Deliver(game.Player, packWithBonus);
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(hourOfGold, 2));
+        game.Feature<GiftFeature>().Deliver(game.Player, packWithBonus);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.Context?.Exposure == true);
+        game.Back();
+        game.Seconds(1);
         OpenBag(game, hourOfGold);
         game.Click(Bag + "Buttom/Slider/BtnAdd");
         Assert.NotEqual(0, PlayerPropGameData.Bonus(incomeBonus));

@@ -18,7 +18,7 @@ public sealed class SpecialLevelTests
         game.Within(90, () => game.IsShown("GroupButton/Button_return"));
         game.Click("GroupButton/Button_return");
         game.Seconds(1);
-        game.Within(5, () => LevelScreen.GuideTarget.Alive?.Name == "World"); // It opens with this stage, too.
+        game.Within(15, () => LevelScreen.GuideTarget.Alive?.Name == "World"); // It opens with this stage, too, and is announced before.
         game.Back();
         Tour.Add("special-gate");
 

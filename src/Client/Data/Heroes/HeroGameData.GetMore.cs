@@ -117,8 +117,18 @@ public sealed partial class HeroGameData
     /// <summary>The chapter of the chronicle that leads to the guards shows them on its card.</summary>
     static void ShowNestGuard()
     {
-        int chapter = WorldSituationMgr.I.Chapters.FirstOrDefault(each => each.Event != null)?.Row.Id ?? 0;
-        PopupManager.I.ShowLayer<UIMainWorldSituationPopup>(new UIWorldSituationData { tagetChapterID = chapter });
+        if (WorldSituationMgr.I.Chapters.FirstOrDefault(each => each.Event != null) is not { Row.Id: var chapter })
+        {
+            PopupManager.I.ShowLayer<UIMainWorldSituationPopup>();
+            return;
+        }
+
+        TaskUtils.ShowAndPoint<UIMainWorldSituationPopup>(new UIWorldSituationData { tagetChapterID = chapter }, new()
+        {
+            UIName = nameof(UIMainWorldSituationPopup),
+            UIItem = UIMainWorldSituationPopup.MonsterOf(chapter),
+            HideBGMask = true,
+        });
     }
 
     static Action InArena(Action next) => InCity("Unlock_Arena", () => PopupManager.I.ShowLayer<UIArenaMain>(onComplete: shown =>

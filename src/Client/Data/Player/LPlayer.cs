@@ -3,7 +3,7 @@ using Skeln.Map;
 
 namespace Logic;
 
-/// <summary>The own player. Identity and looks outlast a logout, until the next login replaces them.</summary>
+/// <summary>The own player.</summary>
 public sealed partial class LPlayer : SessionIns<LPlayer>
 {
     PlayerInfo? m_LoginPlayerInfo;

@@ -94,7 +94,7 @@ public sealed partial class SceneBattleManager
 
     static void Advance(bool isSpecial)
     {
-        if (!isSpecial) MainData.I.LevelData.CurrGameLevel++;
+        if (!isSpecial) MainData.I.UnlockData.MaxLevel = ++MainData.I.LevelData.CurrGameLevel;
 
         UIMainPopup.I?.RefreshSomeNodeVis();
         BILog.UserEvent("LevelUpdate", new JsonBIObj("currentLevel", $"{FormationData.LevelData.CurrGameLevel}"));

@@ -23,9 +23,6 @@ public sealed partial class FightManager : SessionIns<FightManager>
     /// <summary>No level is running. What is still in the air hits nobody.</summary>
     public bool IsFightEnd { get; private set; } = true;
 
-    /// <summary>A level has ended in this session.</summary>
-    public bool IsFighted { get; private set; }
-
     /// <summary>The castle's merge level, which the levels of monsters and the power of soldiers are counted from.</summary>
     public int TrainLevel => GameData.I.SkillData.MTechs.GetValueOrDefault(CastleTech)?.MergeLv ?? 0;
 
@@ -61,7 +58,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
     {
         if (IsFightEnd || !FieldVisit.I.IsOn) return;
 
-        IsFightEnd = IsFighted = true;
+        IsFightEnd = true;
         MapManager.I.PlayCloseMapDoorAnim();
         UIMainPopup.I?.HiddenFightBossBtn();
         GameData.I.AdData.ShowAd();

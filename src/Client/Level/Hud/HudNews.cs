@@ -33,14 +33,15 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     public void Send(UnLockType type, SceneObject? picture)
     {
         var news = GameData.I.UnlockData;
+        bool isLast = !news.EndNews(type);
         if (type == Tower)
         {
-            if (news.IsLast) news.FlyTower();
+            if (isLast) news.FlyTower();
             else news.UpdateTower();
         }
         else if (type == Compose)
         {
-            if (news.IsLast) news.FlyCompose();
+            if (isLast) news.FlyCompose();
             else news.UpdateCompose();
         }
         else if (places.TryGetValue(type, out string? path) && picture.Alive is { } flying)
@@ -48,6 +49,12 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
             var place = Hud.Content.rootObj.Child(path).Transform;
             UIHelper.FlyNoPool_line(flying, rootObj.Transform, flying.Transform.Position, place.Position, () => Arrive(type));
         }
+    }
+
+    /// <summary>News waits until nothing else is in the way.</summary>
+    public override void OnSecond()
+    {
+        if (!UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain()) GameData.I.UnlockData.ShowUnlcok();
     }
 
     void Arrive(UnLockType type)
@@ -77,13 +84,6 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.ShowUnLockPanel)]
     void ShowUnLockPanel(UnLockType type)
     {
-        if (type == default)
-        {
-            PopupManager.I.ClosePopup<UnLockPanel>();
-            return;
-        }
-        if (type == TrainLevel || !Enum.IsDefined(type)) return;
-
         PopupManager.I.ShowPanel<UnLockPanel>(new UIUnlockPanelData { type = type });
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_UNLOCK);
     }

@@ -89,9 +89,15 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         null => nothing,
         { PlayerCity: { } city } found => OrderForCity(found, city),
         { PlayerTroop: not null } found => found.IsPlayerSelfOwned || found.IsAlly ? MoveBeside() : Attack(id),
-        { NpcTroop: { } monsters } => Hunt(id, monsters),
+        { NpcTroop: { IsRallyNpc: false } monsters } => Hunt(id, monsters),
         { NpcGather: { } point } => OrderForPoint(id, point),
-        { CentralCity: { } building } => new(building.BuildingMarchAct, () => March(building.BuildingMarchAct, id)),
+        { CentralCity: { BuildingMarchAct: var act } building } => new(act, () =>
+        {
+            if (!LAllianceWar.I.IsCanAttack(building)) return;
+
+            if (act == MarchAct.MarchActAttack) ShieldWarning.Before(() => March(act, id));
+            else March(act, id);
+        }),
         { ThroneCity: { } throne } => new(throne.BuildingMarchAct, () =>
         {
             if (LThroneWar.I.IsCanAttack(throne)) March(throne.BuildingMarchAct, id);

@@ -39,7 +39,7 @@ public sealed class HudChat(SceneObject root) : HudPart(root)
     {
         Line?.RefreshLayer();
         bool hasLine = Line is { IsShow: true } && !WndMgr.IsUIShow<UIChat>() && Tab is not (ALLIANCE or HERO);
-        if (hasLine && !IsBeingAnnounced("UnlockChatBtn")) Line!.SetState(MenuOepnUtils.ChatOpenState);
+        if (hasLine) Line!.SetState(MenuOepnUtils.ChatOpenState && !IsBeingAnnounced("UnlockChatBtn"));
     }
 
     public override void Clear() => WndMgr.RemoveProxy(nameof(UIMainChatMsg));

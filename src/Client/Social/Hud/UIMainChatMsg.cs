@@ -35,7 +35,7 @@ public sealed class UIMainChatMsg : UIBase
 
     public override bool SyncLoad => true;
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.MainScreen | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.MainScreen | WindowTraits.Uncounted;
 
     public SceneObject ChatButton => _chatBtnRoot;
 

@@ -198,7 +198,7 @@ public static class TaskUtils
     }
 
     /// <summary>The finger comes only when the window has opened.</summary>
-    static void ShowAndPoint<T>(object? data, UIGuidItem step) where T : BasePopup => PopupManager.I.ShowLayer<T>(data, onComplete: shown =>
+    public static void ShowAndPoint<T>(object? data, UIGuidItem step) where T : BasePopup => PopupManager.I.ShowLayer<T>(data, onComplete: shown =>
     {
         step.slide = true;
         if (shown) UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, true);

@@ -58,9 +58,8 @@ public abstract class HudPart(SceneObject? root) : UIWidgetBase(root)
 
     protected static bool IsOpenOrSayWhy(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
 
-    /// <summary>After a fight of the board on its opening stage, a feature waits for the panel that announces it.</summary>
-    protected static bool IsBeingAnnounced(string unlockKey) =>
-        Game.Sprite.Fight.FightManager.I.IsFighted && CurrentLevel == MenuOepnUtils.GetFuncOpenGameLevel(unlockKey);
+    /// <summary>A feature that has just opened waits for the panel that announces it.</summary>
+    protected static bool IsBeingAnnounced(string unlockKey) => Game.Data.GameData.I.UnlockData.IsNews(unlockKey);
 
     /// <summary>A dot with a number, which shows only above 0.</summary>
     protected static void ShowCount(Text number, int count) => ShowCount(number.SceneObject.Parent!, number, count);

@@ -38,7 +38,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI
 
     public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
 
-    public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.MainScreen;
 
     internal HudPart[] Parts { get; private set; } = [];
 
@@ -79,7 +79,6 @@ public sealed partial class UIMainPopup : SpecialSortingUI
 
     protected override void RegisterEvent()
     {
-        RegisterEvent(TEventType.HideUI, () => GameData.I.UnlockData.ShowUnlcok());
         RegisterEvent(TEventType.OnCloseAllDeepUI, () => PopupManager.I.ClearAllDeepUI());
     }
 

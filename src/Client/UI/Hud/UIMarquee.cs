@@ -15,7 +15,7 @@ public sealed class UIMarquee : UIBase
 
     public override string assetPath => "Public/UIMarquee";
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 

@@ -65,6 +65,14 @@ sealed class StrongholdFeature(
         return isFull ? ErrCodeOverMaxReinforceNum : ErrCodeSuccess;
     }
 
+    /// <summary>Only for the throne everybody may fight from behind a shield.</summary>
+    public void OnMarching(Player player, MarchStarted started)
+    {
+        var order = started.March.Order;
+        bool isSafe = order.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Throne, order.TargetId) != 0;
+        if (!isSafe && SiteOf(player, order.TargetId, player.NowMilliseconds) != null) defence.BreakShield(player);
+    }
+
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var (march, time) = arrived;

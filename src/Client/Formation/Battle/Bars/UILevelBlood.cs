@@ -23,7 +23,7 @@ public sealed class UILevelBlood : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override int SortingLayer => CustomSortingLayer.MainUI;
     public override ESortingOrder SortingOrder => ESortingOrder.Map;
-    public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.Uncounted;
 
     /// <summary>Null until the window has been loaded.</summary>
     internal static UILevelBlood? Current => WndMgr.Get_UIAndProxy(nameof(UILevelBlood)) is UILevelBlood { IsLoaded: true } window ? window : null;

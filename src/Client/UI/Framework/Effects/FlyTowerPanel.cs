@@ -18,7 +18,7 @@ public sealed class FlyTowerPanel : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override ESortingOrder SortingOrder => ESortingOrder.FlyRes;
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     public void FlyTower(Vector3 target) => Fly(_towerFlyKey, _flyTowerModel, target, GameData.I.UnlockData.UpdateTower);
 

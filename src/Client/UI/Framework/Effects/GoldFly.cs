@@ -35,7 +35,7 @@ public sealed class GoldFly : SpecialSortingUI
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     /// <summary>Nothing flies under a popup or on the world map.</summary>
     public void FlyGold(Vector3 pos, long money, Vector3 endPos, Vector3 moneyPos, Vector3 moneyEndPos, Transform? animObj)

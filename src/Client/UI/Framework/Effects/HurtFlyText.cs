@@ -18,7 +18,7 @@ public sealed class HurtFlyText : SpecialSortingUI
     public HurtFlyText() => mSortingOrder = -1;
 
     public override string assetPath => "HurtFlyText/UIHurtFlyText";
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
     public override int PanelId => 11;
     public override int PlanDistance => 300;
     public override bool MissIfPop => true;

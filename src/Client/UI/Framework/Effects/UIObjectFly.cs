@@ -23,7 +23,7 @@ public sealed class UIObjectFly : UIBase
     readonly Dictionary<GameCurrencyEnum, int> FlyingNumDic = [];
 
     public override string assetPath => "Public/UIObjectFly";
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
     public override bool SyncLoad => true;
     public override bool UseDefaultUIRoot => false;
     public override bool MissIfPop => true;
@@ -173,7 +173,7 @@ public sealed class UICommonFly : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override int SortingLayer => CustomSortingLayer.Dialog;
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     public void UpdateData()
     {

@@ -11,7 +11,7 @@ public abstract class TipsWindow : UIBase
 
     public override bool SyncLoad => true;
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     /// <summary>The one window of that class, shown; it is made at its first use and after a restart.</summary>
     public static T Get<T>() where T : TipsWindow, new()

@@ -76,7 +76,4 @@ public enum WindowTraits
 
     /// <summary>Hiding all windows but the main screen leaves it alone.</summary>
     MainScreen = 8,
-
-    /// <summary>It doesn't hold back the panels that announce what has opened.</summary>
-    LetsNewsPass = 16,
 }

@@ -203,10 +203,6 @@ public static class WndMgr
     public static List<UIBase> GetShowUIs() =>
         [.. UIs.Values.Where(window => window.Showed).Union(ProxyUIs.Values.Where(proxy => proxy.IsShow))];
 
-    /// <summary>Whether any window is shown that has none of these traits.</summary>
-    public static bool IsAnyShownWithout(WindowTraits traits) =>
-        UIs.Values.Concat(ProxyUIs.Values).Any(window => window.IsShow && (window.Traits & traits) == 0);
-
     public static bool IsAnyFullSceenPopup() => UIsn.Exists(name => Get(name)?.LFullScreen == true);
 
     /// <summary>How many windows are shown besides this class and the overlays.</summary>

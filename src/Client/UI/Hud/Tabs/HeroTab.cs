@@ -55,7 +55,6 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
 
     [PopupEvent(TEventType.HeroLevelUpComplete)]
     [PopupEvent(TEventType.RefreshHeroData)]
-    [PopupEvent(TEventType.PlayerUnlockMaxHeroLevelChange)]
     [PopupEvent(TEventType.RefreshAssetAck)]
     public void OnNumHeroRedPointRefresh() => _heroNumRoot.Active = Tab != Key && IsOpen("Hero_System_OpenLevel") && AnyHeroCalls();
 

@@ -44,13 +44,12 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
     /// <summary>Shows the button once any tab but the battle is open, and its lock until this one is.</summary>
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.EraLevelUpAck)]
+    [PopupEvent(TEventType.PlayerUnlockMaxHeroLevelChange)]
     public override void Refresh()
     {
         rootObj.Active = MenuOepnUtils.MercenaryOpenState;
-        if (IsBeingAnnounced(UnlockKey)) return;
-
-        padlock.Alive?.SceneObject.Active = !IsUnlocked;
-        Icon.Active = IsUnlocked;
+        Icon.Active = IsUnlocked && !IsBeingAnnounced(UnlockKey);
+        padlock.Alive?.SceneObject.Active = !Icon.Active;
     }
 
     /// <summary>The news of it has arrived: the lock gives way to the icon, which is returned.</summary>

@@ -20,9 +20,7 @@ public sealed class UIActivityRuleData : PopupData
 [Popup("Activity/UIActivityRules")]
 public sealed class UIActivityRules : HistoricPopup
 {
-    [PopupField("Root")] RectTransform panel;
     [PopupField("Root/Title")] SceneObject title;
-    [PopupField("Root/Scroll View/Viewport/Content")] RectTransform page;
     [PopupField("Root/Scroll View/Viewport/Content/Text")] Text content;
     [PopupField("Root/Scroll View/Viewport/Content/RoomForButtons")] SceneObject roomForButtons;
     [PopupField("Root/Button")] SceneObject buttomBtn;
@@ -48,13 +46,15 @@ public sealed class UIActivityRules : HistoricPopup
 
         title.FindBelow<Text>()!.Value = Read(Rules.title);
         content.Value = Read(Rules.rules).Replace(@"\n", "\n");
-        FitPanel();
+        FitPanel(sceneObject);
     }
 
     /// <summary>A short text has a low panel, and a long one scrolls.</summary>
-    void FitPanel()
+    internal static void FitPanel(SceneObject window)
     {
         const float aroundText = 200, lowest = 420, highest = 920;
+        var panel = window.Child("Root").RectTransform;
+        var page = window.Child("Root/Scroll View/Viewport/Content").RectTransform;
         page.LayoutNow();
         panel.Size = panel.Size with { Y = Math.Clamp(page.Size.Y + aroundText, lowest, highest) };
     }

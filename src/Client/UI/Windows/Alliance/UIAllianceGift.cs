@@ -264,5 +264,9 @@ public sealed class UIAllianceGiftRule : HistoricPopup
 
     protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
 
-    protected override void OnShown() => text.Value = Data is UIAllianceGiftRuleData { rules: not "" } data ? LocalizationMgr.Get(data.rules).Replace(@"\n", "\n") : "";
+    protected override void OnShown()
+    {
+        text.Value = Data is UIAllianceGiftRuleData { rules: not "" } data ? LocalizationMgr.Get(data.rules).Replace(@"\n", "\n") : "";
+        UIActivityRules.FitPanel(sceneObject);
+    }
 }

@@ -44,7 +44,7 @@ public sealed class UnLockPanel : HistoricPopup
 
     protected override void OnLoad()
     {
-        closeText.Value = LocalizationMgr.Get("Player_infos_avatar_btn_01");
+        closeText.Value = LocalizationMgr.Get("MENU_ok_cap");
         closeBtn1.OnClick(Hide);
     }
 
@@ -57,10 +57,7 @@ public sealed class UnLockPanel : HistoricPopup
     protected override void OnHidden()
     {
         NTimer.SafeDestroy(ref timer);
-        if (UIMainPopup.I is not { } hud) return;
-
-        hud.News.Send(m_displayType, picture);
-        GameData.I.UnlockData.ShowUnLockPanel(isClosePanel: true);
+        UIMainPopup.I?.News.Send(m_displayType, picture);
     }
 
     void ShowUnlockPanel(UnLockType type)

@@ -25,7 +25,7 @@ public sealed class UnLockTipsPanel : UIBase
     public override int PanelId => 16;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    public override WindowTraits Traits => WindowTraits.StaysUp | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.StaysUp | WindowTraits.Uncounted;
 
     public void ShowLockInfo(Vector3 position, int landId, MapLandType landType)
     {

@@ -16,8 +16,10 @@ public sealed class UIMainWorldSituation : Component
 [Popup("MainCity/UIMainWorldSituation")]
 public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
 {
+    const string List = "Root/Content/Personal/ScrollView";
+
     [PopupField("")] UIMainWorldSituation parts;
-    [PopupField("Root/Content/Personal/ScrollView")] ScrollViewPro m_scrollPro;
+    [PopupField(List)] ScrollViewPro m_scrollPro;
 
     /// <summary>Where the list stands is chosen once, not at each answer.</summary>
     bool hasJumped;
@@ -40,10 +42,13 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         return Math.Max(0, asked);
     }
 
+    /// <summary>Where a guide finds the monster to which a chapter leads.</summary>
+    public static string MonsterOf(int chapter) => $"{List}/Content/{CardOf(chapter)}/Boss/Button";
+
     protected override void OnLoad()
     {
         parts.backBtn.OnClick(() => Close());
-        m_scrollPro.onInitializeItem = (item, number) => item.Get<MainWorldSituationItem>().RefreshShowData(Chapters[number - 1]);
+        m_scrollPro.onInitializeItem = ShowChapter;
     }
 
     protected override void OnShown()
@@ -51,6 +56,15 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         hasJumped = false;
         RefreshShowUI();
         WorldSituationMgr.I.CTS_GetServerHistory();
+    }
+
+    static string CardOf(int chapter) => $"Chapter{chapter}";
+
+    static void ShowChapter(SceneObject card, int number)
+    {
+        var chapter = Chapters[number - 1];
+        card.Name = CardOf(chapter.Row.Id);
+        card.Get<MainWorldSituationItem>().RefreshShowData(chapter);
     }
 
     [PopupEvent(TEventType.WorldSituationRefresh)]

@@ -32,7 +32,7 @@ public sealed class UIOverview : UIBase
 
     public override int SortingLayer => CustomSortingLayer.MainUI;
 
-    public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     /// <summary>It belongs to the road through the stages and to the city, unless the player has switched it off.</summary>
     static bool IsWanted =>

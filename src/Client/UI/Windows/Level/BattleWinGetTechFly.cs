@@ -17,7 +17,7 @@ public sealed class BattleWinGetTechFly : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override ESortingOrder SortingOrder => ESortingOrder.FlyRes;
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     public void FlyBox(UIBattleWinGetTechFlyData data)
     {

@@ -8,7 +8,7 @@ public sealed class GetResources : UIBase
     readonly Stack<SceneObject> spare = [];
 
     public override string assetPath => "GetResources/UIGetResources";
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
     public override bool IsDiziPanel => true;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override int SortingLayer => CustomSortingLayer.SceneUI;

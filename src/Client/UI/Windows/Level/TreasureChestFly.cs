@@ -31,7 +31,7 @@ public sealed class TreasureChestFly : SpecialSortingUI
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     public void FlyBox(UITreasureChestFlyData data)
     {

@@ -20,7 +20,7 @@ public sealed class UIFightHead : SpecialSortingUI
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override int PlanDistance => 300;
     public override int PanelId { get; set; } = 37;
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.MainScreen | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.MainScreen | WindowTraits.Uncounted;
 
     /// <summary>The world map is shown.</summary>
     public bool Active

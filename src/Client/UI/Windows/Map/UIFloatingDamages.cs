@@ -37,7 +37,7 @@ public sealed class UIFloatingDamages : UIBase
     public override ESortingOrder SortingOrder => ESortingOrder.Map;
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
 
     /// <summary>Over the one who was hit, if it is in sight.</summary>
     /// <param name="atkId">0 when nobody has dealt the blow.</param>

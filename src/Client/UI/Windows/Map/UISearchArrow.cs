@@ -22,7 +22,7 @@ public sealed class UISearchArrow : SpecialSortingUI
 
     public override string assetPath => "Map/ui4120SearchArrow";
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     long Target => (InitData as UISearchArrowData)?.EntityId ?? 0;
 

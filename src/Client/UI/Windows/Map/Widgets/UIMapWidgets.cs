@@ -38,7 +38,7 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
     public override bool SyncLoad => true;
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override int PlanDistance => 300;
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.MainScreen | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.MainScreen | WindowTraits.Uncounted;
 
     /// <summary>The world map is shown.</summary>
     public bool Active

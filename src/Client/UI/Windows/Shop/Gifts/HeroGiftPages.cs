@@ -60,26 +60,29 @@ public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
     {
         heroes = new HeroGiftWidget(rootObj.Child("View/Content/HeroGift"));
         Parts.SrHeroPage.Horizontal = false;
+        Parts.SrHeroPage.SceneObject.OnSwipe(step => ShowPack(shown + step));
     }
 
     protected override void Show(List<GiftItemData> gifts)
     {
-        int next = gifts.FindIndex(gift => !gift.IsSoldOut);
-        if (shown < 0 || gifts.ElementAtOrDefault(shown) is not { IsSoldOut: false }) shown = next;
+        if (gifts.ElementAtOrDefault(shown) is not { IsSoldOut: false }) shown = gifts.FindIndex(gift => !gift.IsSoldOut);
         UIHelper.FillList(Parts.GoHeroTab, gifts.Count, func: (index, node, _) =>
         {
             var tab = node.Get<SkelnTab>();
             tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) =>
-            {
-                shown = index;
-                base.Show([gifts[index]]);
-            });
+            tab.AddTabClickEvent((_, _) => ShowPack(index));
         });
+        ShowPack(shown);
+    }
+
+    void ShowPack(int index)
+    {
+        if (Gifts.ElementAtOrDefault(index) is not { } gift) return;
 
         // Each new dot comes as a copy of a lit one, and puts out the others.
-        Parts.GoHeroTab.Children.ElementAt(shown).Get<SkelnTab>().On = true;
-        base.Show([gifts[shown]]);
+        shown = index;
+        Parts.GoHeroTab.Children[index].Get<SkelnTab>().On = true;
+        base.Show([gift]);
     }
 
     protected override void FillItem(UIGiftItem item, GiftItemData gift)
