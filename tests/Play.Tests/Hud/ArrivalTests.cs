@@ -101,7 +101,9 @@ public sealed class ArrivalTests
 
         int CountAllocating()
         {
-            game.Seconds(5);
+            // The frames below don't wait for the server, so its threads get time to answer a heartbeat here.
+            float rested = Clock.RealTime + 5;
+            game.Until(() => Clock.RealTime >= rested);
             int count = 0;
             for (int i = 0; i < Frames; i++)
             {
