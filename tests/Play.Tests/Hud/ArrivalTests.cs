@@ -90,7 +90,7 @@ public sealed class ArrivalTests
     public void A_steady_frame_allocates_nothing() => Play.AtStage(6, game =>
     {
         // What looks at something once a second may take an enumerator.
-        const int Frames = 600, Enumerator = 64, Rounds = 5;
+        const int Frames = 600, Enumerator = 64, Rounds = 10;
 
         // Every five seconds the monitor asks the system for the memory in use and the chat for the network; heartbeats may fall in between.
         const int Expected = 12;
@@ -101,12 +101,13 @@ public sealed class ArrivalTests
 
         int CountAllocating()
         {
-            // The frames below don't wait for the server, so its threads get time to answer a heartbeat here.
-            float rested = Clock.RealTime + 5;
-            game.Until(() => Clock.RealTime >= rested);
+            game.Seconds(5);
             int count = 0;
             for (int i = 0; i < Frames; i++)
             {
+                // The weighed frames don't wait for the server, whose answer to a heartbeat is due within 15 seconds.
+                if (i % 100 == 0) game.Frames();
+
                 long before = GC.GetAllocatedBytesForCurrentThread();
                 Stage.Step();
                 if (GC.GetAllocatedBytesForCurrentThread() - before > Enumerator) count++;
