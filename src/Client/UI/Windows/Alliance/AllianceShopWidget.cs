@@ -42,8 +42,8 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
         foreach (var (index, tab) in tabs.SceneObject.Children.Index()) tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((UnionShopType)(index + 1)));
 
         // The banners turn like pages.
-        daily.OnSwipe(step => { if (step > 0) TurnTo(UnionShopType.Week); });
-        weekly.OnSwipe(step => { if (step < 0) TurnTo(UnionShopType.Day); });
+        daily.OnSwipe(step => { if (step > 0) TurnTo(UnionShopType.Week); }, leastWay: 1);
+        weekly.OnSwipe(step => { if (step < 0) TurnTo(UnionShopType.Day); }, leastWay: 1);
     }
 
     void TurnTo(UnionShopType tab)

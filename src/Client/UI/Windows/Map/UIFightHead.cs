@@ -56,13 +56,11 @@ public sealed class UIFightHead : SpecialSortingUI
 
         var row = result.Child("Outcome/Spoils");
         row.Active = spoils.Count > 0;
-        foreach (var spoil in spoils)
+        UIHelper.FillList(row, spoils.Count, func: (index, item, _) =>
         {
-            var item = row.Child("Item").Clone(row);
-            item.Active = true;
-            RewardLook.Of(spoil.typ, spoil.ID).ShowIcon(item.Get<Image>("Icon"));
-            item.Get<Text>("Count").Value = $"+{UIStringUtils.ExchangeValue(spoil.val)}";
-        }
+            RewardLook.Of(spoils[index].typ, spoils[index].ID).ShowIcon(item.Get<Image>("Icon"));
+            item.Get<Text>("Count").Value = $"+{UIStringUtils.ExchangeValue(spoils[index].val)}";
+        });
         NTimer.CountDown(seconds, () => result.Alive?.Destroy());
     }
 

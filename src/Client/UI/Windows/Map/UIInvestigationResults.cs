@@ -73,7 +73,7 @@ public sealed class UIInvestigationResults : BasePopup
         report = seen;
         head.InitData(report.icon);
         ShowLevel(City?.level ?? 0);
-        UIHelper.SetNation(nation, 0);
+        nation.SceneObject.Active = false;
         LPlayer.I.TargetPlayerBaseReq(report.playerId);
 
         bool isAllied = report.unionNickname != "";

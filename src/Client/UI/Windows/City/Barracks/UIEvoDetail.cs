@@ -41,6 +41,9 @@ public sealed class UIEvoDetail : HistoricPopup
         basePower.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
         {
             desc = LocalizationMgr.Get("Power_Details_01"),
+            pos = UIHelper.CenterOf(basePower.Transform),
+            PosOffset = new(0, basePower.RectTransform.Size.Y / 2, 0),
+            arrowDir = ArrowDir.Down,
             refTransform = basePower.Transform,
             isOpenTFHorizontalFit = true,
         }));

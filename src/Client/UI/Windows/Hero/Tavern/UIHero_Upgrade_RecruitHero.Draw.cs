@@ -136,22 +136,17 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         if (missing <= 0) return true;
 
         // Nobody is asked for diamonds who only wanted a common hero.
-        if (pool == HeroPool.Normal)
-            FloatTips.FloatKey(IsSoldOut(pool) ? "ErrCodeShopBuyLimitErr" : "ERRCODE_assetcountitem");
-        else
-            BuyTickets(pool, (int)missing);
+        BuyTickets(pool, (int)missing, mayOffer: pool != HeroPool.Normal);
         return false;
     }
 
-    static bool IsSoldOut(HeroPool pool) =>
-        ItemStoreMgr.I.GetItemStoreDataByItemID(pool.TicketId) is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) < 1;
-
-    static void BuyTickets(HeroPool pool, int count)
+    static void BuyTickets(HeroPool pool, int count, bool mayOffer = true)
     {
-        if (ItemStoreMgr.I.GetItemStoreDataByItemID(pool.TicketId) == null)
-            FloatTips.FloatKey("ERRCODE_assetcountitem");
-        else if (IsSoldOut(pool))
+        var offer = ItemStoreMgr.I.GetItemStoreDataByItemID(pool.TicketId);
+        if (offer != null && ItemStoreMgr.I.GetLeftToBuy(offer) < 1)
             FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
+        else if (offer == null || !mayOffer)
+            FloatTips.FloatKey("ERRCODE_assetcountitem");
         else
             PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = CH<CItem>.I(pool.TicketId), NeedNum = count, isShowTopResource = true });
     }
