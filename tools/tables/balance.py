@@ -229,7 +229,8 @@ class Stage:
             "att_dmg": -gentle, "att_re_dmg": gentle, **dict.fromkeys(["hero_hp", "hero_atk"], self.leader_strength()),
             "LootArmy": [amount("vm", asset, each) for asset, each in loot.items()],
             "LootHero": [amount("vm", asset, each * LEADER_LOOT) for asset, each in loot.items()],
-            "Award": [amount("hero_reward", hero, 1) for hero in self.heroes_won] + cards + things, "ShowAward": cards,
+            "Award": [amount("hero_reward", hero, 1) for hero in self.heroes_won] + cards + things + heroes.chests_won(self.number),
+            "ShowAward": cards,
             "show_type": show_type, "unlock_mercenary": unlocked, "drop1": idle[GOLD], "drop2": idle[HERO_EXPERIENCE],
         }
 

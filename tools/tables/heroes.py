@@ -84,6 +84,8 @@ STAGES_PER_QUALITY = 12
 NORMAL_TICKET, ADVANCED_TICKET = 3000009, 3000010
 FIRST_TICKETS, TICKETS_EVERY = 12, 4
 STONE_AWARDS = {30: 30, 35: 20, 50: 40, 55: 40, 60: 60}
+TIMED_CHESTS = {3: 6010100, 7: 5010001}  # One with a hero and one with a soldier, by the last digit of the stage.
+FIRST_CHEST_STAGE = 13
 
 ALTAR_LEVELS = 60
 
@@ -105,6 +107,8 @@ PASSIVES = {
 }
 PASSIVE_LEVELS = [[10, 30, 61, 121], [20, 41, 91, 151]]  # For each place, the hero levels that bring them. Some are those after a rebirth.
 PASSIVE_STEPS = {LOAD: 0.1, MARCH_SPEED: 0.05, GATHERING: 0.05, DAMAGE: 0.02, PROTECTION: 0.02}  # What a level adds.
+WORN_BONUSES = {1: DAMAGE, 2: PROTECTION, 3: MARCH_SPEED}  # What a piece adds there, by its part: half a skill's level for each quality above these.
+PLAIN_QUALITIES = 3
 PASSIVE_PICTURES = {
     LOAD: "icon/bag", MARCH_SPEED: "tech/march", GATHERING: "tech/harvest", DAMAGE: "tech/weapon_drill", PROTECTION: "tech/shield_drill",
 }
@@ -295,10 +299,12 @@ def pieces():
             3: ([DEFENCE_ID, quality], [HEALTH_ID, share(BOOTS_HEALTH * quality)], hero_power(health * BOOTS_HEALTH * quality, 0)),
         }
         for part, (plain, special, special_power) in figures.items():
+            granted, step = WORN_BONUSES[part], quality - PLAIN_QUALITIES
             plain_power = {1: hero_power(0, plain_attack), 2: hero_power(plain_health, 0), 3: hero_power(plain_health, 0)}[part]
             yield {
                 "id": piece(part, quality), "part": part, "star": quality, "suit_id": quality,
-                "power": [0, int(plain_power + special_power)], "att": plain, "special_att": special, "buff": [],
+                "power": [0, int(plain_power + special_power)], "att": plain, "special_att": special,
+                "buff": [granted, share(PASSIVE_STEPS[granted] / 2 * step)] if step > 0 else [],
             }
 
 
@@ -354,6 +360,12 @@ def pieces_won(stage):
 
 def stones_won(stage):
     return [amount("item", REBIRTH_STONE, STONE_AWARDS[stage])] if stage in STONE_AWARDS else []
+
+
+def chests_won(stage):
+    """They open by the clock."""
+    chest = TIMED_CHESTS.get(stage % 10) if stage >= FIRST_CHEST_STAGE else None
+    return [amount("item", chest, 1)] if chest else []
 
 
 def tickets_won(stage):

@@ -128,6 +128,6 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     }
 
     static bool OpensNow((UnLockType Type, string Key) feature) =>
-        MenuOepnUtils.CheckFuncOpenState(feature.Key, isFirst: true)
+        MenuOepnUtils.GetFuncOpenGameLevel(feature.Key) == GameData.I.LevelData.CurrGameLevel - 1
         && (feature.Type != UnLockType.chapterQuest || LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch));
 }

@@ -88,10 +88,11 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         }
     }
 
-    /// <summary>What was paid for in an earlier run can come before there is a screen to show it on.</summary>
+    /// <summary>What was paid for in an earlier run can come before there is a screen to show it on. Of an era's packs its own notice tells.</summary>
     static void ShowContents(GiftItemData bought)
     {
-        bool isShown = UIMainPopup.I != null && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Purchase_gift_congratulation);
+        bool isShown = UIMainPopup.I != null && bought.Type != GiftTypeEnum.EraGift
+            && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Purchase_gift_congratulation);
         if (isShown && bought.GetReward(includeFirst: true) is not [] and var rewards)
             PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
     }

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Plorn;
+using Script.Logo;
 using static Plorn.SDKPayV3ErrorCode;
 
 namespace Logic;
@@ -56,6 +57,7 @@ public sealed class LPay : Ins<LPay>
         catch (Exception failure)
         {
             D.Error($"A purchase failed: {failure}");
+            Report("BuyItem exception", $"BuyItem exception {failure.Message}");
             FloatTips.FloatKey("Gift_purchase_fail");
         }
 
@@ -126,6 +128,7 @@ public sealed class LPay : Ins<LPay>
     static void Explain(PayAnswer<StorePurchase> answer)
     {
         Log.Info($"SDKPayV3.BuyItem Fail.{answer.Code}:{answer.Message}! ");
+        Report("BuyItem Fail", $"BuyItem Fail {answer.Code}:{answer.Message}!");
         FloatTips.FloatKey(answer.Code switch
         {
             IAS_ERROR_PAYMENT_IS_CANCEL => "pay_tip_3",
@@ -133,6 +136,9 @@ public sealed class LPay : Ins<LPay>
             _ => "Gift_purchase_fail",
         });
     }
+
+    /// <summary>A purchase that fails is a loss, so it is looked into.</summary>
+    static void Report(string step, string what) => BILog.UserFte("PayError", step, new($"PayError:{what}", BILogInfo.GetBIFTEInfo()));
 
     /// <summary>Whoever needs the list while it is loading waits for the same answer.</summary>
     async Task<bool> FetchProductList()
@@ -149,6 +155,7 @@ public sealed class LPay : Ins<LPay>
         if (!answer.IsSuccess)
         {
             Log.Warning($"SDKPayV3.GetProductList failed => code={answer.Code} msg={answer.Message}");
+            Report("FetchProductList Fail", $"FetchProductList Fail {answer.Code}:{answer.Message}!");
             return false;
         }
 

@@ -70,7 +70,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
     }
 
-    /// <summary>The player's properties by their ids, with what the skills of the troop's heroes add to each.</summary>
+    /// <summary>The player's properties by their ids, with what the troop's heroes add to each.</summary>
     public Func<int, double> PropertiesOf(Player player, Troop troop)
     {
         var own = properties.Of(player);
@@ -78,9 +78,9 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         return id => own(id) + heroes.GetValueOrDefault(TableSet.PropertyByHero(id));
     }
 
-    /// <summary>What the skills of its heroes add to its properties.</summary>
+    /// <summary>What its heroes add to its properties, by their skills and by what they wear.</summary>
     public Dictionary<int, double> BonusesOf(Player player, Troop troop) => HeroesOf(player, troop)
-        .SelectMany(hero => tables.PassiveBonuses(tables.RowOf(hero), hero.level))
+        .SelectMany(hero => tables.LineupBonuses(tables.RowOf(hero), hero.level, hero.equips))
         .GroupBy(bonus => bonus.Key, bonus => bonus.Value)
         .ToDictionary(property => property.Key, property => property.Sum());
 

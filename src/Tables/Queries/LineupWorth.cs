@@ -39,11 +39,18 @@ public sealed partial class TableSet
     /// <param name="bonus">All bonuses on the load together: .1 is 10 %.</param>
     public double LoadOfSoldier(double bonus) => (Find<CR8Config>(LoadRow)?.Val ?? 1) * (1 + bonus);
 
-    /// <summary>Under this number the skills of heroes add to a property of the player's, for their line-up alone.</summary>
+    /// <summary>Under this number heroes add to a property of the player's, for their line-up alone.</summary>
     public static int PropertyByHero(int id) => id + 10_000;
 
-    /// <summary>What a hero's passive skills add to each property, as numbers travel: fractions in ten-thousandths.</summary>
-    public IEnumerable<KeyValuePair<int, double>> PassiveBonuses(CR8Hero hero, int level)
+    /// <summary>What a hero's passive skills and worn pieces add to each property, as numbers travel: fractions in ten-thousandths.</summary>
+    public IEnumerable<KeyValuePair<int, double>> LineupBonuses(CR8Hero hero, int level, IEnumerable<int> worn) =>
+        PassiveBonuses(hero, level).Concat(
+            from id in worn
+            let bonus = Find<CR8HeroEquip>(id)?.Buff
+            where bonus is [_, _]
+            select new KeyValuePair<int, double>(bonus[0], bonus[1]));
+
+    IEnumerable<KeyValuePair<int, double>> PassiveBonuses(CR8Hero hero, int level)
     {
         // The first entry is that of the active skill.
         var levels = Find<CR8HeroLv>(level)?.SkillLevel ?? [];

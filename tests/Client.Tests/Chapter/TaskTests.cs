@@ -49,7 +49,7 @@ public sealed class TaskTests
         do inPlay.ShowUnlcok();
         while (inPlay.EndNews(panels[^1]));
 
-        Assert.Equal([UnLockType.city, UnLockType.hero, UnLockType.chapterQuest], panels);
+        Assert.Equal([UnLockType.city, UnLockType.hero], panels);
         Assert.False(inPlay.IsNews("OpenCity"));
     });
 

@@ -22,4 +22,32 @@ public sealed class OrderTests
         Assert.Contains("already has unpaid", purchase.Result.Message);
         Assert.Equal(["one", "two"], platform.To($"{pay.AbsolutePath}/cancel/clientorder").Select(call => call.Body.Contains("order_id=one") ? "one" : "two"));
     });
+
+    [Fact]
+    public void The_log_collector_hears_at_which_step_a_purchase_failed() => Run(platform =>
+    {
+        var pay = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Pay));
+        var collector = new Uri(Names.SharedInstance.GetServerUrl(Names.ServerName.Collector));
+        platform.Answers[$"{pay.Host}{pay.AbsolutePath}/clientorder/create"] = (200, """{"order_id":"","error_msg":"The shop is closed."}""");
+        GlobalUtil.sCharacterJwtToken = "character";
+        SDKPayV3Proxy.Register(new MissingStoreProxy("elsewhere"));
+        Collect("true");
+
+        var purchase = SDKPayV3.BuyItem(new() { Provider = "elsewhere" });
+        Stage.Until(() => purchase.IsCompleted && Records().Length > 0);
+
+        string record = Assert.Single(Records()).Body;
+        Assert.Contains("\"plorn_buy\"", record);
+        Assert.Contains("The shop is closed.", record);
+        Collect("false");
+
+        FakePlatform.Call[] Records() => platform.To($"{collector.AbsolutePath}/sdklog/upload");
+
+        void Collect(string wanted)
+        {
+            platform.Answers[$"{collector.Host}{collector.AbsolutePath}/sdklog/config"] = (200, $$$"""{"info":{"enable_log_collect":{{{wanted}}}}}""");
+            UploadLogUtil.Instance.SetLogConfig();
+            Stage.Until(() => $"{UploadLogUtil.Instance.IsUploadLog}".Equals(wanted, StringComparison.OrdinalIgnoreCase));
+        }
+    });
 }

@@ -55,19 +55,23 @@ public class GestureTests
     });
 
     [Fact]
-    public void A_long_tap_holds_from_half_a_second_on_and_is_over_once_the_finger_has_left() => WindowStage.Run(stage =>
+    public void A_long_tap_holds_from_half_a_second_on_and_is_over_once_the_finger_drags() => WindowStage.Run(stage =>
     {
-        var recognised = Watch(new LongTapGesture());
+        var hold = new LongTapGesture();
+        var recognised = Watch(hold);
 
         stage.Press(Start);
         stage.Seconds(.4f);
         Assert.Empty(recognised);
         stage.Seconds(.3f);
         Assert.NotEmpty(recognised);
-        stage.MoveTo(Start + new Vector2(101, 0));
+        stage.MoveTo(Start + new Vector2(26, 0));
+        Assert.False(hold.IsInterrupted);
+        stage.MoveTo(Start + new Vector2(27, 0));
         recognised.Clear();
         stage.MoveTo(Start);
         Assert.Empty(recognised);
+        Assert.True(hold.IsInterrupted);
     });
 
     [Theory]

@@ -125,7 +125,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void A_reset_and_a_used_up_hero_give_back_only_what_was_paid()
+    public void A_reset_leads_back_to_the_level_of_joining_and_a_used_up_hero_gives_back_only_what_was_paid()
     {
         const int fowler = 1005002, experience = 11151004;
         var player = TestPlayer.Owning(Amount.Hero(fowler, 2), Amount.HeroExp(1000), Amount.Diamonds(100));
@@ -135,8 +135,9 @@ public class HeroTests
         long paid = 1000 - player.Player.Assets["vm", experience];
 
         player.Send(new HeroRevertReq { heroID = kept.heroId });
-        Assert.Equal((1, 1000), (kept.level, player.Player.Assets["vm", experience]));
+        Assert.Equal((joined, 1000), (kept.level, player.Player.Assets["vm", experience]));
         Assert.True(joined > 1 && paid > 0);
+        player.IsRefused(new HeroRevertReq { heroID = kept.heroId }, ErrCodeHeroLvOrStarError);
 
         var answer = player.Ask<HeroStepsUpgradeAck>(new HeroStepsUpgradeReq { heroID = kept.heroId, consumeID = [fed.heroId] });
         Assert.Empty(answer.revert);

@@ -18,12 +18,14 @@ public class PassiveSkillTests
         return player;
     }
 
-    /// <summary>What the line-up does at that level of its hero, more being better.</summary>
-    static Dictionary<string, double> Measure(int heroRow, int level)
+    /// <summary>What the line-up does with its hero at that level and in those clothes, more being better.</summary>
+    static Dictionary<string, double> Measure(int heroRow, int level, params int[] worn)
     {
         var player = With(heroRow);
         var troop = player.Player.Lineups.All[0];
-        player.Player.Heroes.Find(troop.HeroIds[0])!.level = level;
+        var hero = player.Player.Heroes.Find(troop.HeroIds[0])!;
+        hero.level = level;
+        foreach (var (part, piece) in worn.Index()) hero.equips[part] = piece;
 
         var lineups = player.Feature<LineupFeature>();
         var side = lineups.SideOf(player.Player, troop, player.Player.NowMilliseconds);
@@ -70,10 +72,21 @@ public class PassiveSkillTests
     [InlineData(1005009, 61, "defence +6%, load +20%")]
     public void A_heros_line_up_does_what_his_skills_say_and_nothing_else(int heroRow, int level, string expected)
     {
-        var before = Measure(heroRow, level: 1);
-        var with = Measure(heroRow, level);
+        Assert.Equal(expected, Gains(Measure(heroRow, level: 1), Measure(heroRow, level)));
+    }
 
+    [Theory]
+    [InlineData(3, "")]
+    [InlineData(6, "damage +3%, defence +3%, marches +8%")]
+    public void The_best_equipment_helps_his_soldiers_too(int quality, string expected)
+    {
+        const int drover = 1005006;
+        Assert.Equal(expected, Gains(Measure(drover, 1), Measure(drover, 1, 2001000 + quality, 2002000 + quality, 2003000 + quality)));
+    }
+
+    static string Gains(Dictionary<string, double> before, Dictionary<string, double> with)
+    {
         var gains = with.Select(entry => (Name: entry.Key, Percent: Math.Round(100 * (entry.Value / before[entry.Key] - 1))));
-        Assert.Equal(expected, string.Join(", ", gains.Where(gain => gain.Percent != 0).Select(gain => $"{gain.Name} +{gain.Percent}%")));
+        return string.Join(", ", gains.Where(gain => gain.Percent != 0).Select(gain => $"{gain.Name} +{gain.Percent}%"));
     }
 }

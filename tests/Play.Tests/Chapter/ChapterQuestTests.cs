@@ -27,6 +27,7 @@ public sealed class ChapterQuestTests
     [Fact]
     public void Nothing_is_counted_before_the_chapter_quests_have_opened() => Play.AtStage(1, _ =>
     {
+        Cfg.G.CUnlockConfig.GetUnlockConfigByKey("ChapterQuestOpenLV")!.Level = 2;
         Receive(Quest(TenDraws, status: 8));
 
         EventMgr.FireEvent(TEventType.TrainSolider_Client);

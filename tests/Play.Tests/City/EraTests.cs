@@ -98,6 +98,18 @@ public sealed class EraTests
         game.Within(2, () => !WndMgr.IsUIShow<UIGuid>());
     }
 
+    [Fact]
+    public void What_a_pack_of_the_era_has_brought_is_shown_once() => Play.AtStage(30, game =>
+    {
+        const int firstPack = 122001;
+        game.Feature<GiftFeature>().Deliver(game.Player, firstPack);
+        game.WaitFor<UIGetRewardList>();
+        game.Seconds(1);
+        PopupManager.I.ClosePopup<UIGetRewardList>();
+        game.Seconds(1);
+        Assert.Null(PopupManager.I.FindPopup<UIGetRewardList>());
+    });
+
     static void ClaimAll(PlayDriver game)
     {
         game.Within(1, () => game.All("BtnReward").Any(button => button.IsActiveInScene));

@@ -149,6 +149,10 @@ public sealed class VisitTests
     {
         Enter(game);
         game.Feature<GiftFeature>().Deliver(game.Player, 104001);
+        game.Within(5, () => PopupManager.I.AnyPopup);
+        game.Seconds(1);
+        game.Back();
+        game.Within(5, () => !PopupManager.I.AnyPopup);
         game.Click("btns/BG/Arrow");
         game.Seconds(1);
         Testing.Tour.Add("field-card");

@@ -238,12 +238,18 @@ public sealed class GrowthTests
         Show("dressed");
         game.Click("EquipItem1");
         Show("piece");
+        game.Click("SoldierAdditionBg/InfoBtn");
+        Show("best-piece");
+        game.Back();
         game.Click("Root/ExchangeBtn");
         Show("pieces");
         game.Click("Title/CloseBtn");
         game.Seconds(.5f);
         game.Click("Title/CloseBtn");
         game.Seconds(.5f);
+        game.Click("Tab/Skill");
+        game.Click(Hero);
+        Show("skills");
         game.Click("LvBackBtn");
         Show("reset");
         game.Click("Title/CloseBtn");

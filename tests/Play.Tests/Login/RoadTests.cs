@@ -45,6 +45,18 @@ public sealed class RoadTests
     });
 
     [Fact]
+    public void The_server_sets_its_switch_at_every_login() => Play.AsNewPlayer(game =>
+    {
+        game.Quit();
+        game.Script.Change<FunctionSwitchAck>(answer => answer.mergeAD = 2);
+
+        game.Start();
+        game.UntilReady();
+
+        Assert.Equal(2, LSwitchMgr.I.MerageADSwitch);
+    });
+
+    [Fact]
     public void Two_restarts_in_one_frame_make_one_login() => Play.AsNewPlayer(game =>
     {
         game.Recorder.Clear();

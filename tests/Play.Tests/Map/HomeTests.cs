@@ -125,6 +125,36 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void A_finger_that_rests_on_a_city_and_then_drags_the_land_opens_nothing() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        var view = MapMgr.GetLookAtPosition();
+        game.Press(ScreenOf(LPlayer.I.GetMainCityPosition()));
+        game.Within(5, () => Scenes.Find("HeldCityRing") != null);
+        game.MoveTo(Middle + new Vector2(60, 60));
+        game.Seconds(.3f);
+        game.Release();
+        game.Seconds(1.5f);
+        Assert.Null(Scenes.Find("HeldCityRing"));
+        Assert.False(WndMgr.IsUIShow<UIPlayerSelfCity>());
+        Assert.True(Vector3.Distance(view, MapMgr.GetLookAtPosition()) > 1);
+    });
+
+    [Fact]
+    public void Who_moves_his_city_chooses_nothing_else_by_holding() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        CityTeleportManager.I.StartTeleport(TeleportType.TeleportTypeFixed);
+        game.Within(5, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        game.Press(ScreenOf(LPlayer.I.GetMainCityPosition() - new Vector3(12, 0, 0)));
+        game.Seconds(1.5f);
+        game.Release();
+        game.Seconds(.5f);
+        Assert.False(WndMgr.IsUIShow<UIMapPopup>());
+        Assert.True(CityTeleportManager.I.IsProcessing);
+    });
+
+    [Fact]
     public void On_the_parchment_lands_are_patches_of_paper() => Play.AtStage(24, game =>
     {
         GoToMap(game);

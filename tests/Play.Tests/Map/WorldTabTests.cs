@@ -257,6 +257,12 @@ public sealed class WorldTabTests
         Tour.Add("ground-6-orders-on-the-way");
         game.Click("oushu/btn_bk2");
         game.Within(60, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
+
+        // What is offered for one place goes when a button leads to another.
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground + new Vector3(-90, 0, 5) });
+        game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root") && game.IsShown("Map_Locator/UiLocator(Clone)/btn"));
+        game.Click("Map_Locator/UiLocator(Clone)/btn");
+        game.Within(5, () => !game.IsShown("ui4110MapPopup(Clone)/Root"));
     }, window: true);
 
     [Fact]

@@ -94,6 +94,45 @@ public sealed class GiftTests
     });
 
     [Fact]
+    public void The_window_of_a_pack_has_gone_when_the_player_has_seen_what_it_brought() => WithShop(game =>
+    {
+        var pack = GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Base)[0];
+        CommonGiftMgr.I.OpenCommonGiftDetail(pack, btnOpen: true);
+        game.Within(5, () => PopupManager.I.FindPopup<UICommonGiftPop>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        game.Click("UIShopGiftBagPop(Clone)/Root/Button");
+        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        game.Click("Root/TakeBtn");
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.Seconds(2);
+
+        PopupManager.I.ClosePopup<UIGetRewardList>();
+        game.Seconds(2);
+        Assert.Null(PopupManager.I.FindPopup<UICommonGiftPop>());
+        Assert.True(game.IsShown(FirstBuy));
+    });
+
+    [Fact]
+    public void An_offer_that_was_bought_makes_room_for_the_next() => Play.AtStage(36, game =>
+    {
+        const int monthCard = 104001, packageOfCard = 1002, packageBehind = 1004;
+        int offered = UIGiftPopupPop.FindOffers().Count;
+        var next = UIGiftPopupPop.FindOffers().Find(offer => offer.Package.Id == packageBehind).Gift;
+        PopupManager.I.ShowPanel<UIGiftPopupPop>(new UIGiftPopupData { PopId = packageOfCard });
+        game.Within(5, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.Context?.Exposure == true);
+        Assert.Equal(offered, Dots());
+
+        game.Feature<GiftFeature>().Deliver(game.Player, monthCard);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.Context?.Exposure == true);
+        game.Back();
+        game.Within(5, () => Dots() == offered - 1);
+        Assert.Equal(next.GetName(), game.Text("Content/Pack/Pack/Name/Text"));
+
+        static int Dots() => PopupManager.I.FindPopup<UIGiftPopupPop>()!.SceneObject.Child("Root/Tabs").Children.Count(dot => dot.Active);
+    });
+
+    [Fact]
     public void A_swipe_turns_to_the_other_card() => Play.AtStage(36, game =>
     {
         const string name = "Cards/Pages/0/Name/Text";

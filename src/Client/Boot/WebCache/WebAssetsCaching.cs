@@ -74,7 +74,7 @@ public static class WebAssetsCaching
                 change(manifest);
                 SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(manifest));
             }
-            catch (IOException failure)
+            catch (Exception failure) when (GameFileUtil.IsDiskFailure(failure))
             {
                 D.Error($"[WebAssetsCaching] {failure.Message}");
             }

@@ -96,7 +96,7 @@ public sealed partial class HeroData : IComparer<HeroData>
         long oldPower = Power;
         (HeroId, ModelId, HeroCfg) = (record.heroId, record.cfgId, CH<CR8Hero>.I(record.cfgId));
         (Level, Exp, Star, StarStep, AwakeLv) = (record.level, record.exp, 0, record.steps, record.awake);
-        GiftLevel = record.giftLevel;
+        GiftLevel = Math.Max(1, record.giftLevel);
         (Attack, Defense, Hp, SoldierLimit) = (record.attack, record.defense, record.hp, record.soldierLimit);
         (Power, LevelPower) = (record.power, record.advPower);
         (SymbiontMajor, SymbiontMinor) = (record.SymbiontMajor, record.SymbiontMinor);

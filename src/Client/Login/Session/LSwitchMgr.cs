@@ -5,7 +5,7 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
 {
     Dictionary<int, bool>? _switchDic;
 
-    /// <summary>The ad mode of the merge window, the only switch that the server sets.</summary>
+    /// <summary>The ad mode of the merge window, the only switch that the server sets, with each login.</summary>
     public int MerageADSwitch { get; private set; }
 
     public void Init()
@@ -13,7 +13,6 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
         _switchDic = [];
         MerageADSwitch = (int)MetaConfig.MergeNOADType;
         MessageMgr.RegisterMsg<FunctionSwitchAck>(this, OnFunctionSwitchAck);
-        MessageMgr.Send(new FunctionSwitchReq());
     }
 
     /// <param name="id">One of <see cref="SwitchConfig"/>. A switch without a row is closed.</param>

@@ -70,6 +70,7 @@ static class SessionManagers
         MessageMgr.Send(new ReinforceInfoReq());
         MessageMgr.Send(new PowerReq());
         MessageMgr.Send(new PropReq());
+        MessageMgr.Send(new FunctionSwitchReq());
         LSocialReportMgr.I.ReqBasicMsg();
         GameTime.SyncServerTime();
         if (!Q5R8Config.I.IsQ5R8)

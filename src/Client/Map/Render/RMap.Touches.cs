@@ -92,7 +92,8 @@ static partial class RMap
     static void OnMapLongTap(Gesture gesture)
     {
         bool isForMap = MapClickEnable && MapMgr.CurrentLod <= LastLodOfThings && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
-        if (!isForMap || gesture is not LongTapGesture tap) return;
+        bool isPlacing = CityTeleportManager.I.IsProcessing || MapPlacerManager.I.IsProcessing;
+        if (!isForMap || isPlacing || gesture is not LongTapGesture tap) return;
 
         m_LastClickPosition = tap.worldPosition;
         if (IsPointInMapField(m_LastClickPosition.X, m_LastClickPosition.Z)) RMapLongTap.OnLongTap(tap);

@@ -28,7 +28,7 @@ public static class RMapLongTap
         else if (tap.state == GestureState.Running)
             Hold();
         else if (tap.state == GestureState.Ending)
-            End(tap.worldPosition);
+            End(tap);
     }
 
     static void Start(Vector3 place)
@@ -73,7 +73,13 @@ public static class RMapLongTap
             cityRing.Alive?.SetProgress(progress);
     }
 
-    static void End(Vector3 place)
+    static void End(LongTapGesture tap)
+    {
+        if (!tap.IsInterrupted) Choose(tap.worldPosition);
+        Reset();
+    }
+
+    static void Choose(Vector3 place)
     {
         if (city is { EntityInfo: not null })
         {
@@ -84,8 +90,6 @@ public static class RMapLongTap
             GameAudio.PlayAudio(PlaceSound);
             WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = place });
         }
-
-        Reset();
     }
 
     static void WatchForRelease(float deltaTime)

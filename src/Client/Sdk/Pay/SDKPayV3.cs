@@ -1,3 +1,4 @@
+using Plorn.Utils;
 using static Plorn.SDKPayV3ErrorCode;
 
 namespace Plorn;
@@ -15,19 +16,22 @@ public static class SDKPayV3
         if (SDKPayV3Proxy.P(provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"Provider :{provider} not support!");
 
         var answer = await Get("/buylist", ("provider", provider));
-        if (!answer.Success) return new(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
+        if (!answer.Success) return NoList(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
 
         var entries = answer.Records("buy_list").Where(entry => entry.Has("cp_product")).ToDictionary(entry => entry.Text("cp_product"));
-        if (entries.Count == 0) return new(IAS_ERROR_JSON_ERROR, $"Get Plorn product list is empty! msg:{answer.Message}");
+        if (entries.Count == 0) return NoList(IAS_ERROR_JSON_ERROR, $"Get Plorn product list is empty! msg:{answer.Message}");
 
-        var prices = await store.ProductList([.. entries.Keys]);
+        var prices = Collected(await store.ProductList([.. entries.Keys]), UploadLogUtil.CN_CHANNEL_GET_PRODUCT_LIST, provider);
         return new(prices.Code, prices.Message, [.. prices.Items.Where(item => entries.ContainsKey(item.Sku)).Select(item => new PayProduct(entries[item.Sku], item))]);
+
+        PayAnswer<PayProduct> NoList(SDKPayV3ErrorCode code, string message) =>
+            Collected(new PayAnswer<PayProduct>(code, message), UploadLogUtil.CN_Plorn_GET_PRODUCT_LIST, provider);
     }
 
     /// <summary>One purchase at a time, from the order to the store's answer.</summary>
     public static async Task<PayAnswer<StorePurchase>> BuyItem(BuyItemInfo info)
     {
-        if (isBuying) return new(IAS_IN_PROGRESS, Utils.GlobalUtil.sApiRequestInProgress);
+        if (isBuying) return new(IAS_IN_PROGRESS, GlobalUtil.sApiRequestInProgress);
         if (SDKPayV3Proxy.P(info.Provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"{info.Provider} channel not exist! ");
 
         isBuying = true;
@@ -56,23 +60,33 @@ public static class SDKPayV3
 
     static async Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, SDKPayV3Proxy store)
     {
-        if (!await EndFormerOrder()) return new(IAS_ERROR_CREATE_ORDER_FAILURE, "Cancel order failure, can not create new order");
+        if (!await EndFormerOrder()) return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, "Cancel order failure, can not create new order");
 
         var made = await Post(
             "/clientorder/create", ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider), ("pay_token", info.PayToken),
             ("product_id", info.ProductID), ("quantity", info.Quantity), ("shop_product_key", ""), ("cp_product", info.CPProduct),
             ("character_id", info.CharacterID), ("ext_info", info.ExtensionInfo), ("env", ""));
-        if (!made.Success) return new(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
+        if (!made.Success) return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
         if (made.Members?.Text("order_id") is not { Length: > 1 } orderId)
         {
             string reason = made.Members?.Text("error_msg") ?? "";
             if (reason.Contains("already has unpaid")) await CancelUnpaid(info);
-            return new(IAS_ERROR_UNKNOWN_ERROR, $"Create order failed, try again later, message: {reason}");
+            return NoOrder(IAS_ERROR_UNKNOWN_ERROR, $"Create order failed, try again later, message: {reason}");
         }
 
         OrderList.Add(orderId, info);
-        var answer = await store.Buy(info, orderId);
+        var answer = Collected(await store.Buy(info, orderId), UploadLogUtil.CN_CHANNEL_BUY, info.Provider);
         await ReportState(answer, orderId);
+        return answer;
+
+        PayAnswer<StorePurchase> NoOrder(SDKPayV3ErrorCode code, string message) =>
+            Collected(new PayAnswer<StorePurchase>(code, message), UploadLogUtil.CN_Plorn_BUY, info.Provider);
+    }
+
+    /// <summary>The log collector hears of each failure, and at which step it was.</summary>
+    static PayAnswer<T> Collected<T>(PayAnswer<T> answer, string step, string provider)
+    {
+        if (!answer.IsSuccess) UploadLogUtil.Instance.UploadCallback(step, $"{answer.Code}", answer.Message, provider);
         return answer;
     }
 

@@ -8,20 +8,21 @@ public sealed class UploadLogUtil
     public const string CN_CHANNEL_PAY_INIT = "channel_pay_init", CN_CHANNEL_GET_PRODUCT_LIST = "channel_gpl", CN_CHANNEL_BUY = "channel_buy";
     public const string CN_Plorn_LOGIN = "plorn_login", CN_Plorn_GET_PRODUCT_LIST = "plorn_gpl", CN_Plorn_BUY = "plorn_buy";
 
-    bool _isUploadLog;
-
     public static UploadLogUtil Instance { get; } = new();
+
+    /// <summary>False until the collector has asked for records.</summary>
+    public bool IsUploadLog { get; private set; }
 
     /// <summary>Asks the collector whether it wants records.</summary>
     public void SetLogConfig() => SDKGateway.GetLogConfig((success, _, content) =>
     {
-        if (success && bool.TryParse(JsonMembers.Of(content)?.Object("info").Text("enable_log_collect"), out bool wanted)) _isUploadLog = wanted;
-        LogUtil.Log($"GetLogConfig _isUploadLog:{_isUploadLog}");
+        if (success && bool.TryParse(JsonMembers.Of(content)?.Object("info").Text("enable_log_collect"), out bool wanted)) IsUploadLog = wanted;
+        LogUtil.Log($"GetLogConfig _isUploadLog:{IsUploadLog}");
     });
 
     public void UploadCallback(string action, string code, string msg, string platform)
     {
-        if (!_isUploadLog) return;
+        if (!IsUploadLog) return;
 
         var sdk = V3SDKManager.Instance;
         string common = JsonMembers.Write(

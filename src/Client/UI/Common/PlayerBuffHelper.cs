@@ -32,12 +32,12 @@ public static class PlayerBuffHelper
         return TableSet.Current.LoadOfSoldier(bonus / 10_000);
     }
 
-    /// <summary>What the passive skills of a line-up's heroes add to a property of the player's, in ten-thousandths.</summary>
+    /// <summary>What a line-up's heroes add to a property of the player's, in ten-thousandths.</summary>
     public static double BonusOfHeroes(Lineup? lineup, int property) =>
         FormulaCalculate.HeroesOf(lineup).Sum(hero => BonusOf(hero, TableSet.PropertyByHero(property)));
 
     static double BonusOf(HeroData hero, int property) => hero.HeroCfg is { } row
-        ? TableSet.Current.PassiveBonuses(row, hero.Level).Where(bonus => bonus.Key == property).Sum(bonus => bonus.Value)
+        ? TableSet.Current.LineupBonuses(row, hero.Level, hero.Equips).Where(bonus => bonus.Key == property).Sum(bonus => bonus.Value)
         : 0;
 
     /// <summary>The donation points for the red dot of the alliance's technologies; 0 while they are few or nothing needs them.</summary>

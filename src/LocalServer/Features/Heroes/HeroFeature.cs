@@ -78,17 +78,17 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return new() { hero = hero, symbiontHero = player.Heroes.Find(hero.SymbiontMinor) };
     }
 
-    /// <summary>Back to level 1 for a fee; what the levels cost is given back.</summary>
+    /// <summary>Back to the level with which the hero joined, for a fee; what the others cost is given back.</summary>
     public HeroRevertAck Revert(Player player, HeroRevertReq request)
     {
         var hero = player.Heroes.Find(request.heroID);
         List<Amount> fee = [.. MetaConfig.Hero_Level_Return_Resource];
         var err = CheckOwnLevel(player, hero);
-        if (err == ErrCodeSuccess) err = hero!.level == 1 ? ErrCodeHeroLvOrStarError : assets.Check(player, fee);
+        if (err == ErrCodeSuccess) err = hero!.level <= hero.giftLevel ? ErrCodeHeroLvOrStarError : assets.Check(player, fee);
         if (err != ErrCodeSuccess) return new() { errCode = err, heroID = request.heroID };
 
         assets.Exchange(player, fee, RefundOf(hero!));
-        hero!.level = hero.giftLevel = 1;
+        hero!.level = hero.giftLevel;
         Settle(player, hero);
         return new() { heroID = hero.heroId, hero = hero };
     }

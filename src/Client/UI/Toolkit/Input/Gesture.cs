@@ -59,10 +59,10 @@ public sealed class OneFingerTapGesture : Gesture
     }
 }
 
-/// <summary>Holds in every frame from half a second of resting on, until the finger leaves or lifts.</summary>
+/// <summary>Holds in every frame from half a second of resting on, until the finger drags, gets company, or lifts.</summary>
 public sealed class LongTapGesture : Gesture
 {
-    const float LONG_TAP_START_TIME = .5f, LONG_TAP_END_TIME = 9999, PosThreshold = 100;
+    const float LONG_TAP_START_TIME = .5f, LONG_TAP_END_TIME = 9999;
 
     float m_Counter;
     int lastFrame;
@@ -74,19 +74,24 @@ public sealed class LongTapGesture : Gesture
 
     public Vector3 worldPosition { get; private set; }
 
+    /// <summary>The press has become a drag or a pinch, so nobody has chosen what lies there.</summary>
+    public bool IsInterrupted { get; private set; }
+
     public override bool Update(IReadOnlyList<IMapTouch> touches)
     {
+        IsInterrupted |= touches.Count > 1;
         if (touches is not [var touch]) return false;
         if (touch.state == MapTouchState.Touch)
         {
             (position, worldPosition) = (touch.position, GroundAt(touch.position));
-            (m_Counter, lastFrame, over) = (0, Clock.Frame, false);
+            (m_Counter, lastFrame, over, IsInterrupted) = (0, Clock.Frame, false, false);
             return false;
         }
 
+        IsInterrupted |= DragGesture.HasBegun(position, touch.position);
+
         // A frame without an update means that another gesture has had this press.
-        over |= touch.state != MapTouchState.Touching || Clock.Frame > lastFrame + 1
-            || Vector2.Distance(touch.position, position) > PosThreshold || m_Counter >= LONG_TAP_END_TIME;
+        over |= IsInterrupted || touch.state != MapTouchState.Touching || Clock.Frame > lastFrame + 1 || m_Counter >= LONG_TAP_END_TIME;
         lastFrame = Clock.Frame;
         m_Counter += Clock.Delta;
         return !over && m_Counter >= LONG_TAP_START_TIME && !HitsListener(worldPosition);
@@ -146,6 +151,9 @@ public sealed class DragGesture : Gesture
     /// <summary>Up to the last change of state.</summary>
     public float DraggingTime { get; private set; }
 
+    /// <summary>Whether a finger that went down there has gone far enough.</summary>
+    internal static bool HasBegun(Vector2 pressed, Vector2 now) => Vector2.DistanceSquared(now, pressed) > ValidMinRangeSquared;
+
     public override bool Update(IReadOnlyList<IMapTouch> touches)
     {
         var next = touches is [var touch] ? Follow(touch)
@@ -172,7 +180,7 @@ public sealed class DragGesture : Gesture
             (MapTouchState.Release, DragState.None) => DragState.None,
             (MapTouchState.Release, DragState.Dragging) when touch.scrollDelta != default => DragState.DragCancel,
             (MapTouchState.Release, _) => DragState.DragEnd,
-            (_, DragState.None) when Vector2.DistanceSquared(touch.position, DragBeginPosition) > ValidMinRangeSquared => DragState.DragBegin,
+            (_, DragState.None) when HasBegun(DragBeginPosition, touch.position) => DragState.DragBegin,
             (_, DragState.DragBegin) => DragState.Dragging,
             _ => CurDragState,
         };

@@ -13,7 +13,7 @@ public sealed class UIHeroEquipSpecialAttrTipData : PopupData
 [Popup("Other/UIHeroEquipSpecialAttrTip")]
 public sealed class UIHeroEquipSpecialAttrTip : BasePopup
 {
-    const int BestSuit = 16, Lines = 5;
+    const int Lines = 5;
 
     [PopupField("Touch/Tip")] RectTransform tipRoot;
     [PopupField("Touch/Tip/Arrows")] SceneObject arrowRoot;
@@ -21,13 +21,18 @@ public sealed class UIHeroEquipSpecialAttrTip : BasePopup
 
     public override bool PopBackEnabled => true;
 
-    internal static List<string> LinesOf(int partId) =>
-    [
-        .. from piece in CH<CR8HeroEquip>.RawList()
-           where piece.Part == partId && piece.SuitId == BestSuit && piece.Buff.Count == 2
-           let share = FormattableString.Invariant($"{piece.Buff[1] / 100m:0.##}%")
-           select LocalizationMgr.Format(CH<CBuffProperty>.I(piece.Buff[0])?.Name ?? "", share),
-    ];
+    internal static List<string> LinesOf(int partId)
+    {
+        var pieces = CH<CR8HeroEquip>.RawList();
+        int bestSuit = pieces.Max(piece => piece.SuitId);
+        return
+        [
+            .. from piece in pieces
+               where piece.Part == partId && piece.SuitId == bestSuit && piece.Buff.Count == 2
+               let share = FormattableString.Invariant($"{piece.Buff[1] / 100m:0.##}%")
+               select LocalizationMgr.Format(CH<CBuffProperty>.I(piece.Buff[0])?.Name ?? "", share),
+        ];
+    }
 
     protected override void OnOpenStart()
     {

@@ -81,7 +81,7 @@ public sealed partial class UIHeroMainPop
 
         ShowLock(hero.Locked);
         _symbiontInfoBtn.Active = hero.IsSymbiont;
-        _lvBackBtn.Active = !hero.IsSymbiont && !hero.isInAltar() && hero.Level > 1;
+        _lvBackBtn.Active = !hero.IsSymbiont && !hero.isInAltar() && hero.Level > hero.GiftLevel;
         SetBtns(hero);
         UpdatePanels(hero, row);
     }

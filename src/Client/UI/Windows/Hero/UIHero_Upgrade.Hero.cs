@@ -16,7 +16,8 @@ public sealed partial class UIHero_Upgrade
     [PopupField("Root/HeroNode/Info/power/LeftPower/Text")] Text powerNow;
     [PopupField("Root/HeroNode/Info/power/RightPower")] SceneObject powerThen;
     [PopupField("Root/HeroNode/Info/power/RightPower/Text")] Text powerThenText;
-    [PopupField("Root/HeroNode/Buttom/Skill/Skill/Grid")] UIGrid skillGrid;
+    [PopupField("Root/HeroNode/Buttom/Skill")] HeroSkillSlots skills;
+    [PopupField("Root/HeroNode/Buttom/Skill")] SceneObject skillGroup;
 
     readonly UIHero_Voice voice = new();
     HeroData? selectedHeroData;
@@ -54,7 +55,6 @@ public sealed partial class UIHero_Upgrade
         if (!AnyPanel) ChangeState(HeroOpState.CanUpgrade);
         voice.SetHeroData(row.Id, HeroFigure.Show(stand, row, row.BustIcon), autoPlay: false);
         heroName.Value = LocalizationMgr.Get(row.Name);
-        heroName.Color = HeroUtils.GetColorByType((HeroType)row.HeroType);
         UIHeroNewUtils.SetSoldierKind(kind, row.SoldiersType);
         RefreshPower();
         RefreshSkill();
@@ -65,7 +65,7 @@ public sealed partial class UIHero_Upgrade
 
     void SetObjActive(bool hasHero)
     {
-        foreach (var part in (SceneObject[])[stand, nameGroup, powerGroup, levelCard, starGroup, skillGrid.SceneObject]) part.Active = hasHero;
+        foreach (var part in (SceneObject[])[stand, nameGroup, powerGroup, levelCard, starGroup, skillGroup]) part.Active = hasHero;
         addHeroBtn.Active = !hasHero;
     }
 
@@ -85,10 +85,7 @@ public sealed partial class UIHero_Upgrade
 
     void RefreshSkill()
     {
-        skillGrid.Clear();
-        if (selectedHeroData is not { } hero) return;
-
-        foreach (var skill in hero.HeroSkillDatas.Values) skillGrid.AddItem<UIHeroSkillUpItem>().InitData(skill, hero);
+        if (selectedHeroData is { HeroCfg: { } row } hero) skills.Show(row, hero.Level);
     }
 
     void OnHeroClick()

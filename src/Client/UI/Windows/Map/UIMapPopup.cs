@@ -46,6 +46,13 @@ public sealed class UIMapPopup : SpecialSortingUI
             Open();
     }
 
+    /// <summary>It stays over its place, and goes when a button of the main screen leads the map elsewhere.</summary>
+    protected override void Update(float deltaTime)
+    {
+        m_RootNode.AnchoredPosition = PointOnScreen();
+        if (!canvas!.RectTransform.Rect.Contains(m_RootNode.AnchoredPosition)) CloseSelf();
+    }
+
     protected override void OnHidden(bool isClearAll)
     {
         MapMgr.ZoomChangeEvent -= OnZoomChanged;
@@ -62,7 +69,7 @@ public sealed class UIMapPopup : SpecialSortingUI
             || MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
     }
 
-    /// <summary>From now on any change of the height closes it: its place on the screen is no longer that on the map.</summary>
+    /// <summary>From now on any change of the height closes it.</summary>
     void Open()
     {
         if (!IsShow) return;
@@ -71,6 +78,7 @@ public sealed class UIMapPopup : SpecialSortingUI
         m_RootNode.AnchoredPosition = PointOnScreen();
         m_RootNode.SceneObject.Active = true;
         MapMgr.ZoomChangeEvent += OnZoomChanged;
+        UpdateEnable = true;
     }
 
     /// <summary>Whose land it is.</summary>

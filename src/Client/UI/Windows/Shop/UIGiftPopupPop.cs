@@ -38,8 +38,6 @@ public sealed class UIGiftPopupWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
     {
         if (mGiftData != null) Parts.TextCDTime.Alive?.Value = UIHelper.GetFormatTime(mGiftData.GetInvalidTime() - GameTime.Time);
     }
-
-    protected override void OnBought(GiftItemData gift) => PopupManager.I.ClosePopup<UIGiftPopupPop>();
 }
 
 /// <summary>The offers of the moment, a page each.</summary>
@@ -62,9 +60,12 @@ public sealed class UIGiftPopupPop : HistoricPopup
         .. from package in PopGiftMgr.I.getDataList()
            where package.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false)
            let gift = package.GiftId.Select(id => GameData.I.GiftData.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false })
-           where gift != null && PopGiftMgr.I.isValid(gift.CfgId)
+           where gift != null && PopGiftMgr.I.isValid(gift.CfgId) && !IsHeld(gift)
            select (package, gift),
     ];
+
+    /// <summary>A card can be renewed, but that is no offer.</summary>
+    static bool IsHeld(GiftItemData gift) => gift.Type == GiftTypeEnum.MonthCard && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
 
     protected override void OnLoad()
     {
@@ -87,22 +88,9 @@ public sealed class UIGiftPopupPop : HistoricPopup
 
     protected override void OnPreShown()
     {
-        offers = FindOffers();
-        if (offers is [])
-        {
-            Close();
-            return;
-        }
-
-        UpdateEnable = true;
-        UIHelper.FillList(mWidget.TabGrp.SceneObject, offers.Count, func: (index, node, _) =>
-        {
-            var tab = node.Get<SkelnTab>();
-            tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) => SetTab(index));
-        });
-        int wanted = InitData is UIGiftPopupData data ? offers.FindIndex(offer => offer.Package.Id == data.PopId) : 0;
-        SetTab(Math.Max(0, wanted));
+        mTabIndex = 0;
+        ShowOffers((InitData as UIGiftPopupData)?.PopId ?? 0);
+        UpdateEnable = offers is not [];
     }
 
     protected override void OnUpdate(float deltaTime) => Page.OnUpdate(deltaTime);
@@ -113,6 +101,27 @@ public sealed class UIGiftPopupPop : HistoricPopup
     }
 
     UIGiftWidgetPop PageFor(GiftItemData gift) => pages.GetValueOrDefault(gift.Type) ?? pages[GiftTypeEnum.Common];
+
+    /// <summary>Turns to that package. When it is gone, the next has its place.</summary>
+    void ShowOffers(int package)
+    {
+        var found = FindOffers();
+        if (found is [])
+        {
+            Close();
+            return;
+        }
+
+        offers = found;
+        UIHelper.FillList(mWidget.TabGrp.SceneObject, offers.Count, func: (index, node, _) =>
+        {
+            var tab = node.Get<SkelnTab>();
+            tab.RemoveAllTabClickEvent();
+            tab.AddTabClickEvent((_, _) => SetTab(index));
+        });
+        int place = offers.FindIndex(offer => offer.Package.Id == package);
+        SetTab(place < 0 ? Math.Min(mTabIndex, offers.Count - 1) : place);
+    }
 
     void SetTab(int index)
     {
@@ -132,6 +141,6 @@ public sealed class UIGiftPopupPop : HistoricPopup
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnRefresh()
     {
-        if (Page is not UIGiftPopupWidgetPop) Page.SetData();
+        if (offers is not []) ShowOffers(offers[mTabIndex].Package.Id);
     }
 }

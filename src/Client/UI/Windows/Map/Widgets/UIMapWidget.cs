@@ -14,6 +14,9 @@ public abstract class UIMapWidget(Entity entity)
 
     internal Entity RefEntity => entity;
 
+    /// <summary>Where on the land the pieces stand.</summary>
+    protected virtual Vector3 Foot => entity.Position;
+
     /// <summary>Those of strangers' troops lie over all others.</summary>
     protected virtual bool IsOnTop => false;
 
@@ -31,7 +34,10 @@ public abstract class UIMapWidget(Entity entity)
 
     internal void Refresh()
     {
-        if (Info is { } info) DoRefresh(info);
+        if (Info is not { } info) return;
+
+        DoRefresh(info);
+        arrangedFor = 0;
     }
 
     internal void SetShown(bool shown)
@@ -67,7 +73,7 @@ public abstract class UIMapWidget(Entity entity)
             Arrange(1 / LodScale.UnitsPerPixel(cameraHeight));
         }
 
-        if (screen.ScreenToLocal(camera.WorldToScreen(entity.Position).XY, GameInstance.UICamera, out var place)) transform.AnchoredPosition = place;
+        if (screen.ScreenToLocal(camera.WorldToScreen(Foot).XY, GameInstance.UICamera, out var place)) transform.AnchoredPosition = place;
     }
 
     protected SceneObject CreateElement(string template)
@@ -85,6 +91,9 @@ public abstract class UIMapWidget(Entity entity)
         else
             element.Active = shown;
     }
+
+    /// <summary>Moves a piece up from the thing's foot, or down, by pixels.</summary>
+    protected static void Lift(SceneObject piece, float height) => piece.RectTransform.AnchoredPosition = new(piece.RectTransform.AnchoredPosition.X, height);
 
     /// <summary>From now on, until the thing is gone.</summary>
     protected void EverySecond(Action action) => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => action());

@@ -5,6 +5,12 @@ namespace UI;
 /// <summary>The level of a place to gather. While a troop of the player's gathers there, his portrait stands over it and leads to the progress.</summary>
 public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
 {
+    /// <summary>How far a point reaches below its foot, in units, and from there to the middle of the level, in pixels.</summary>
+    const float PointBelow = 1.1f, LevelGap = 28;
+
+    /// <summary>The same upwards, to the portrait.</summary>
+    const float PointAbove = 2, PortraitGap = 60;
+
     Text level = null!;
     SceneObject gatherer = null!;
 
@@ -22,11 +28,23 @@ public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
         Want(gatherer, isOwn);
         if (isOwn) gatherer.Child("Root/Head_q5").GetOrAdd<SelfHeadIconCompent>();
     }
+
+    /// <summary>Where the level stands, from the foot of the point.</summary>
+    internal static float LevelHeight(float unit) => -PointBelow * unit - LevelGap;
+
+    protected override void Arrange(float unit)
+    {
+        Lift(level.SceneObject.Parent!, LevelHeight(unit));
+        Lift(gatherer.Child("Root"), PointAbove * unit + PortraitGap);
+    }
 }
 
 /// <summary>The level of an altar.</summary>
 public sealed class UIMapWidgetAltarBuilding(Entity entity) : UIMapWidget(entity)
 {
+    /// <summary>How far an altar reaches below its foot, in units, and from there to the middle of the level, in pixels.</summary>
+    const float AltarBelow = 1.6f, LevelGap = 12;
+
     Text level = null!;
 
     protected override void OnLoaded() => level = CreateElement("Level").Get<Text>("sp_level/lab_level");
@@ -35,6 +53,8 @@ public sealed class UIMapWidgetAltarBuilding(Entity entity) : UIMapWidget(entity
     {
         if ((info.Altar?.BuildingCfg ?? info.ClientAltar?.BuildingCfg) is { } row) level.Value = $"{row.Level}";
     }
+
+    protected override void Arrange(float unit) => Lift(level.SceneObject.Parent!, -AltarBelow * unit - LevelGap);
 }
 
 /// <summary>What the player has called a saved place.</summary>

@@ -57,8 +57,6 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         if (portrait != null) Lift(portrait, (isSign ? SignAbove : TownAbove * unit) + PortraitGap);
     }
 
-    static void Lift(SceneObject node, float height) => node.RectTransform.AnchoredPosition = new(node.RectTransform.AnchoredPosition.X, height);
-
     void AddPortrait()
     {
         portrait = CreateElement("PlayerAvatar").Child("Root");

@@ -8,6 +8,9 @@ namespace UI;
 /// <summary>The level of a band of monsters, or the name of a boss. The guards of a nest show theirs by stars.</summary>
 public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 {
+    /// <summary>How far a camp reaches below its foot, in units; from there to the middle of the plate, and from that up to the stars, in pixels.</summary>
+    const float CampBelow = 1.55f, PlateGap = 34, StarsAbove = 52;
+
     static readonly Vector2 levelPlate = new(78, 55), namePlate = new(180, 55);
 
     Text words = null!;
@@ -39,6 +42,13 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
         grid.Clear();
         for (int star = 0; star < troop.Level; star++) grid.AddItem();
     }
+
+    protected override void Arrange(float unit)
+    {
+        float height = -CampBelow * unit - PlateGap;
+        Lift(plate.SceneObject, height);
+        Lift(stars, height + StarsAbove);
+    }
 }
 
 /// <summary>
@@ -49,8 +59,8 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 {
     const float TroopAbove = 3, PortraitGap = 60, FingerGap = 100;
 
-    /// <summary>From the foot of the troop to its name. Where it gathers, the point's own level stands between them.</summary>
-    const float NameBelow = 42, NameBelowLevel = 92;
+    /// <summary>From the foot of the troop to its name. Where it gathers, that stands below the point's own level.</summary>
+    const float NameBelow = 42, NameBelowLevel = 46;
 
     static readonly Dictionary<MarchAct, string> frames = new()
     {
@@ -68,10 +78,14 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     Text name = null!;
     TroopDrag? drag;
     bool isDrawnByFigures;
+    long gatheredPoint;
 
     bool IsOwn => RefEntity.EntityInfo is { IsPlayerSelfOwned: true };
 
     protected override bool IsOnTop => !IsOwn;
+
+    /// <summary>Who gathers stands somewhere at the rim of the point, and his name below its middle.</summary>
+    protected override Vector3 Foot => (gatheredPoint == 0 ? null : RMapEntityManager.I.GetEntity(gatheredPoint))?.Position ?? base.Foot;
 
     protected override void OnLoaded()
     {
@@ -90,10 +104,10 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         bool isInside = troop is { IsGuard: true } or { IsDefendCentralCity: true } or { IsDefendThroneCity: true };
         bool isHidden = info.IsInBattle() || troop is { IsGathering: true } or { IsDefendConvoy: true } || isInside;
         bool isNameless = info.IsInBattle() || isInside;
+        gatheredPoint = troop is { IsGathering: true } ? troop.gather.gatherID : 0;
         Want(element, !isHidden);
         Want(nameElement, !isNameless);
         name.Value = UIMapWidgetHelper.GetPlayerNameWithColor(info);
-        nameElement.Child("Root").RectTransform.AnchoredPosition = new(0, -(troop is { IsGathering: true } ? NameBelowLevel : NameBelow));
 
         int leader = troop?.heros is [var hero, ..] ? hero.cfgID : 0;
         if (!IsOwn)
@@ -102,7 +116,11 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
             Portrait.Picture = ResourceMgr.LoadSprite($"Art/{row.BattleIcon}");
     }
 
-    protected override void Arrange(float unit) => portrait.RectTransform.AnchoredPosition = new(0, TroopAbove * unit + PortraitGap);
+    protected override void Arrange(float unit)
+    {
+        Lift(portrait, TroopAbove * unit + PortraitGap);
+        Lift(nameElement.Child("Root"), gatheredPoint == 0 ? -NameBelow : UIMapWidgetNpcGather.LevelHeight(unit) - NameBelowLevel);
+    }
 
     protected override void OnDestroyed()
     {

@@ -24,6 +24,9 @@ sealed record GiftTab(ShopModuleEnum Module, Func<SceneObject, UIWidgetBase> Cre
     /// <summary>How much there is to claim or to look at.</summary>
     public Func<int> CountDots { get; init; } = () => 0;
 
+    /// <summary>The dot says how much.</summary>
+    public bool IsCounted { get; init; }
+
     /// <summary>The player has looked.</summary>
     public Action? OnSeen { get; init; }
 }
@@ -53,6 +56,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         {
             IsOffered = () => GrouthFundMgr.I.IsInvalidFund(),
             CountDots = () => GrouthFundMgr.I.CheckRedNotify(out int count) ? count : 0,
+            IsCounted = true,
             OnSeen = () => GrouthFundMgr.I.SyncRedInfo(),
         },
         [ShopTabEnum.IceBreak] = new(ShopModuleEnum.Icebreaking, root => new IcebreakingWidget(root))
@@ -87,6 +91,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         [ShopTabEnum.Treasure] = new(ShopModuleEnum.TreasureBox, root => new TreasureWidget(root.Child("View/Content/Treasure")))
         {
             CountDots = () => TreasureMgr.I.GetTreasureUsedCount(),
+            IsCounted = true,
         },
     };
 
@@ -189,7 +194,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     [PopupEvent(TEventType.ShopRed)]
     void ShowRed(ShopTabEnum id)
     {
-        if (tabs.Find(tab => tab.Id == id).Red is { } red) red.SetData(Kinds[id].CountDots(), showCount: false);
+        if (tabs.Find(tab => tab.Id == id).Red is { } red) red.SetData(Kinds[id].CountDots(), Kinds[id].IsCounted);
     }
 
     [PopupEvent(TEventType.ShopModuleRefresh)]
