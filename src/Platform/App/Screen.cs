@@ -9,9 +9,6 @@ public static class Screen
     public static int Height { get; private set; } = DesignHeight;
     public static Rect SafeArea => new(0, 0, Width, Height);
 
-    /// <summary>As if the drawn area were a screen five inches high, so that distances in inches suit the layout at any window size.</summary>
-    public static float Dpi => Height / 5f;
-
     internal static Vector2 Size => new(Width, Height);
 
     /// <summary>What the cameras draw into, and the window shows.</summary>

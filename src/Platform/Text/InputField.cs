@@ -70,9 +70,6 @@ public partial class InputField : DragControl, IClickHandler
     /// <summary>Setting it selects nothing.</summary>
     public int Caret { get => caret; set => Select(value, value); }
 
-    /// <summary>The other end of the selection.</summary>
-    public int SelectionStart { get => anchor; set => Select(value, caret); }
-
     public bool IsFocused { get; private set; }
 
     /// <summary>Check(text, place, typed) gives the character to take; '\0' refuses.</summary>

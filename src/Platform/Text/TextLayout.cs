@@ -43,8 +43,6 @@ public sealed class TextLayout
     /// <summary>One for each character outside of tags, and one for each empty box, in the order of the text.</summary>
     public ReadOnlySpan<CharacterBox> Characters => characters;
 
-    public int LineCount => lines.Count;
-
     /// <summary>The line, of no width, on which a caret before this character stands.</summary>
     internal Rect CaretAt(int place)
     {

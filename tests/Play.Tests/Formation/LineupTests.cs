@@ -66,6 +66,12 @@ public sealed class LineupTests
         Tour.Add("leaders-1");
         var before = LineUps.GetLineUpDataByIndex(0)!.heroes.ConvertAll(member => member.heroID);
 
+        // What lies over a hero goes when the list moves.
+        game.Click("Content/Hero0");
+        Assert.True(game.IsShown("SelectedItem/UseBtn"));
+        game.Drag("Content/Hero1", new Vector2(0, 200));
+        Assert.False(game.IsShown("SelectedItem/UseBtn"));
+
         // A place with a leader waits for a tap.
         game.Click("Content/Hero0");
         game.Seconds(.3f);

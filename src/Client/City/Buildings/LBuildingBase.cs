@@ -58,10 +58,6 @@ public class LBuildingBase
     /// <inheritdoc cref="BuildCostTime"/>
     public long UpgradeCostTime => GetBuildingBuildCostTime(ConfigID, Level + 1);
 
-    /// <summary>The level of the base hall that it needs; -1 if it needs none.</summary>
-    public int UnlockBaseLv =>
-        BuildCfg?.Requirement?.Args.Find(need => need is { Typ: Cfg.AssetType.Building, Id: CfgBuildingId.BaseHall })?.Val ?? -1;
-
     public bool IsEnoughUnlockOrUpgradeRes => BuildCfg?.CostAsset.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess) != false;
 
     public static long GetBuildingBuildCostTime(int kind, int level) =>

@@ -47,7 +47,6 @@ public sealed partial class LPlayer
     /// <inheritdoc cref="HeroFreeNormalDrawCradRemainTime"/>
     public long HeroFreeAdvanceDrawCradRemainTime => LotteryAdvance.lastReceivedSecTs;
 
-    public bool IsNormalDrawFree => IsFree(LotteryNormal, MetaConfig.Free_Recruit_CD);
     public bool IsAdvancedDrawFree => IsFree(LotteryAdvance, MetaConfig.HeroLotterySeniorFreeCDTimes * 60);
 
     /// <summary>The points that draws have earned towards the lucky chest.</summary>

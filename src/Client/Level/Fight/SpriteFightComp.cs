@@ -147,8 +147,6 @@ public class SpriteFightComp(TActor owner)
 
     public bool IsValidTarget => target is { IsActive: true, Data.IsDie: false };
 
-    protected bool IsCanFight => _isCanFight;
-
     TActor? FindAttackTarget()
     {
         foreach (var enemy in _targetTrigger?.targetList ?? [])

@@ -54,7 +54,6 @@ public sealed class SplitFogLayerData : MapLayerData
     /// <summary>Set before the first change.</summary>
     public IFogView View { get; set; } = null!;
 
-    public IReadOnlyCollection<FogRect> rectFogs => mRectFogs.Values;
     public Rect2D selection { get; private set; } = Rect2D.empty;
 
     public float fogHeight

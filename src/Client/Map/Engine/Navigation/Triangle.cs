@@ -67,9 +67,6 @@ public sealed class Triangle(int index, Vertice[] corners, ushort customType)
         maxZ = Corners.Max(corner => corner.Coord.Z);
     }
 
-    /// <summary>Of the side with that place in <see cref="EdgeIDs"/>.</summary>
-    public Coord GetEdgeMidCoord(int side) => GeoUtils.CalMidCoord(Corners[side].Coord, Corners[(side + 1) % 3].Coord);
-
     /// <summary>Two for triangles side by side.</summary>
     public int GetNeighborEdgeNums(Triangle t2) => Corners.Intersect(t2.Corners).Count();
 }

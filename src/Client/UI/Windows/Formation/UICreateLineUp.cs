@@ -5,8 +5,7 @@ namespace UI;
 /// <summary>Chooses who leads each of the first two line-ups. Above stands the line-up, below all heroes who are free.</summary>
 public sealed class UICreateLineUp : UIBase
 {
-    const string Roster = "Top/GoOnBettle/Buttom/";
-    const float FlightTime = .8f;
+    const string Bottom = "Top/GoOnBettle/Buttom", Roster = Bottom + "/";
 
     /// <summary>The ways to sort the free heroes; of equal ones the strongest comes first.</summary>
     static readonly (string TextKey, Func<HeroData, int> Rank)[] Orders =
@@ -21,11 +20,8 @@ public sealed class UICreateLineUp : UIBase
     [PopupField(Roster + "Button/Text")] Text orderText;
     [PopupField(Roster + "List")] SkelnScrollRect list;
     [PopupField(Roster + "List/Viewport/Content")] UIGrid cards;
-    [PopupField(Roster + "SelectedItem")] SceneObject selected;
-    [PopupField(Roster + "Locked")] SceneObject waiting;
+    [PopupField(Bottom)] UISelectedHeroItem selected;
 
-    HeroData? chosen;
-    NTimer.Timer? flight;
     int order;
 
     public override string assetPath => "Formation/UICreateLineUp";
@@ -38,12 +34,8 @@ public sealed class UICreateLineUp : UIBase
     {
         foreach (var tab in tabs.AllBelow<SkelnTab>(inactive: true)) tab.onTabClick = (clicked, _) => ShowPage(int.Parse(clicked.TabTag));
         sceneObject.Child(Roster + "Button").OnClick(ChangeOrder);
-        selected.Child("UseBtn").OnClick(Use);
-        selected.Child("InfoBtn").OnClick(ShowDetails);
-        selected.Child("HeroItem").OnClick(Cancel);
-        waiting.OnClick(Cancel);
-        list.onDrag = _ => Cancel();
-        top.Tapped = TakePlace;
+        list.onDrag = _ => selected.Cancel();
+        selected.Serve(top);
         top.ShowLineUp(0);
     }
 
@@ -54,7 +46,7 @@ public sealed class UICreateLineUp : UIBase
         ShowHeroes();
     }
 
-    protected override void OnHidden(bool isClearAll) => Cancel();
+    protected override void OnHidden(bool isClearAll) => selected.Cancel();
 
     [PopupEvent(TEventType.RefreshLineData)]
     void ShowLineUps()
@@ -75,24 +67,20 @@ public sealed class UICreateLineUp : UIBase
                 .OrderByDescending(Orders[order].Rank).ThenByDescending(hero => hero.Power),
         ];
 
-        if (flight == null) Cancel();
+        if (!selected.IsFlying) selected.Cancel();
         orderText.Value = LocalizationMgr.Get(Orders[order].TextKey);
         cards.Clear();
-        foreach (var (place, hero) in free.Index()) ShowHero(cards.AddItem<UIGridItem>().SceneObject, hero, place);
-    }
-
-    void ShowHero(SceneObject card, HeroData hero, int place)
-    {
-        card.Name = $"Hero{place}";
-        UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), hero);
-        card.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(hero.Power, 1);
-        card.Get<Text>("Name").Value = LocalizationMgr.Get(hero.HeroCfg?.Name ?? "");
-        card.OnClick(() => Choose(hero, card));
+        foreach (var (place, hero) in free.Index())
+        {
+            var card = cards.AddItem<UIHeroItem>();
+            card.SceneObject.Name = $"Hero{place}";
+            card.RefreshItem(hero, selected.Choose);
+        }
     }
 
     void ShowPage(int page)
     {
-        Cancel();
+        selected.Cancel();
         top.ShowPage(page);
     }
 
@@ -100,58 +88,5 @@ public sealed class UICreateLineUp : UIBase
     {
         order = (order + 1) % Orders.Length;
         ShowHeroes();
-    }
-
-    void Choose(HeroData hero, SceneObject card)
-    {
-        Cancel();
-        chosen = hero;
-        selected.Active = true;
-        selected.Transform.Position = card.Transform.Position;
-        selected.Child("UseBtn").Active = top.TakesHero;
-        UIHeroNewUtils.SetHeroItemData(selected.Child("HeroItem"), hero);
-        selected.Child("HeroItem").OnClick(Cancel);
-    }
-
-    void ShowDetails()
-    {
-        if (chosen != null) PopupManager.I.ShowLayer<HeroShowView>(new UIHeroInfoPopData { heroData = chosen, isGet = true });
-    }
-
-    /// <summary>An empty place is taken at once. Else the hero waits until the player taps the one who has to go.</summary>
-    void Use()
-    {
-        if (chosen == null) return;
-
-        selected.Active = false;
-        top.AwaitTap(true);
-        if (!top.HasHero)
-        {
-            TakePlace();
-            return;
-        }
-
-        waiting.Active = true;
-        UIHeroNewUtils.SetHeroItemData(waiting.Child("HeroItem"), chosen);
-    }
-
-    void TakePlace()
-    {
-        if (chosen is not { } hero || flight != null) return;
-
-        if (waiting.Active) waiting.Get<Animation>().Play("fly");
-        flight = NTimer.CountDownNoPool(FlightTime, () =>
-        {
-            Cancel();
-            top.SetLeader(hero);
-        });
-    }
-
-    void Cancel()
-    {
-        NTimer.SafeDestroy(ref flight);
-        chosen = null;
-        selected.Active = waiting.Active = false;
-        top.AwaitTap(false);
     }
 }
