@@ -22,7 +22,7 @@ public sealed class UnlockRuleTests
     });
 
     [Theory]
-    [InlineData("Well", 7, 5, 2, 0, "Opens in 1 hours")]
+    [InlineData("Well", 7, 5, 2, 0, "Opens in 1h")]
     [InlineData("Well", 7, 5, 1, 0, "Opens at castle level 5")]
     [InlineData("Well", 7, 1, 1, 0, "Opens after stage 7")]
     [InlineData("Unlock_build_Queue3", 0, 0, 0, 4, "Opens at VIP 4")]

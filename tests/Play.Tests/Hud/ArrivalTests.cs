@@ -90,7 +90,7 @@ public sealed class ArrivalTests
     public void A_steady_frame_allocates_nothing() => Play.AtStage(6, game =>
     {
         // What looks at something once a second may take an enumerator.
-        const int Frames = 600, Enumerator = 64, Rounds = 5;
+        const int Frames = 600, Enumerator = 64, Rounds = 10;
 
         // Every five seconds the monitor asks the system for the memory in use and the chat for the network; heartbeats may fall in between.
         const int Expected = 12;
@@ -105,6 +105,9 @@ public sealed class ArrivalTests
             int count = 0;
             for (int i = 0; i < Frames; i++)
             {
+                // The weighed frames don't wait for the server, whose answer to a heartbeat is due within 15 seconds.
+                if (i % 100 == 0) game.Frames();
+
                 long before = GC.GetAllocatedBytesForCurrentThread();
                 Stage.Step();
                 if (GC.GetAllocatedBytesForCurrentThread() - before > Enumerator) count++;

@@ -169,6 +169,18 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void The_way_up_to_the_parchment_and_the_way_down_keep_the_place() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        var home = LPlayer.I.GetMainCityPosition();
+        UIMainPopup.I!.OndrawHighMapClick();
+        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && RMap.FadingTransitionFinished);
+        UIMainPopup.I.OndrawHighMapClick();
+        game.Within(10, () => MapCameraMgr.currentCameraHeight <= MapCameraMgr.GetCameraHeight("city_world") + 1 && !MapCameraMgr.isMovingToTarget);
+        Assert.InRange(Vector3.Distance(home, MapMgr.GetLookAtPosition()), 0, 2);
+    });
+
+    [Fact]
     public void A_hundred_placings_leave_nothing_behind() => Play.AtStage(9, game =>
     {
         const int fort = 1, few = 2;

@@ -54,7 +54,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     /// <summary>News waits until nothing else is in the way.</summary>
     public override void OnSecond()
     {
-        if (!UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain()) GameData.I.UnlockData.ShowUnlcok();
+        if (GameData.I.UnlockData is { HasNews: true } news && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain()) news.ShowUnlcok();
     }
 
     void Arrive(UnLockType type)

@@ -44,7 +44,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>Seconds in which one change between city and map blocks the next.</summary>
     const float changeOffset = .2f;
 
-    const float defaultCamHeight = 60, ZoomSeconds = .5f, ParchmentHeight = 7200;
+    const float ZoomSeconds = .5f, ParchmentHeight = 7200;
     const int ZoomInSound = 15220032, ZoomOutSound = 15220033;
 
     [PopupField("Collect")] public SceneObject Favorites;
@@ -127,16 +127,18 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         foreach (var animation in marListObj.AllBelow<Animation>(inactive: true)) animation.PlayOnEnable = value;
     }
 
-    /// <summary>Lifts the map's camera to its full height, or from there brings it down again.</summary>
+    /// <summary>Lifts the map's camera to the parchment, or from there brings it down again to the same place.</summary>
     public void OndrawHighMapClick()
     {
         if (MapDelayInitMgr.I.MapInitStatus != ModuleInitStatus.INIT_DONE || MapCameraMgr.isMovingToTarget) return;
 
-        float top = MapCameraMgr.GetCameraHeight("max");
-        bool isAtTop = MapCameraMgr.currentCameraHeight >= top;
         var middle = MapMgr.GetLookAtPosition();
-        GameAudio.PlayAudio(isAtTop ? ZoomInSound : ZoomOutSound);
-        MapCameraMgr.MoveCameraToTargetRevHeight(middle.X, middle.Z, isAtTop ? defaultCamHeight : top, ZoomSeconds, ZoomSeconds, null);
+        bool isOnParchment = MapCameraMgr.currentCameraHeight >= ParchmentHeight;
+        GameAudio.PlayAudio(isOnParchment ? ZoomInSound : ZoomOutSound);
+        if (isOnParchment)
+            RMap.JumpIntoTargetPosition(middle.X, middle.Z, null, forceMoving: false);
+        else
+            MapCameraMgr.MoveCameraToTargetRevHeight(middle.X, middle.Z, MapCameraMgr.GetCameraHeight("max"), ZoomSeconds, ZoomSeconds, null);
     }
 
     /// <summary>A stage before the map opens, the player gets a place there, so that the first click finds it.</summary>

@@ -58,6 +58,9 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         mHasArrived = false;
         mOnPreStartTransitionCallback?.Invoke(mGoesUp);
         mImpl.BlitTwoScreenshot();
+
+        // Seen at the other angle, its goal would lie somewhere else.
+        MapCameraMgr.StopMovingToTargetRev();
         if (mGoesUp) Rise(forceToCameraHeight > 0 ? forceToCameraHeight : mRisingCameraHeight, newViewCenter);
         else Fall(forceToCameraHeight > 0 ? forceToCameraHeight : mFallingCameraHeight, newViewCenter);
 
@@ -77,10 +80,8 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     /// <summary>It is over when the picture has given way.</summary>
     public float GetTransitionDuration() => 0;
 
-    /// <summary>A flight upward ends here: on the parchment its goal lies somewhere else.</summary>
     void Rise(float height, Vector3 center)
     {
-        MapCameraMgr.StopMovingToTargetRev();
         Look(mPaperLODCameraSettingName);
         MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () => mHasArrived = true);
     }

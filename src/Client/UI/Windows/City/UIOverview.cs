@@ -38,7 +38,7 @@ public sealed class UIOverview : UIBase
     static bool IsWanted =>
         LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0
         && (WndMgr.IsUIShow<UIGameChapter>() || UIMainPopup.I?.CurrentTabKey == CITY)
-        && !WndMgr.IsUIShow<Dizi.UI.UIArenaBattle>()
+        && UIMainPopup.I is { Showed: true }
         && MenuOepnUtils.CheckFuncOpenState("Unlock_Overview");
 
     /// <summary>For a screen that hands the main screen back.</summary>

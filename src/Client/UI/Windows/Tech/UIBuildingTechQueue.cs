@@ -115,6 +115,8 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
 
         void GoToUnlock()
         {
+            if (number != EraQueue && !MenuOepnUtils.CheckFuncOpenState("Unlock_vip", isShowFalseTips: true)) return;
+
             PopupManager.I.ClearAllDialog();
             PopupManager.I.ClearAllPanel();
             if (number == EraQueue)
