@@ -76,7 +76,9 @@ public sealed class RallyPlayTests
         var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 20, Golem, 1, TimeSpan.FromHours(1))!;
         game.Feature<MapViewFeature>().Tell();
         game.Within(5, () => RMapEntityManager.I.GetEntity(golem.Id) != null);
-        RMapEntityManager.I.GetEntity(golem.Id)!.OnClick();
+        var figure = RMapEntityManager.I.GetEntity(golem.Id)!;
+        Assert.True(figure.IsHitBy(figure.Position + new Vector3(3, 0, 8)), "A tap on a golem's chest meets the golem.");
+        figure.OnClick();
         game.WaitFor<UIRallyBattleNpcPop>();
         game.Seconds(.5f);
         Tour.Add("rally-6-monster");

@@ -60,6 +60,9 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     /// <summary>For a hero that the player lacks, a preview at level 1.</summary>
     public HeroData GetHeroByCfgId(int heroCfgID) => _heroList.Find(hero => hero.ModelId == heroCfgID) ?? GenVirtualHeroData(heroCfgID, 1);
 
+    /// <summary>The one of that kind who came last, as they have come.</summary>
+    public HeroData GetNewcomer(int heroCfgId) => _heroList.FindLast(hero => hero.ModelId == heroCfgId) ?? GenVirtualHeroData(heroCfgId, 1);
+
     public HeroData GenVirtualHeroData(int heroCfgId, int lv) => new(new cspb.HeroData { cfgId = heroCfgId, level = lv });
 
     /// <summary>By level, star and experience. Of equals the earlier wins, and <paramref name="maxHero"/> is the earliest.</summary>

@@ -14,7 +14,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     protected const int ClickSound = 15220030;
 
-    static readonly Vector2 size = new(4.4f, 3.4f);
+    static readonly Vector2 size = new(4.4f, 3.4f), giantSize = new(11, 12);
 
     SceneObject? figuresRoot;
     Vector3 lastDirection = -Vector3.UnitX;
@@ -52,7 +52,8 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         if (!AreFiguresSeen) return false;
 
         var place = ground - Position;
-        return MathF.Abs(place.X) <= size.X / 2 && place.Z >= -1.4f && place.Z <= size.Y;
+        var picture = Giant == null ? size : giantSize;
+        return MathF.Abs(place.X) <= picture.X / 2 && place.Z >= -1.4f && place.Z <= picture.Y;
     }
 
     public override void OnLodChange(int lod, float cameraHeight) => figuresRoot.Alive?.Active = AreFiguresSeen;

@@ -62,6 +62,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     {
         m_rssObj.Active = Hud.Content.IsShown && Tab != WORLD;
         m_ResourceObj.Active = Tab == WORLD;
+        SetVmRssVisible();
     }
 
     internal TopCounter CounterOf(GameCurrencyEnum currency) => currency == GameCurrencyEnum.CURRENCY_GOLD ? gold : diamonds;
@@ -70,7 +71,6 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     {
         gold = new TopCounter(m_rssObj.Child("Coin"), "VM_Gold_Breath", GameCurrencyEnum.CURRENCY_GOLD);
         diamonds = new TopCounter(m_rssObj.Child("Diamond"), "VM_Diamond_Breath", GameCurrencyEnum.CURRENCY_DIAMOND);
-        SetVmRssVisible();
         OnTab();
         if (Q5R8Config.I.OpenOldHUDMenu) return;
 

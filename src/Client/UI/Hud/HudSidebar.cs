@@ -81,9 +81,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.AllianceExitSuccess)]
     public void OnUpdateRightSidebarBtnsShow()
     {
-        bool isAttacked = LPlayer.I.GetAttackAlertState(out _, false);
-        if (isAttacked) protectWidget.SetRootVisible(true);
-        treasureWidget.SetRootVisible(!isAttacked && HasChests);
+        ShowAttacks();
 
         bool isFolded = curSideBarStatus == MainUIRightSidebarStatus.Fold;
         bool hasTasks = IsOpen("UnlockDailyQuestBtn"), hasMail = IsOpen("UnlockMailBtn");
@@ -238,14 +236,18 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.PlayerAttackAlert)]
     void OnFlushProtectAttack()
     {
-        bool isAttacked = LPlayer.I.GetAttackAlertState(out int attacks, false);
-        protectWidget.SetRootVisible(isAttacked);
-        protectWidget.SetData($"{attacks}");
-        treasureWidget.SetRootVisible(!isAttacked && HasChests);
-
-        if (isAttacked && LPlayer.I.GetAttackAlertState(out _, true))
+        ShowAttacks();
+        if (LPlayer.I.GetAttackAlertState(out _, true))
             WndMgr.Show<BossRedPanel>();
         else
             WndMgr.Hide<BossRedPanel>();
+    }
+
+    void ShowAttacks()
+    {
+        bool isAttacked = LPlayer.I.GetAttackAlertState(out int attacks);
+        protectWidget.SetRootVisible(isAttacked);
+        protectWidget.SetData($"{attacks}");
+        treasureWidget.SetRootVisible(!isAttacked && HasChests);
     }
 }

@@ -41,7 +41,9 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         place.Active = IsAsleep;
-        place.RectTransform.AnchoredPosition = GameData.I.TaskData.EraTaskData?.curID > 0 ? BeyondRoad : Low;
+        bool isBeyondRoad = GameData.I.TaskData.EraTaskData?.curID > 0;
+        place.RectTransform.AnchoredPosition = isBeyondRoad ? BeyondRoad : Low;
+        TurnBubble(toRight: isBeyondRoad);
         if (!IsAsleep)
         {
             HeroFigure.Show(stand, null);
@@ -89,6 +91,13 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         line = line % TalkLines + 1;
         words.Value = LocalizationMgr.Get($"Hero_shouts__Text{line}");
         bubble.Active = true;
+    }
+
+    /// <summary>Her words grow away from the nearer edge of the screen.</summary>
+    void TurnBubble(bool toRight)
+    {
+        var balloon = bubble.Child("BG").RectTransform;
+        balloon.AnchorMin = balloon.AnchorMax = balloon.Pivot = new(toRight ? 0 : 1, 0);
     }
 
     static void OnSpecialHeroClick() =>

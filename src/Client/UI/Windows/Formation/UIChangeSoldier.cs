@@ -103,6 +103,11 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
             foreach (var row in rows) row.SetValue(0);
             return;
         }
+        if (m_CurRedifNum < 1)
+        {
+            FloatTips.FloatKey("Formation_Text_32");
+            return;
+        }
 
         long room = rows.Sum(row => (long)row.MaxValue);
         double share = room == 0 ? 0 : Math.Min(1, m_CurRedifNum / (double)room);
