@@ -17,7 +17,7 @@ public class FormatTests
             Assert.Equal("12,480", PublicFunc.FormatNumberThousands(12480));
             Assert.Equal("1.5K", PublicFunc.FormatNumber(1500));
             Assert.Equal("1.5K", ResourceUtils.GetResourceShowStr(1500));
-            Assert.Equal("Opens in 1.5 days", LocalizationMgr.Format("Open_servicedays_day", 1.5));
+            Assert.Equal("Opens in 1.5d", LocalizationMgr.Format("Open_servicedays_day", 1.5));
             Assert.Equal("[1.5]", MiniJSON.Serialize(new[] { 1.5 }));
             Assert.Equal("1.5,2,3", MixedValue.ToString(MixedValue.FromString("1.5,2,3,4", "vector3")!.GetValue<Vector3>()));
         }
