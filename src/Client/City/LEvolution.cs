@@ -97,8 +97,6 @@ public sealed class LEvolution : SessionIns<LEvolution>
 /// <summary>How far one kind of marching soldier has evolved. Points fill a level; then the kind takes the step to the next.</summary>
 public sealed class EvolutionData(int soldierType)
 {
-    const int IdsPerKind = 10000;
-
     public int SoldierType => soldierType;
     public int EvoLevel { get; private set; } = 1;
     public int TotalExp { get; private set; }
@@ -137,7 +135,7 @@ public sealed class EvolutionData(int soldierType)
     }
 
     /// <summary>What a soldier of the kind is worth at the start.</summary>
-    public int BasePower => CH<CR8Soldier>.I(soldierType * IdsPerKind + 1)?.Power ?? 0;
+    public int BasePower => CH<CR8Soldier>.I(CR8Soldier.IdOf(soldierType, level: 1))?.Power ?? 0;
 
     /// <summary>By how much the kind is stronger than at its start: 0.1 is a tenth.</summary>
     public float CurPower => PowerAt(EvoLevel, CurExp);

@@ -3,9 +3,14 @@ namespace Cfg.G;
 /// <summary>Merging has no end on the board: a level beyond the file fights like level 1 of its kind.</summary>
 public partial class CR8Soldier
 {
+    /// <summary>How far the ids of two kinds lie apart.</summary>
+    public const int IdsPerKind = 10000;
+
     const int LevelsPerKind = 1000;
 
     public override bool IsGenerateConfig => true;
+
+    public static int IdOf(int kind, int level) => kind * IdsPerKind + level;
 
     public override void GenerateConfig(int id)
     {

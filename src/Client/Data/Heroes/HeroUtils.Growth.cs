@@ -69,7 +69,7 @@ public static partial class HeroUtils
 
     static long SoldierPower(int soldierType)
     {
-        CR8Soldier? At(int level) => CH<CR8Soldier>.I(soldierType * 10000 + level);
+        CR8Soldier? At(int level) => CH<CR8Soldier>.I(CR8Soldier.IdOf(soldierType, level));
 
         if (At(FightManager.I.TrainLevel) is not { } soldier || At(TopTableLevel) is not { } top) return 0;
 

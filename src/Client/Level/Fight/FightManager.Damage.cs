@@ -13,8 +13,6 @@ public sealed partial class FightManager
     /// <summary>Up to this level a soldier has the attack of its row; beyond, a fifth more for each level.</summary>
     const int LastLevelOfRows = 10;
 
-    const int IdsPerKind = 10000;
-
     /// <summary>A hero far behind his stage still counts for something, and one far ahead doesn't win alone.</summary>
     const float LeastStrength = .4f, MostStrength = 1.6f;
 
@@ -123,7 +121,7 @@ public sealed partial class FightManager
     {
         int level = Level.GameLevelManager.I.Soldier?.GetSoldierLevel() ?? 1;
         float fromBarracks = Math.Max(1, LEvolution.I.GetEvolutionData(kind).ConfigData?.Attack ?? 1);
-        return (CH<CR8Soldier>.I(kind * IdsPerKind + level)?.SoldierAtk ?? 1) * fromBarracks;
+        return (CH<CR8Soldier>.I(CR8Soldier.IdOf(kind, level))?.SoldierAtk ?? 1) * fromBarracks;
     }
 
     static double Bonus(PropTypeEnum type, int subType) => GameData.I.PlayerData.PropData.GetPropInfo(type, subType);

@@ -10,8 +10,6 @@ namespace Game.Fight.Skill;
 /// <summary>Which skill comes next, and what skills cost and bring.</summary>
 public static partial class SkillUtils
 {
-    const int IdsPerKind = 10000;
-
     /// <summary>What the next attack is: one that is due after so many, one by chance, one that takes the place of the plain attack, or that.</summary>
     public static (int Mode, int Index) SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
     {
@@ -81,7 +79,7 @@ public static partial class SkillUtils
     {
         { IsSummon: true } or { IsHero: true } => ColorConst.DEFAULT_HURT_COLOR,
         { IsDragon: true } => ColorConst.RANGE_HURT_COLOR,
-        { SpriteId: var id } => id / IdsPerKind is >= 2 and <= 4 and var kind ? kind + 1 : ColorConst.DEFAULT_HURT_COLOR,
+        { SpriteId: var id } => id / CR8Soldier.IdsPerKind is >= 2 and <= 4 and var kind ? kind + 1 : ColorConst.DEFAULT_HURT_COLOR,
     };
 
     /// <summary>Levels of soldiers that one level of the skill is worth.</summary>

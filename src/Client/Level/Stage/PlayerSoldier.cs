@@ -14,7 +14,7 @@ namespace Game.Level;
 /// <summary>The player's soldiers in the field: buys them, finds them, and keeps their figures up to date.</summary>
 public sealed class PlayerSoldier
 {
-    const int IdsPerKind = 10000, Kinds = 4;
+    const int Kinds = 4;
 
     /// <summary>In the player's record: hints about selling that were shown.</summary>
     const string SellHints = "DESTORYARMYNUM";
@@ -132,7 +132,7 @@ public sealed class PlayerSoldier
         int level = GetSoldierLevel();
         foreach (var soldier in _soldierDic.Values.Where(soldier => soldier.Data.Level < level))
         {
-            int id = soldier.Data.SpriteSubType * IdsPerKind + level;
+            int id = CR8Soldier.IdOf(soldier.Data.SpriteSubType, level);
             if (soldier.Data.MapLandInfo is not { } land || CH<CR8Soldier>.I(id) is not { } row) continue;
 
             SpritePropUtils.UpdateSoldierData(soldier.Data, row, land, level);
@@ -193,7 +193,7 @@ public sealed class PlayerSoldier
     void Buy(MapLandInfo land, CR8Opensheet price)
     {
         if (GetRandomSoldier() is not { } kind) return;
-        if (CH<CR8Soldier>.I(kind * IdsPerKind + GetSoldierLevel()) is not { } row || PlaceSoldier(row, land) is not { } soldier) return;
+        if (CH<CR8Soldier>.I(CR8Soldier.IdOf(kind, GetSoldierLevel())) is not { } row || PlaceSoldier(row, land) is not { } soldier) return;
 
         Purse.TotalGold -= price.TrainMoney;
         LAdventure.I.Process.OnBuySoldier(row.Id, row.SoldierLevel, price.TrainMoney);

@@ -89,4 +89,14 @@ public sealed class MarchArgs
 
     /// <summary>After the fight the troop stays there.</summary>
     public bool isCampAfterHunt;
+
+    /// <summary>A rally against something on the map.</summary>
+    /// <param name="wait">In milliseconds.</param>
+    public static MarchArgs ForRally(long target, int wait) => new()
+    {
+        targetId = target,
+        act = MarchAct.MarchActRally,
+        rallyTime = wait,
+        isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt,
+    };
 }

@@ -229,10 +229,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         PopupManager.I.ClosePopup<UIDragonNestGuardPopup>();
         PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
         if (UIMainPopup.I is { isCity: true } hud) hud.TrySwitch(WORLD);
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs
-        {
-            targetId = entityId, act = MarchAct.MarchActRally, rallyTime = time, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt,
-        });
+        UIMainPopup.I?.StartDispatchTroop(MarchArgs.ForRally(entityId, time));
     }
 
     protected override void OnLoad()

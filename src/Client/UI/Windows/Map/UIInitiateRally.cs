@@ -65,12 +65,6 @@ public sealed class UIInitiateRally : HistoricPopup
         PopupManager.I.ClosePopup<UIDragonNestGuardPopup>();
         PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
         UIMainPopup.I?.TrySwitch("World");
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs
-        {
-            targetId = target,
-            act = MarchAct.MarchActRally,
-            rallyTime = steps[curTimeState].Seconds * 1000,
-            isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt,
-        });
+        UIMainPopup.I?.StartDispatchTroop(MarchArgs.ForRally(target, wait: steps[curTimeState].Seconds * 1000));
     }
 }

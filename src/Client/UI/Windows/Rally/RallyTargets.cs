@@ -109,9 +109,6 @@ static class RallyTargets
         }
 
         UIMainPopup.I?.TrySwitch("World");
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs
-        {
-            targetId = entityId, act = MarchAct.MarchActRally, rallyTime = time, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt,
-        });
+        UIMainPopup.I?.StartDispatchTroop(MarchArgs.ForRally(entityId, time));
     }
 }
