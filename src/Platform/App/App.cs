@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
-using Raylib_cs;
+using SDL;
 
 namespace Platform;
 
@@ -15,12 +15,12 @@ public static class App
     public static string StartLink => Host.Options.StartLink;
 
     /// <summary>The desktop's; without a window to be seen, one of the program's own.</summary>
-    public static unsafe string Clipboard
+    public static string Clipboard
     {
-        get => Window.IsShown ? Utf8StringUtils.GetUTF8String(Raylib.GetClipboardText()) ?? "" : ownClipboard;
+        get => Window.IsShown ? SDL3.SDL_GetClipboardText() ?? "" : ownClipboard;
         set
         {
-            if (Window.IsShown) Raylib.SetClipboardText(value);
+            if (Window.IsShown) SDL3.SDL_SetClipboardText(value);
             else ownClipboard = value;
         }
     }

@@ -1,92 +1,50 @@
-using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
 
 namespace Platform;
 
 /// <summary>The desktop's own window for choosing a file. The game goes on meanwhile.</summary>
-public static partial class FileDialog
+public static unsafe class FileDialog
 {
+    static readonly SDL_DialogFileFilter* pictures = PictureFilter();
+    static TaskCompletionSource<string?>? waiting;
+
     /// <summary>In place of the desktop's window, for a program that is played by another.</summary>
     public static Func<string?>? Stand { get; set; }
 
-    /// <summary>The path of a PNG or JPG file; null when the player has chosen none.</summary>
+    /// <summary>The path of a PNG or JPG file; null when the player has chosen none. For the main thread.</summary>
     /// <exception cref="PlatformNotSupportedException">This desktop has no such window.</exception>
-    public static Task<string?> ChoosePicture(string title) =>
-        Stand is { } stand ? Task.FromResult(stand()) : Task.Run(() => Ask(title));
-
-    static string? Ask(string title)
+    public static Task<string?> ChoosePicture(string title)
     {
-        if (OperatingSystem.IsWindows()) return AskWindows(title);
-        if (OperatingSystem.IsMacOS())
-            return Run("osascript", "-e", "on run arguments", "-e", "POSIX path of (choose file with prompt (item 1 of arguments) of type {\"png\", \"jpg\", \"jpeg\"})", "-e", "end run", title);
+        if (Stand is { } stand) return Task.FromResult(stand());
+        if (waiting is { Task: { IsCompleted: false } open }) return open;
 
-        foreach (var (program, arguments) in new (string, string[])[]
-        {
-            ("zenity", ["--file-selection", $"--title={title}", "--file-filter=*.png *.jpg *.jpeg *.PNG *.JPG *.JPEG"]),
-            ("kdialog", ["--title", title, "--getopenfilename", ".", "*.png *.jpg *.jpeg *.PNG *.JPG *.JPEG"]),
-        })
-        {
-            try
-            {
-                return Run(program, arguments);
-            }
-            catch (System.ComponentModel.Win32Exception)
-            {
-                // It isn't installed.
-            }
-        }
-
-        throw new PlatformNotSupportedException("Neither zenity nor kdialog is here to choose a file with.");
+        waiting = new(TaskCreationOptions.RunContinuationsAsynchronously);
+        var wish = SDL_CreateProperties();
+        SDL_SetStringProperty(wish, SDL_PROP_FILE_DIALOG_TITLE_STRING, title);
+        SDL_SetPointerProperty(wish, SDL_PROP_FILE_DIALOG_WINDOW_POINTER, Window.Handle);
+        SDL_SetPointerProperty(wish, SDL_PROP_FILE_DIALOG_FILTERS_POINTER, (nint)pictures);
+        SDL_SetNumberProperty(wish, SDL_PROP_FILE_DIALOG_NFILTERS_NUMBER, 1);
+        SDL_ShowFileDialogWithProperties(SDL_FileDialogType.SDL_FILEDIALOG_OPENFILE, &Answer, 0, wish);
+        SDL_DestroyProperties(wish);
+        return waiting.Task;
     }
 
-    /// <summary>These programs write the path, and nothing when the player turns back.</summary>
-    static string? Run(string program, params string[] arguments)
+    /// <summary>On any thread. No list is a fault, an empty one a player who has turned back.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Answer(nint unused, byte** files, int filter)
     {
-        using var dialog = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
-        dialog.ErrorDataReceived += (_, _) => { };
-        dialog.BeginErrorReadLine();
-        string path = dialog.StandardOutput.ReadToEnd().TrimEnd('\r', '\n');
-        dialog.WaitForExit();
-        return dialog.ExitCode == 0 && path != "" ? path : null;
+        if (files == null) waiting!.SetException(new PlatformNotSupportedException(SDL_GetError()));
+        else waiting!.SetResult(Marshal.PtrToStringUTF8((nint)files[0]));
     }
 
-    static unsafe string? AskWindows(string title)
+    /// <summary>The dialog reads it while it is open, so it stays.</summary>
+    static SDL_DialogFileFilter* PictureFilter()
     {
-        const int LongestPath = 4096, MustExist = 0x1000, KeepFolder = 0x8;
-        char* path = stackalloc char[LongestPath];
-        path[0] = '\0';
-        fixed (char* caption = title, filter = "PNG, JPG\0*.png;*.jpg;*.jpeg\0\0")
-        {
-            var request = new OpenFileName
-            {
-                Size = sizeof(OpenFileName), Filter = filter, File = path, MaxFile = LongestPath, Title = caption, Flags = MustExist | KeepFolder,
-            };
-            return GetOpenFileName(&request) ? new string(path) : null;
-        }
-    }
-
-    [LibraryImport("comdlg32.dll", EntryPoint = "GetOpenFileNameW")]
-    [return: MarshalAs(UnmanagedType.Bool)]
-    private static unsafe partial bool GetOpenFileName(OpenFileName* request);
-
-    /// <summary>As Windows lays it out.</summary>
-    unsafe struct OpenFileName
-    {
-        public int Size;
-        public nint Owner, Instance;
-        public char* Filter, CustomFilter;
-        public int MaxCustomFilter, FilterIndex;
-        public char* File;
-        public int MaxFile;
-        public char* FileTitle;
-        public int MaxFileTitle;
-        public char* InitialFolder, Title;
-        public int Flags;
-        public short FileOffset, FileExtension;
-        public char* DefaultExtension;
-        public nint CustomData, Hook;
-        public char* Template;
-        public nint Reserved;
-        public int MoreReserved, MoreFlags;
+        var filter = (SDL_DialogFileFilter*)NativeMemory.Alloc((nuint)sizeof(SDL_DialogFileFilter));
+        *filter = new() { name = (byte*)Marshal.StringToCoTaskMemUTF8("PNG, JPG"), pattern = (byte*)Marshal.StringToCoTaskMemUTF8("png;jpg;jpeg") };
+        return filter;
     }
 }

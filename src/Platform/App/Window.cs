@@ -1,7 +1,6 @@
 using System.Diagnostics;
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Platform;
 
@@ -22,8 +21,14 @@ static unsafe class Window
     static (Vector2 Size, long When) resized;
     static long lastFrame;
     static bool fixedScreen;
+    static Rect? textPlace;
     static Drawing? wing;
     static RenderTexture? wingPicture;
+
+    static SDL_Window* window;
+
+    /// <summary>For other windows that belong to it.</summary>
+    public static nint Handle => (nint)window;
 
     /// <summary>Whether there is a graphics card to draw with. Once made, the window is only ever hidden, so that textures stay valid.</summary>
     public static bool IsOpen { get; private set; }
@@ -31,14 +36,36 @@ static unsafe class Window
     /// <summary>Whether somebody may look at it and use it.</summary>
     public static bool IsShown { get; private set; }
 
-    public static bool IsMinimized => IsShown && Raylib.IsWindowMinimized();
-    public static bool WasClosed => IsShown && Raylib.WindowShouldClose();
+    public static bool IsMinimized => IsShown && Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+    public static bool WasClosed { get; set; }
 
     /// <summary>A hidden one counts as having it: then nobody can look elsewhere.</summary>
-    public static bool HasFocus => !IsShown || Raylib.IsWindowFocused();
+    public static bool HasFocus => !IsShown || Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
+
+    public static bool TakesText => textPlace != null;
 
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
-    static Vector2 PixelSize => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+
+    /// <summary>In the units of the mouse, which a dense display may draw with several pixels each.</summary>
+    static Vector2 Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSize(window, &width, &height);
+            return new(width, height);
+        }
+    }
+
+    static Vector2 PixelSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(window, &width, &height);
+            return new(width, height);
+        }
+    }
 
     public static void Open(HostOptions options)
     {
@@ -47,43 +74,47 @@ static unsafe class Window
         fixedScreen = options.Height != null;
         if (options.Stepped) return;
 
-        int display = Raylib.GetCurrentMonitor();
-        var room = new Vector2(Raylib.GetMonitorWidth(display), Raylib.GetMonitorHeight(display));
-        var size = Fit(Vector2.Max(room * ShareOfDisplay, new(LeastHeight))).Size;
-        var place = Raylib.GetMonitorPosition(display) + (room - size) / 2;
-        Raylib.SetWindowSize((int)size.X, (int)size.Y);
-        Raylib.SetWindowPosition((int)place.X, (int)place.Y);
-        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-        IsShown = true;
+        SDL_Rect room;
+        SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &room);
+        var display = new Vector2(room.w, room.h);
+        var size = Fit(Vector2.Max(display * ShareOfDisplay, new(LeastHeight))).Size;
+        var place = new Vector2(room.x, room.y) + (display - size) / 2;
+        SDL_SetWindowSize(window, (int)size.X, (int)size.Y);
+        SDL_SetWindowPosition(window, (int)place.X, (int)place.Y);
+        SDL_ShowWindow(window);
+        SDL_SetWindowPosition(window, (int)place.X, (int)place.Y); // Some desktops choose a place of their own for a new window.
+        (IsShown, WasClosed) = (true, false);
 
-        // Until the first picture is ready. The library draws once more in the old size.
-        for (int i = 0; i < 2; i++)
-        {
-            Clear();
-            Raylib.SwapScreenBuffer();
-        }
+        // Until the first picture is ready.
+        Clear();
+        SDL_GL_SwapWindow(window);
 
-        // The library learns of the new size only with the next events.
-        if (!fixedScreen) Screen.Resize((int)size.X, (int)size.Y);
+        // The new size is known only with the next events.
+        var pixels = size * SDL_GetWindowPixelDensity(window);
+        if (!fixedScreen) Screen.Resize((int)pixels.X, (int)pixels.Y);
     }
 
     /// <summary>What the desktop shows in the title bar and the task list.</summary>
     public static void SetIcon(Drawing drawing)
     {
-        var icon = Raylib.LoadImageFromMemory(".png", drawing.Rasterise(IconSize, IconSize).ToTexture().Encode());
-        Raylib.SetWindowIcon(icon);
-        Raylib.UnloadImage(icon);
+        byte[] file = drawing.Rasterise(IconSize, IconSize).ToTexture().Encode();
+        fixed (byte* first = file)
+        {
+            var icon = SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)first, (nuint)file.Length), closeio: true);
+            SDL_SetWindowIcon(window, icon);
+            SDL_DestroySurface(icon);
+        }
     }
 
     /// <summary>What stands at the left of the game in a wide window; its mirror image stands at the right.</summary>
     public static void SetWing(Drawing drawing) => wing = drawing;
 
     /// <summary>Between a window and the whole screen.</summary>
-    public static void ToggleFullScreen() => Raylib.ToggleBorderlessWindowed();
+    public static void ToggleFullScreen() => SDL_SetWindowFullscreen(window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
 
     public static void Hide()
     {
-        if (IsShown) Raylib.SetWindowState(ConfigFlags.HiddenWindow);
+        if (IsShown) SDL_HideWindow(window);
         IsShown = false;
     }
 
@@ -114,15 +145,35 @@ static unsafe class Window
         GL.BlitFramebuffer(
             0, 0, picture.Width, picture.Height, (int)area.X, (int)area.Y, (int)area.Max.X, (int)area.Max.Y,
             GL.ColorBit, picture.Height == (int)area.Height ? GL.Nearest : GL.Linear);
-        Raylib.SwapScreenBuffer();
+        SDL_GL_SwapWindow(window);
     }
 
     /// <summary>From a point of the window, which counts from the top-left, to the game's screen.</summary>
     public static Vector2 ToScreen(Vector2 point)
     {
-        var size = new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-        var area = Fit(size);
-        return (new Vector2(point.X, size.Y - point.Y) - area.Min) / Vector2.Max(area.Size, Vector2.One) * Screen.Size;
+        var area = Fit(Size);
+        return (new Vector2(point.X, Size.Y - point.Y) - area.Min) / Vector2.Max(area.Size, Vector2.One) * Screen.Size;
+    }
+
+    /// <summary>Lets the keyboard write text, with the system's help for those who write more than letters; null ends it.</summary>
+    /// <param name="place">Where it is written, on the game's screen: the list of signs to choose from opens beside it.</param>
+    public static void TakeText(Rect? place)
+    {
+        if (!IsShown || place == textPlace) return;
+
+        textPlace = place;
+        if (place is not { } line)
+        {
+            SDL_StopTextInput(window);
+            return;
+        }
+
+        var game = Fit(Size);
+        var scale = game.Size / Screen.Size;
+        var corner = game.Min + new Vector2(line.X, line.Max.Y) * scale;
+        var area = new SDL_Rect { x = (int)corner.X, y = (int)(Size.Y - corner.Y), w = (int)Math.Max(1, line.Width * scale.X), h = (int)(line.Height * scale.Y) };
+        SDL_SetTextInputArea(window, &area, 0);
+        if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
     }
 
     /// <summary>The largest area of the game's shape in the middle of that room, in whole pixels.</summary>
@@ -173,28 +224,36 @@ static unsafe class Window
         if (size.X >= 1 && IsSettled) Screen.Resize((int)size.X, (int)size.Y);
     }
 
+    static bool Has(SDL_WindowFlags state) => (SDL_GetWindowFlags(window) & state) != 0;
+
     static void Create(string title)
     {
-        // The library reports what is missing and then goes on without it, into a crash.
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetTraceLogCallback(&EndWithoutScreen);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
-        Raylib.InitWindow((int)(LeastHeight * Shape), LeastHeight, title);
-        Raylib.SetTraceLogCallback(null);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetWindowMinSize((int)(LeastHeight * Shape), LeastHeight);
-        Raylib.SetExitKey(KeyboardKey.Null);
+        // The game shows what is being composed; the system shows the signs to choose from.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+
+        // Looking for a second kind of desktop in vain would write a complaint of its library.
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+
+        bool ready = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0); // The game draws into a picture of its own, with depth and stencil.
+        const SDL_WindowFlags Kind = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (ready) window = SDL_CreateWindow(title, (int)(LeastHeight * Shape), LeastHeight, Kind);
+        if (window == null || SDL_GL_CreateContext(window) == null)
+        {
+            Console.Error.WriteLine($"The game needs a screen with OpenGL 3.3. {SDL_GetError()}");
+            Environment.Exit(1);
+        }
+
+        SDL_GL_SetSwapInterval(1);
+        SDL_SetWindowMinimumSize(window, (int)(LeastHeight * Shape), LeastHeight);
         GL.Bind();
         IsOpen = true;
-    }
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void EndWithoutScreen(int level, sbyte* format, sbyte* arguments)
-    {
-        string report = Logging.GetLogMessage((nint)format, (nint)arguments);
-        if (!report.StartsWith("GLFW: Error")) return;
-
-        Console.Error.WriteLine($"The game needs a screen with OpenGL 3.3. {report.Split("Description: ")[^1]}");
-        Environment.Exit(1);
     }
 }

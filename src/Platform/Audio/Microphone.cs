@@ -1,39 +1,30 @@
-using System.ComponentModel;
-using System.Diagnostics;
 using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>A running recording from the default microphone. The sound library can't record, so the system's own recorder does.</summary>
-public sealed class Microphone : IDisposable
+/// <summary>A running recording from the default microphone.</summary>
+public sealed unsafe class Microphone : IDisposable
 {
-    /// <summary>Programs that write raw floats of one channel; the rate is appended to the last argument.</summary>
-    static readonly string[][] Recorders =
-    [
-        ["parec", "--format=float32le", "--channels=1", "--latency-msec=50", "--rate="],
-        ["arecord", "--quiet", "--file-type=raw", "--format=FLOAT_LE", "--channels=1", "--buffer-time=100000", "--rate="],
-    ];
+    const int Pause = 20;
 
-    readonly Process? recorder;
+    readonly SDL_AudioStream* stream;
     readonly Task reading = Task.CompletedTask;
+    volatile bool ended;
 
     Microphone() { }
 
-    Microphone(Process recorder, float[] samples)
+    Microphone(SDL_AudioStream* stream, float[] samples)
     {
-        this.recorder = recorder;
-        reading = Task.Run(() =>
-        {
-            var bytes = MemoryMarshal.AsBytes(samples.AsSpan());
-            recorder.StandardOutput.BaseStream.ReadAtLeast(bytes, bytes.Length, throwOnEndOfStream: false);
-            recorder.Kill();
-        });
+        this.stream = stream;
+        reading = Task.Run(() => Read(samples));
     }
 
     /// <summary>Speaks in place of the player, in tests.</summary>
     public static Action<float[]>? Stand { get; set; }
 
-    /// <summary>Fills the samples from the front, until they are full or it is disposed. Null when there is no recorder.</summary>
+    /// <summary>Fills the samples from the front, until they are full or it is disposed. Null when there is no microphone.</summary>
     public static Microphone? Start(float[] samples, int rate)
     {
         if (Stand != null)
@@ -42,25 +33,34 @@ public sealed class Microphone : IDisposable
             return new Microphone();
         }
 
-        foreach (string[] command in Recorders)
-        {
-            try
-            {
-                var start = new ProcessStartInfo(command[0], [.. command[1..^1], command[^1] + rate]) { RedirectStandardOutput = true };
-                if (Process.Start(start) is { } process) return new Microphone(process, samples);
-            }
-            catch (Win32Exception)
-            {
-                // It isn't installed; the next one may be.
-            }
-        }
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return null;
+
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 1, freq = rate };
+        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &format, null, 0);
+        if (stream != null && SDL_ResumeAudioStreamDevice(stream)) return new Microphone(stream, samples);
+
+        SDL_DestroyAudioStream(stream);
         return null;
     }
 
     public void Dispose()
     {
-        recorder?.Kill();
+        ended = true;
         reading.Wait();
-        recorder?.Dispose();
+        SDL_DestroyAudioStream(stream);
+    }
+
+    void Read(float[] samples)
+    {
+        var room = MemoryMarshal.AsBytes(samples.AsSpan());
+        while (!ended && room.Length > 0)
+        {
+            int read;
+            fixed (byte* first = room) read = SDL_GetAudioStreamData(stream, (nint)first, room.Length);
+            if (read < 0) return;
+
+            room = room[read..];
+            if (read == 0) Thread.Sleep(Pause);
+        }
     }
 }

@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Platform;
 
@@ -48,7 +49,8 @@ static unsafe class Mixer
     const int Rate = 44100;
 
     static readonly List<Voice> voices = [];
-    static AudioStream? stream;
+    static readonly Vector2[] mixed = new Vector2[1024];
+    static SDL_AudioStream* stream;
     static bool tried;
 
     public static void Start(Voice voice)
@@ -71,29 +73,19 @@ static unsafe class Mixer
 
     public static void Close()
     {
-        if (stream is { } open)
-        {
-            Raylib.UnloadAudioStream(open);
-            Raylib.CloseAudioDevice();
-        }
-
-        (stream, tried) = (null, false);
+        SDL_DestroyAudioStream(stream);
+        stream = null;
+        tried = false;
     }
 
     static void Open()
     {
         tried = true;
         SilenceSoundLibrary();
-        Raylib.InitAudioDevice();
-        if (!Raylib.IsAudioDeviceReady())
-        {
-            Log.Warning("There is no sound device; the game stays silent.");
-            return;
-        }
-
-        stream = Raylib.LoadAudioStream(Rate, sampleSize: 32, channels: 2);
-        Raylib.SetAudioStreamCallback(stream.Value, &Fill);
-        Raylib.PlayAudioStream(stream.Value);
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        if (stream == null) Log.Warning("There is no sound device; the game stays silent.");
+        else SDL_ResumeAudioStreamDevice(stream);
     }
 
     /// <summary>Linux' library writes a page of complaints where there is no sound card. One line of ours is enough.</summary>
@@ -109,9 +101,18 @@ static unsafe class Mixer
     static void HearNothing() { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Fill(void* buffer, uint frames)
+    static void Fill(nint unused, SDL_AudioStream* stream, int missing, int total)
     {
-        var output = new Span<Vector2>(buffer, (int)frames);
+        for (int frames = missing / sizeof(Vector2); frames > 0; frames -= mixed.Length)
+        {
+            var output = mixed.AsSpan(0, Math.Min(frames, mixed.Length));
+            Mix(output);
+            fixed (Vector2* first = output) SDL_PutAudioStreamData(stream, (nint)first, output.Length * sizeof(Vector2));
+        }
+    }
+
+    static void Mix(Span<Vector2> output)
+    {
         output.Clear();
         lock (voices)
         {

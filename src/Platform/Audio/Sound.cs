@@ -1,4 +1,6 @@
-using Raylib_cs;
+using NVorbis;
+using SDL;
+using static SDL.SDL3;
 
 namespace Platform;
 
@@ -27,18 +29,43 @@ public sealed class Sound : Resource
     internal int Rate { get; }
     internal int Frames => Samples.Length / Channels;
 
-    /// <summary>From a file with the ending ".ogg", ".wav" or ".mp3"; a broken one gives null.</summary>
-    internal static unsafe Sound? Decode(byte[] file, string ending)
+    /// <summary>From a file with the ending ".ogg" or ".wav"; a broken one gives null.</summary>
+    internal static Sound? Decode(byte[] file, string ending) => ending.Equals(".ogg", StringComparison.OrdinalIgnoreCase) ? DecodeOgg(file) : DecodeWave(file);
+
+    static Sound? DecodeOgg(byte[] file)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        var wave = Raylib.LoadWaveFromMemory(ending.ToLowerInvariant(), file);
-        if (!Raylib.IsWaveValid(wave)) return null;
+        try
+        {
+            using var reader = new VorbisReader(new MemoryStream(file));
+            float[] values = new float[reader.TotalSamples * reader.Channels];
+            int count = 0;
+            for (int read; (read = reader.ReadSamples(values, count, values.Length - count)) > 0;) count += read;
+            short[] samples = new short[count];
+            for (int i = 0; i < count; i++) samples[i] = (short)(Math.Clamp(values[i], -1, 1) * short.MaxValue);
+            return new(samples, reader.Channels, reader.SampleRate);
+        }
+        catch (Exception damage) when (damage is ArgumentException or InvalidDataException or InvalidOperationException)
+        {
+            return null;
+        }
+    }
 
-        if (wave.SampleSize != 16) Raylib.WaveFormat(ref wave, (int)wave.SampleRate, 16, (int)wave.Channels);
+    static unsafe Sound? DecodeWave(byte[] file)
+    {
+        SDL_AudioSpec format;
+        byte* data, converted;
+        uint length;
+        int size;
+        fixed (byte* first = file)
+            if (!SDL_LoadWAV_IO(SDL_IOFromConstMem((nint)first, (nuint)file.Length), closeio: true, &format, &data, &length)) return null;
 
-        // What the binding calls samples are frames.
-        short[] samples = new ReadOnlySpan<short>(wave.Data, (int)(wave.SampleCount * wave.Channels)).ToArray();
-        Raylib.UnloadWave(wave);
-        return new(samples, (int)wave.Channels, (int)wave.SampleRate);
+        var wanted = format with { format = SDL_AUDIO_S16 };
+        bool good = SDL_ConvertAudioSamples(&format, data, (int)length, &wanted, &converted, &size);
+        SDL_free(data);
+        if (!good) return null;
+
+        short[] samples = new ReadOnlySpan<short>(converted, size / sizeof(short)).ToArray();
+        SDL_free(converted);
+        return new(samples, format.channels, format.freq);
     }
 }

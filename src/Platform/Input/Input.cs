@@ -57,7 +57,7 @@ public static class Input
         Typed = "";
         while (waitingKeys.TryDequeue(out var key))
         {
-            Typed += key.Text;
+            if (key.Key == Key.Text) Typed += key.Text;
             UIInput.Type(key);
         }
         Gestures.Step();
@@ -112,7 +112,8 @@ public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta,
 
 public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
 
-enum Key { Text, Backspace, Delete, Enter, Left, Right, Up, Down, Home, End, SelectAll, Copy, Cut, Paste }
+/// <summary>Compose: the text is only being put together, by a system that helps to write signs; "" ends it.</summary>
+enum Key { Text, Compose, Backspace, Delete, Enter, Left, Right, Up, Down, Home, End, SelectAll, Copy, Cut, Paste }
 
 /// <summary>Something typed: a text, or a key that edits one.</summary>
 readonly record struct Keystroke(Key Key, string Text = "", bool Shift = false);

@@ -1,70 +1,85 @@
-using Raylib_cs;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
 
 namespace Platform;
 
 /// <summary>Turns mouse and keyboard of the window into the input that tests inject, too.</summary>
-static class WindowInput
+static unsafe class WindowInput
 {
-    static readonly (KeyboardKey Real, Key Key)[] editKeys =
-    [
-        (KeyboardKey.Backspace, Key.Backspace), (KeyboardKey.Delete, Key.Delete), (KeyboardKey.Enter, Key.Enter),
-        (KeyboardKey.KpEnter, Key.Enter), (KeyboardKey.Left, Key.Left), (KeyboardKey.Right, Key.Right), (KeyboardKey.Up, Key.Up),
-        (KeyboardKey.Down, Key.Down), (KeyboardKey.Home, Key.Home), (KeyboardKey.End, Key.End),
-    ];
+    static readonly Dictionary<SDL_Keycode, Key> editKeys = new()
+    {
+        [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace, [SDL_Keycode.SDLK_DELETE] = Key.Delete, [SDL_Keycode.SDLK_RETURN] = Key.Enter,
+        [SDL_Keycode.SDLK_KP_ENTER] = Key.Enter, [SDL_Keycode.SDLK_LEFT] = Key.Left, [SDL_Keycode.SDLK_RIGHT] = Key.Right,
+        [SDL_Keycode.SDLK_UP] = Key.Up, [SDL_Keycode.SDLK_DOWN] = Key.Down, [SDL_Keycode.SDLK_HOME] = Key.Home, [SDL_Keycode.SDLK_END] = Key.End,
+    };
 
-    static readonly (KeyboardKey Real, Key Key)[] shortcuts =
-        [(KeyboardKey.A, Key.SelectAll), (KeyboardKey.C, Key.Copy), (KeyboardKey.X, Key.Cut), (KeyboardKey.V, Key.Paste)];
+    static readonly Dictionary<SDL_Keycode, Key> shortcuts = new()
+    {
+        [SDL_Keycode.SDLK_A] = Key.SelectAll, [SDL_Keycode.SDLK_C] = Key.Copy, [SDL_Keycode.SDLK_X] = Key.Cut, [SDL_Keycode.SDLK_V] = Key.Paste,
+    };
 
-    static Vector2? lastPoint;
-    static bool held;
+    /// <summary>The keys belong to the system's window for choosing signs.</summary>
+    static bool composing;
 
     /// <summary>Lets the window take in its events, and passes them on.</summary>
     public static void Poll()
     {
-        foreach (var (point, down) in XButtons.Waiting()) Button(Window.ToScreen(point), down);
-        Raylib.PollInputEvents();
-        ReadMouse();
-        ReadKeys();
+        var field = UIInput.Selected?.Find<InputField>();
+        Window.TakeText(field is { IsFocused: true } ? field.CaretOnScreen : null);
+
+        SDL_Event next;
+        while (SDL_PollEvent(&next)) Take(next);
     }
 
-    // A mouse that rests says nothing, so it never disturbs an injected touch.
-    static void ReadMouse()
+    static void Take(in SDL_Event next)
     {
-        var raw = Raylib.GetMousePosition();
-        var point = Window.ToScreen(raw);
-        bool moved = raw != (lastPoint ?? raw), down = Raylib.IsMouseButtonDown(MouseButton.Left);
-        lastPoint = raw;
-
-        Button(point, down);
-        if (moved) Input.AddTouch(0, point, TouchPhase.Moved);
-        if (Raylib.IsMouseButtonPressed(MouseButton.Middle)) Input.AddMiddle();
-        Input.AddWheel(Raylib.GetMouseWheelMoveV());
+        switch (next.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT:
+                Window.WasClosed = true;
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Input.AddTouch(0, Window.ToScreen(new(next.motion.x, next.motion.y)), TouchPhase.Moved);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                Press(next.button);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Input.AddWheel(new(next.wheel.x, next.wheel.y));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                string composed = Marshal.PtrToStringUTF8((nint)next.edit.text) ?? "";
+                composing = composed != "";
+                Input.AddKey(new(Key.Compose, composed));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                composing = false;
+                Input.AddKey(new(Key.Text, Marshal.PtrToStringUTF8((nint)next.text.text) ?? ""));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when !composing:
+                Press(next.key);
+                break;
+        }
     }
 
-    static void Button(Vector2 point, bool down)
+    static void Press(SDL_MouseButtonEvent button)
     {
-        if (Changes.Apply(ref held, down)) Input.AddTouch(0, point, down ? TouchPhase.Began : TouchPhase.Ended);
+        if (button.Button == SDLButton.SDL_BUTTON_LEFT)
+            Input.AddTouch(0, Window.ToScreen(new(button.x, button.y)), button.down ? TouchPhase.Began : TouchPhase.Ended);
+        else if (button.Button == SDLButton.SDL_BUTTON_MIDDLE && button.down)
+            Input.AddMiddle();
     }
 
-    static void ReadKeys()
+    static void Press(SDL_KeyboardEvent pressed)
     {
-        for (int typed; (typed = Raylib.GetCharPressed()) != 0;) Input.AddKey(new(Key.Text, char.ConvertFromUtf32(typed)));
+        if (!pressed.repeat && pressed.key == SDL_Keycode.SDLK_ESCAPE) Input.AddBack();
+        if (!pressed.repeat && pressed.key == SDL_Keycode.SDLK_F11) Window.ToggleFullScreen();
 
-        // The queue also holds the keys that were let go within the frame.
-        for (int pressed; (pressed = Raylib.GetKeyPressed()) != 0;) Press((KeyboardKey)pressed);
-        foreach (var (real, _) in editKeys)
-            if (Raylib.IsKeyPressedRepeat(real)) Press(real);
+        bool command = (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+        if ((command ? shortcuts : editKeys).TryGetValue(pressed.key, out var key))
+            Input.AddKey(new(key, Shift: (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0));
+        else if (!command && !Window.TakesText && (int)pressed.key is > ' ' and < 127)
+            Input.AddKey(new(Key.Text, ((char)pressed.key).ToString())); // Text comes only to a field; these letters are the map's keys.
     }
-
-    static void Press(KeyboardKey pressed)
-    {
-        if (pressed == KeyboardKey.Escape) Input.AddBack();
-        if (pressed == KeyboardKey.F11) Window.ToggleFullScreen();
-
-        bool command = IsDown(KeyboardKey.LeftControl, KeyboardKey.RightControl) || IsDown(KeyboardKey.LeftSuper, KeyboardKey.RightSuper);
-        foreach (var (real, key) in command ? shortcuts : editKeys)
-            if (real == pressed) Input.AddKey(new(key, Shift: IsDown(KeyboardKey.LeftShift, KeyboardKey.RightShift)));
-    }
-
-    static bool IsDown(KeyboardKey left, KeyboardKey right) => Raylib.IsKeyDown(left) || Raylib.IsKeyDown(right);
 }

@@ -12,6 +12,9 @@ public partial class InputField
     /// <summary>How far the text is moved so that the caret stays in view.</summary>
     Vector2 scroll;
 
+    /// <summary>In the text part's space.</summary>
+    Rect caretPlace;
+
     float blinkStart, lastClick = float.MinValue;
     bool caretShown;
 
@@ -22,19 +25,38 @@ public partial class InputField
         var frame = TextPart.RectTransform.Rect;
         var (page, _, solid) = GlyphAtlas.Solid;
         float pixel = 1 / TextPart.PixelScale, width = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
-        var line = layout.CaretAt(IsFocused ? caret : 0) with { Width = width };
+        var line = layout.CaretAt(IsFocused ? caret + composed.Length : 0) with { Width = width };
         scroll = Vector2.Round(ScrollToShow(line, frame.Inside(TextPart.Pad), layout.Size) / pixel) * pixel;
 
         foreach (var character in layout.Characters)
-            if (character.Index >= Selection.Start.Value && character.Index < Selection.End.Value)
+            if (composed != "" ? character.Index >= caret && character.Index < caret + composed.Length
+                : character.Index >= Selection.Start.Value && character.Index < Selection.End.Value)
                 mesh.Add(character.Box, solid, TextPart.Color with { A = .25f }, page);
         layout.Draw(mesh, TextPart.Color, frame.Min, TextPart.PixelScale);
         DrawPictures(mesh, layout);
+        caretPlace = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
         if (caretShown) mesh.Add(line with { X = frame.X + MathF.Round((line.X - frame.X) / pixel) * pixel }, solid, TextPart.Color, page);
 
         foreach (ref var vertex in mesh.Vertices) vertex.Position += scroll;
         mesh.Crop(frame.Inside(new(-width, ManyLines ? 0 : -line.Height, -width, ManyLines ? 0 : -line.Height)));
     }
+
+    /// <summary>In pixels of the screen.</summary>
+    internal Rect CaretOnScreen
+    {
+        get
+        {
+            if (TextPart == null) return default;
+
+            var place = TextPart.RectTransform;
+            var camera = SceneObject.FindAbove<Canvas>()?.EventCamera;
+            Vector3 low = place.ToWorld(new(caretPlace.Min, 0)), high = place.ToWorld(new(caretPlace.Max, 0));
+            if (camera != null) (low, high) = (camera.WorldToScreen(low), camera.WorldToScreen(high));
+            return new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+        }
+    }
+
+    string Shown => composed == "" ? text : text.Insert(caret, composed);
 
     internal static bool IsPicture(char letter) => letter is >= '\uE000' and < '\uF900';
 
@@ -44,7 +66,7 @@ public partial class InputField
 
         foreach (var character in layout.Characters)
         {
-            if (!IsPicture(text[character.Index]) || PictureOf(text[character.Index]) is not { } picture) continue;
+            if (!IsPicture(Shown[character.Index]) || PictureOf(Shown[character.Index]) is not { } picture) continue;
 
             var corner = character.Box.Center - new Vector2(character.Box.Width / 2);
             mesh.Add(new Rect(corner.X, corner.Y, character.Box.Width, character.Box.Width), picture, Color.White, TextPart.PixelScale);
@@ -59,11 +81,11 @@ public partial class InputField
 
     void Show()
     {
-        Placeholder.Alive?.Enabled = text == "";
+        Placeholder.Alive?.Enabled = Shown == "";
         if (TextPart == null) return;
 
         (TextPart.Editor, TextPart.Tags, TextPart.BestFit, TextPart.Truncate, TextPart.Wrap) = (this, false, false, false, ManyLines);
-        TextPart.Value = IsSecret ? new string(Dot, text.Length) : text;
+        TextPart.Value = IsSecret ? new string(Dot, Shown.Length) : Shown;
         TextPart.MarkDirty();
     }
 

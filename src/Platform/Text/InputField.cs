@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>A text that the player edits. It takes the keyboard while it is selected.</summary>
 public partial class InputField : DragControl, IClickHandler
 {
-    string text = "";
+    string text = "", composed = "";
     int caret, anchor;
 
     /// <summary>The most characters; 0 = no limit.</summary>
@@ -138,7 +138,8 @@ public partial class InputField : DragControl, IClickHandler
 
         switch (key.Key)
         {
-            case Key.Text: Replace(key.Text); break;
+            case Key.Text: Compose(""); Replace(key.Text); break;
+            case Key.Compose: Compose(key.Text); break;
             case Key.Paste: Replace(App.Clipboard); break;
             case Key.Enter when Entered != null: Entered(); break;
             case Key.Enter when ManyLines: Replace("\n"); break;
@@ -163,6 +164,7 @@ public partial class InputField : DragControl, IClickHandler
         if (!IsFocused) return;
 
         IsFocused = false;
+        composed = "";
         Caret = caret;
         if (UIInput.Selected == SceneObject) UIInput.Selected = null;
         Ended?.Invoke(text);
@@ -173,6 +175,13 @@ public partial class InputField : DragControl, IClickHandler
         int start = Selection.Start.Value;
         string rest = text[..start] + text[Selection.End..], result = Admit(rest, start, typed);
         if (typed == "" || result != rest) Commit(result, start + result.Length - rest.Length);
+    }
+
+    /// <summary>Shows at the caret what isn't written yet.</summary>
+    void Compose(string signs)
+    {
+        if (signs != "" && anchor != caret) Replace("");
+        if (Changes.Apply(ref composed, signs)) Show();
     }
 
     void Erase(int direction)

@@ -1,11 +1,8 @@
-using System.Runtime.InteropServices;
+using SDL;
 
 namespace Platform;
 
-/// <summary>
-/// The OpenGL 3.3 calls that we use, bound once the window stands. The window library's own wrappers know neither stencils nor 32-bit
-/// indices.
-/// </summary>
+/// <summary>The OpenGL 3.3 calls that we use, bound once the window stands.</summary>
 static unsafe class GL
 {
     public const int Triangles = 4, UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
@@ -52,17 +49,10 @@ static unsafe class GL
     /// <summary>Fills every field above with the function of its name.</summary>
     public static void Bind()
     {
-        var (file, finder) = OperatingSystem.IsWindows() ? ("opengl32.dll", "wglGetProcAddress")
-            : OperatingSystem.IsMacOS() ? ("/System/Library/Frameworks/OpenGL.framework/OpenGL", null)
-            : ("libGL.so.1", "glXGetProcAddressARB");
-        nint library = NativeLibrary.Load(file);
-
         foreach (var field in typeof(GL).GetFields().Where(field => !field.IsLiteral))
         {
-            string name = "gl" + field.Name;
-            if (!NativeLibrary.TryGetExport(library, name, out nint address) && finder != null)
-                address = Marshal.GetDelegateForFunctionPointer<FindFunction>(NativeLibrary.GetExport(library, finder))(name);
-            field.SetValue(null, address != 0 ? address : throw new NotSupportedException($"The graphics driver lacks {name}."));
+            nint address = SDL3.SDL_GL_GetProcAddress("gl" + field.Name);
+            field.SetValue(null, address != 0 ? address : throw new NotSupportedException($"The graphics driver lacks gl{field.Name}."));
         }
     }
 
@@ -75,6 +65,4 @@ static unsafe class GL
     }
 
     public static void Switch(int feature, bool on) => (on ? Enable : Disable)(feature);
-
-    delegate nint FindFunction(string name);
 }
