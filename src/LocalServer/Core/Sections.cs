@@ -10,6 +10,7 @@ sealed class Sections
     const int Version = 1;
 
     readonly string path;
+    bool isPrepared;
 
     /// <summary>What the file holds, and what it is about to hold.</summary>
     string saved = "", prepared = "";
@@ -28,6 +29,8 @@ sealed class Sections
             return text;
         }) ?? "";
     }
+
+    public string Path => path;
 
     /// <summary>There is no file, or none that could be read.</summary>
     public bool IsNew => saved == "";
@@ -79,21 +82,23 @@ sealed class Sections
         prepared = ToText();
         touched = prepared != saved;
         if (touched) SavedFile.Prepare(path, Encoding.UTF8.GetBytes(prepared));
-        return touched;
+        return isPrepared = touched;
     }
 
-    /// <summary>The second half.</summary>
-    public void Commit()
+    /// <summary>The second half, after the file has been swapped in.</summary>
+    public void Accept()
     {
-        SavedFile.Commit(path);
-        (saved, touched) = (prepared, false);
+        (saved, touched, isPrepared) = (prepared, false, false);
         Writings++;
     }
 
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
     public void Save()
     {
-        if (Prepare()) Commit();
+        if (!Prepare()) return;
+
+        SavedFile.Commit(path);
+        Accept();
     }
 
     /// <summary>Everything is again as it was saved.</summary>
@@ -101,7 +106,8 @@ sealed class Sections
     {
         if (!touched) return;
 
-        SafeFile.Discard(path);
+        if (isPrepared) SafeFile.Discard(path);
+        isPrepared = false;
         sections = IsNew ? [] : Parse(saved);
         touched = false;
     }

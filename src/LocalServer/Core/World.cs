@@ -24,6 +24,7 @@ sealed class World
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Recorder = new Recorder(options.Record);
         Script = new FaultScript(this);
+        SavedFile.Finish(Note);
         Shared = new Sections(Path.Combine(options.DataFolder, "accounts.json"));
         Chats = new Sections(Path.Combine(options.DataFolder, "chats.json"));
         Alliances = new Sections(Path.Combine(options.DataFolder, "alliances.json"));
@@ -236,8 +237,10 @@ sealed class World
     {
         try
         {
+            SavedFile.Finish(Note);
             Sections[] changed = [.. Files.Where(file => file.Prepare())];
-            foreach (var file in changed) file.Commit();
+            SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
+            foreach (var file in changed) file.Accept();
             return true;
         }
         catch (IOException refusal)
@@ -263,6 +266,7 @@ sealed class World
         savedMark = Shared.Get<ServerClock>().Mark;
         try
         {
+            SavedFile.Finish(Note);
             Shared.Save();
         }
         catch (IOException refusal)
@@ -293,6 +297,9 @@ sealed class World
         foreach (long id in saved.Where(id => Accounts.OwnerOf(id) == null))
             Accounts.Adopt(id, new Sections(FileOf(id)).Peek<Owner>());
     }
+
+    /// <summary>Names the files that are being swapped in.</summary>
+    string Note => Path.Combine(Options.DataFolder, "saving");
 
     string FileOf(long playerId) => Path.Combine(Options.DataFolder, "characters", $"{playerId}.json");
 

@@ -65,6 +65,8 @@ public static class SafeFile
         File.Move(path + Next, path, overwrite: true);
     });
 
+    public static bool IsPrepared(string path) => File.Exists(path + Next);
+
     /// <summary>Forgets what was prepared.</summary>
     public static void Discard(string path)
     {
@@ -80,7 +82,7 @@ public static class SafeFile
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
         {
             // The last is how the class library reports a limit on the size of files.
-            Discard(path);
+            if (bytes.Length > 0) Discard(path);
             throw new IOException($"Could not write {path}: {refusal.Message}", refusal);
         }
     }

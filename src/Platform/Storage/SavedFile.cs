@@ -29,6 +29,39 @@ public static class SavedFile
     /// <exception cref="IOException">The place can't be written.</exception>
     public static void Commit(string path) => SafeFile.Commit(path, backup: path + Previous);
 
+    /// <summary>The second half for several files, all or none: once the note names them, they count as written whatever happens.</summary>
+    /// <exception cref="IOException">None of them has changed.</exception>
+    public static void CommitTogether(string note, IReadOnlyList<string> paths)
+    {
+        if (paths.Count > 1)
+        {
+            SafeFile.Write(note, string.Join('\n', paths));
+            try
+            {
+                Finish(note);
+            }
+            catch (IOException delay)
+            {
+                Log.Warning($"{delay.Message} It is tried again.");
+            }
+        }
+        else if (paths is [var only])
+        {
+            Commit(only);
+        }
+    }
+
+    /// <summary>Goes on where a kill, or another program that has a file open, has stopped <see cref="CommitTogether"/>.</summary>
+    /// <exception cref="IOException">It still can't be done.</exception>
+    public static void Finish(string note)
+    {
+        if (!File.Exists(note)) return;
+
+        foreach (string path in File.ReadAllLines(note))
+            if (SafeFile.IsPrepared(path)) Commit(path);
+        File.Delete(note);
+    }
+
     /// <summary>The last copy that can be read. Null when there never was one, or when none is any good.</summary>
     /// <param name="parse">Throws when the file is damaged.</param>
     public static T? Read<T>(string path, Func<byte[], T> parse) where T : class
