@@ -28,7 +28,7 @@ public sealed class ResourceCache
     {
         if (obj == null || !m_Pool.Add(path, obj)) return false;
 
-        if (m_Root != null && obj.Alive is SceneObject instance) instance.SetParent(m_Root);
+        if (m_Root != null && obj.Alive is SceneObject instance) instance.SetParent(m_Root, keepPlace: false);
         return true;
     }
 

@@ -110,7 +110,6 @@ public sealed partial class LPlayer
 
     void ResetNumbers()
     {
-        (LotteryNormal, LotteryAdvance) = (new(), new());
         m_killOrderData = [];
         m_PowerInfo.Clear();
         CoutnerData.Clear();

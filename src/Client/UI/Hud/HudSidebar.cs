@@ -109,6 +109,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
     [PopupEvent(TEventType.ActvListNtf)]
     [PopupEvent(TEventType.RefreshActvRedPoint)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
     public void RefreshActivtyRedNum()
     {
         ShowCount(_activtyRedNum, ActivityMgr.I.GetRedNum());

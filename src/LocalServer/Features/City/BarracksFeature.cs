@@ -16,7 +16,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        if (player.IsOpen("City_Castle")) Tell(player);
+        if (player.City.Place != null || player.IsOpen("City_Castle")) Tell(player);
     }
 
     public void OnReserveChanged(Player player, ReserveChanged _) => Tell(player);

@@ -130,8 +130,6 @@ public sealed class UIDrawCard : BasePopup
         rewardShowWidget.Clear();
         TreasureMgr.I.passDrawCard = false;
         drawCardData.hideCallBack?.Invoke();
-        if (PopupManager.I.FindPopup<UIShopPop>() == null) return;
-
         EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.Bag);
         EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.TreasureBox);
     }
