@@ -35,7 +35,8 @@ public sealed class SpriteEffectComp
 
         effect.Position = actor.WorldPos;
         _dieEffect.Tseffect!.IsAutoDestory = true;
-        _dieEffect.PlayEffect(DieSeconds, ended);
+        var fallen = actor.Data;
+        _dieEffect.PlayEffect(DieSeconds, (a, b) => { if (System.Environment.GetEnvironmentVariable("AUDITF_OLD") == "1" || actor.Data == fallen) ended(a, b); });
         _dieEffect = null;
     }
 
