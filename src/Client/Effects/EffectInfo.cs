@@ -128,7 +128,7 @@ public sealed class EffectInfo
         if (Tseffect.Alive is not { } effect || target == null) return;
 
         effect.Target = target;
-        effect.FollowTarget();
+        effect.AttachTo(target.Transform);
     }
 
     public void UpdateRotate(Vector3 localEulerAngles) => Tran.Alive?.LocalEuler = localEulerAngles;

@@ -128,11 +128,6 @@ public sealed partial class TSEffect1 : Component
             AttachTo(target);
     }
 
-    public void FollowTarget()
-    {
-        if (Target != null) OnSetPos(Target.Transform);
-    }
-
     /// <summary>It stays where it is if the source has no such point.</summary>
     public void FollowSrcStartMountPoint()
     {

@@ -144,7 +144,7 @@ public sealed class FieldTests
         FieldStage.Tap(LandOf("tower 5"));
         var panel = WndMgr.Get<UnLockTipsPanel>()!;
         Stage.Until(() => panel.IsShow);
-        Assert.Contains($"{Game.Config.MetaConfig.TowerIDUnlockLevel[^1]}", panel.sceneObject.Get<Text>("Root/Active/TowerTips/Sheet/Text").Value);
+        Assert.Contains($"{Game.Config.MetaConfig.TowerIDUnlockLevel[^1] - 1}", panel.sceneObject.Get<Text>("Root/Active/TowerTips/Sheet/Text").Value);
         Testing.Tour.Add("merge-field-locked");
     }, window: true);
 

@@ -7,7 +7,6 @@ namespace UI;
 public sealed partial class UIMainPopup
 {
     [PopupField("content/Right_Buttom/MassAndAlliacne")] public HudAllianceHelp AllianceHelp;
-    [PopupField("content/MainBtns/btns/BG/AllianceHelpSpeedupBtn")] public HudHelpSpeedup HelpSpeedup;
 
     public bool isNeedShowUnionMoveCityTips { get; internal set; }
 
@@ -19,23 +18,6 @@ public sealed partial class UIMainPopup
     public void SetCanUnionInviteTimerState(bool state) => AllianceHelp.SetCanUnionInviteTimerState(state);
 
     public void CheckShowUnionMoveCityTips() => AllianceHelp.CheckShowUnionMoveCityTips();
-}
-
-/// <summary>How long fights still run at double speed. A click opens the player's own energy.</summary>
-public sealed class HudHelpSpeedup(SceneObject root) : HudPart(root)
-{
-    [PopupField("Time")] SceneObject time;
-    [PopupField("Time/Text")] Text timeText;
-
-    public override void OnSecond()
-    {
-        time.Active = LAllianceHelp.I.CurState == UnionHelpState.SpeedUping;
-        if (time.Active) timeText.Value = UIHelper.GetFormatTime(LAllianceHelp.I.RemianTime);
-    }
-
-    protected override void OnLoad() => rootObj.Child("Button").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
-
-    protected override void OnShown() => OnSecond();
 }
 
 /// <summary>Helping the alliance's members, their rallies, the invitation to move to them, and invitations for a player who has none.</summary>
@@ -63,7 +45,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     {
         bool isOn = LSwitchMgr.I.IsFunctionOpen(AllianceHelpSwitch) && LPlayer.I.IsPlayerInUnion();
         int requests = isOn ? LAllianceHelp.I.HelpListCount : 0;
-        Hud.HelpSpeedup.rootObj.Active = isOn;
+        Hud.RefreshBtns();
         allianceHelpBtn.Active = requests > 0 && Tab is (TRAIN or WORLD);
         ShowCount(allianceHelpRedPointNum, requests);
     }

@@ -53,5 +53,6 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
 
         _entityShowTypeFilterDic[type] = isShow;
         RMapEntityManager.I.UpdateMapEntityFilterActivity((ShowFilterTypeEnum)type, isShow);
+        UIMapWidgets.Instance.UpdateMapWidgetFilterActivity((ShowFilterTypeEnum)type, isShow);
     }
 }

@@ -137,6 +137,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.RefreshLineData)]
     void OnRefreshLineData()
     {
+        Hud.OnRefreshHeroLineData();
         if (m_MarchArgs == null) return;
 
         RefreshSlots();

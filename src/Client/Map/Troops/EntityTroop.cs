@@ -303,11 +303,13 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 }
 
 /// <summary>A band of monsters before its tents.</summary>
-public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
+public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFilter
 {
     const int LodOfIcon = 4;
 
     SceneObject? den, sign;
+
+    public bool IsEntityShowFilter { set => Active = value; }
 
     protected override string Cloth => "monster";
 
@@ -321,6 +323,7 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
     public override bool IsHitBy(Vector3 ground)
     {
         const float signPixels = 45;
+        if (!Active) return false;
         if (MapMgr.CurrentLod != LodOfIcon) return base.IsHitBy(ground);
 
         return Vector3.Distance(ground, Position) < signPixels * LodScale.UnitsPerPixel(MapCameraMgr.currentCameraHeight);
@@ -362,6 +365,13 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
         base.OnLoad();
         den = Stand("Assets/q5/Res/Map/Troop/Den.template");
         sign = Stand($"Assets/q5/Res/Map/EntityLod/{(LMapEntityNpcTroop.IsNpcBoss(Id) ? "Boss" : "")}NpcTroopLod-1.template");
+        RMapEntityManager.I.AddMapEntityShowFilter(EntityInfo, this);
+    }
+
+    protected override void OnDestroy()
+    {
+        RMapEntityManager.I.RemoveMapEntityShowFilter(this);
+        base.OnDestroy();
     }
 
     protected override void OnRefresh(EntityInfo info)

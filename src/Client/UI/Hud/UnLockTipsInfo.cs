@@ -39,8 +39,8 @@ public sealed class UnLockTipsInfo : Component
         (onEnd, age) = (action, 0);
         Transform.LocalPosition = new Vector3(pos, 0);
         Transform.LocalScale = Vector3.One;
-        if (landType == MapLandType.LAND_TOWER) unlockText.Value = LocalizationMgr.Format("DIZI_37", GetTowerInfo(landID));
-        if (landType == MapLandType.LAND_SOLDIER) unlockText.Value = LocalizationMgr.Format("DIZI_37", GetComposeInfo(landID + 1));
+        if (landType == MapLandType.LAND_TOWER) unlockText.Value = LocalizationMgr.Format("DIZI_37", GetTowerInfo(landID) - 1);
+        if (landType == MapLandType.LAND_SOLDIER) unlockText.Value = LocalizationMgr.Format("DIZI_37", GetComposeInfo(landID + 1) - 1);
         RefreshPos();
     }
 

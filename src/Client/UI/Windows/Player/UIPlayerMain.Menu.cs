@@ -80,7 +80,7 @@ public sealed partial class UIPlayerMain
     {
         if (MetaConfig.UnlockTroopsBtn > GameData.I.LevelData.CurrGameLevel)
         {
-            UIHelper.PopTips(LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn));
+            UIHelper.PopTips(LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn - 1));
             return;
         }
 
