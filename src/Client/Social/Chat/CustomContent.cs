@@ -170,7 +170,7 @@ public static class ShareHelper
             shareType = (int)ShareDataTypeEnum.JoinRally,
             targetType = rally.playerCity == null ? 0 : 1,
             RallyID = rally.rallyTroopID,
-            unitName = target == null ? null : LocalizationMgr.Format("Rally_Join_Troop_Tips", rally.playerCity?.name ?? target.GetOwnerName()),
+            unitName = target == null ? null : LocalizationMgr.Format("Rally_Join_Troop_Tips", UI.RallyTarget.Of(rally).Name),
             coordX = (int)place.X,
             coordY = (int)place.Z,
         };

@@ -53,7 +53,7 @@ sealed class AreaGainFeature(
         {
             var building = areas.BuildingOf(row);
             long gold = (long)digger.At(time), room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
-            long chests = (Math.Min(time, digger.End) - digger.Since) / building.DropTimes;
+            long chests = (Math.Min(time, digger.Since + building.MaxGatherTimes) - digger.Since) / building.DropTimes;
             march.Load = Amount.Sum([.. march.Load, Amount.Gold(Math.Clamp(gold, 0, Math.Max(0, room))), Amount.Item(building.Drop, chests)]);
             player.AreaPoints.Add(gold, WeekOf(time));
         }
@@ -173,8 +173,14 @@ sealed class AreaGainFeature(
         foreach (var (place, troop) in inside.Index())
         {
             var before = known.GetValueOrDefault(troop.TroopId);
-            long since = before?.Since ?? time;
-            diggers[troop.TroopId] = new(since, time, before?.At(time) ?? 0, SpeedOf(number, troop, place), since + longest);
+            long since = before?.Since ?? time, end = since + longest;
+            double had = before?.At(time) ?? 0, speed = SpeedOf(number, troop, place);
+            if (troop is { Player: { } player, March: { } march })
+            {
+                long room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
+                end = Math.Min(end, time + (long)Math.Ceiling(Math.Max(0, room - had) / speed));
+            }
+            diggers[troop.TroopId] = new(since, time, had, speed, end);
         }
         if (diggers.Count > 0 || known.Count > 0) Open(number).Diggers = diggers;
     }

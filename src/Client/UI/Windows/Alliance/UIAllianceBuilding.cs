@@ -49,7 +49,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         if (row.Cost is not [var cost, ..]) return;
 
         m_CostTxt.Value = UIStringUtils.ExchangeValue(cost.Val, 1);
-        _buildBtnSC.Interactable = CanPay(row);
+        _buildBtnSC.SetGrey(!CanPay(row));
     }
 
     protected override void OnLoad()
@@ -101,6 +101,12 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     void AskToBuild()
     {
         if (placer?.Config is not { } row) return;
+
+        if (!CanPay(row))
+        {
+            FloatTips.FloatKey("Union_Store_No_Money");
+            return;
+        }
 
         var right = row.TerritoryType == UnionTerritoryType.Flag ? AlliancePermissionEnum.UnionAuthorityCreateFlag : AlliancePermissionEnum.UnionAuthorityCreateFort;
         if (!LAllianceMgr.I.HavePermission(right))

@@ -10,6 +10,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
     const string Top = "Root/BG/Top/", Content = "Root/BG/Content/", Buttons = "Root/BG/Button/BtnGroup/";
 
     UIAllianceWarBuildingInfo buildingInfo = null!;
+    AllianceShare share = null!;
     CentralCityInfo? info;
 
     public override bool PopBackEnabled => true;
@@ -23,7 +24,8 @@ public sealed class UIAllianceWarBuilding : BasePopup
 
     protected override void OnStart()
     {
-        Click(Top + "ShareBtn", WarBuildingView.Share);
+        share = new(() => WarBuildingView.Share(info!), () => Close());
+        Click(Top + "ShareBtn", _ => share.Click());
         Click(Top + "StarBtn", building => UIFavoritesTipsPanel.Show(building.Pos.X, building.Pos.Y, LocalizationMgr.Get(building.BuildingCfg?.Name ?? "")));
         Click(Top + "InfoBtn", building =>
             PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = building.BuildingCfg?.Name ?? "", rules = building.BuildingCfg?.Desc ?? "" }));
@@ -49,6 +51,9 @@ public sealed class UIAllianceWarBuilding : BasePopup
         Every(1, buildingInfo.UpdatePerSecondInfo);
     }
 
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnRoomsKnown() => share.OnRoomsKnown();
+
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
@@ -67,6 +72,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
     void Show(CentralCityInfo building)
     {
         info = building;
+        LAllianceWar.I.LevelRequest = building.BuildingCfg?.LevelRequest ?? 0;
         buildingInfo.ShowBuildingInfo(building);
     }
 

@@ -37,6 +37,7 @@ public sealed class UIAllianceWarFortress : BasePopup
 
     PlayerIconWidget m_HeadFrame = null!;
     TerritoryBuildingStateTimer buildTimer = null!;
+    AllianceShare share = null!;
 
     public override bool PopBackEnabled => true;
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
@@ -54,7 +55,8 @@ public sealed class UIAllianceWarFortress : BasePopup
 
     protected override void OnStart()
     {
-        shareButton.OnClick(Share);
+        share = new(Share, () => Close());
+        shareButton.OnClick(share.Click);
         saveButton.OnClick(Save);
         removeButton.OnClick(AskToRemove);
         builder.OnClick(OpenProfile);
@@ -73,6 +75,9 @@ public sealed class UIAllianceWarFortress : BasePopup
     }
 
     protected override void OnCloseStart() => buildTimer.StopTimer();
+
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnRoomsKnown() => share.OnRoomsKnown();
 
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
@@ -132,6 +137,12 @@ public sealed class UIAllianceWarFortress : BasePopup
 
     void Attack()
     {
+        if (!LPlayer.I.IsPlayerInUnion())
+        {
+            FloatTips.FloatKey("Union_Building_No_Alliance");
+            return;
+        }
+
         long id = EntityId;
         Close();
         ShieldWarning.Before(() => UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = id, act = MarchAct.MarchActAttack }));

@@ -58,6 +58,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         fortTab.On = true;
         LAllianceAltar.I.ReqUnionAltar();
         LAllianceWar.I.UnionWarReq();
+        LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
         RankNewMgr.I.ReqRankList(RankType.RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
         ShowPage();
         Every(1, () =>
@@ -116,6 +117,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     void OnAreaLost(int area) => UpdateShowInfo();
 
     [PopupEvent(TEventType.UnionFortsInfo)]
+    [PopupEvent(TEventType.AllianceInfoChange)]
     void RefreshFortress()
     {
         // Who has none sees only the first one that can be built.

@@ -22,6 +22,8 @@ public sealed class UIAltarBuilding : BasePopup
     [PopupField(Content + "Reward/Attrack/Icon")] Image bonusIcon;
     [PopupField(Content + "Reward/Attrack/Name")] Text bonus;
 
+    AllianceShare share = null!;
+
     public override bool PopBackEnabled => true;
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
@@ -33,7 +35,8 @@ public sealed class UIAltarBuilding : BasePopup
 
     protected override void OnStart()
     {
-        shareButton.OnClick(Share);
+        share = new(Share, () => Close());
+        shareButton.OnClick(share.Click);
         saveButton.OnClick(Save);
         aboutButton.OnClick(() =>
         {
@@ -42,6 +45,9 @@ public sealed class UIAltarBuilding : BasePopup
     }
 
     protected override void OnDataReady() => Show();
+
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnRoomsKnown() => share.OnRoomsKnown();
 
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
