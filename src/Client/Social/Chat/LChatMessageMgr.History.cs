@@ -82,8 +82,9 @@ public sealed partial class LChatMessageMgr
 
         // Lines of one time keep the archive's order: what is older comes to stand before what is there, the rest behind it.
         bool isOlder = pull.MissedSince == null;
-        foreach (var message in isOlder ? page.Reverse() : page)
-            if (channel.Add(new WrapedMessage(message), isOlder)) CountUnread(with, message.timeStamp);
+        long countedUntil = CountedUntil(with);
+        foreach (var line in (isOlder ? page.Reverse() : page).Select(message => new WrapedMessage(message)))
+            if (channel.Add(line, isOlder) && line.rawMessage.timeStamp > countedUntil) CountUnread(with, line);
         SaveUnRead(with);
 
         if (pull.MissedSince is { } since)
@@ -134,7 +135,7 @@ public sealed partial class LChatMessageMgr
         }
 
         pull.WantsOlder = false;
-        pull.Before = channel.Lines is [var oldest, ..] ? oldest.rawMessage.timeStamp : GameTime.UtcTicks;
+        pull.Before = channel.Lines.Find(line => !line.pinnedMessage)?.rawMessage.timeStamp ?? GameTime.UtcTicks;
         LChat.I.GetHistoryMessageByTimeStamp(id, EndFor(pull.Before), isAfter: false, PageSize);
     }
 

@@ -22,7 +22,7 @@ public sealed partial class LChatMessageMgr
     {
         var unread = UnReadOf(channelID);
         unread.num = 0;
-        unread.lastReadMsgTime = GameTime.UtcTicks;
+        unread.lastReadMsgTime = Math.Max(GameTime.UtcTicks, GetChannelRecord(channelID).LastOrDefault()?.rawMessage.timeStamp ?? 0);
         SaveUnRead(channelID);
     }
 
@@ -43,13 +43,17 @@ public sealed partial class LChatMessageMgr
         }
     }
 
-    void CountUnread(string channelID, long time)
-    {
-        var unread = UnReadOf(channelID);
-        if (time <= unread.lastReadMsgTime) return;
+    /// <summary>What is older was read, or is in the number already.</summary>
+    long CountedUntil(string channelID) => Math.Max(UnReadOf(channelID).lastReadMsgTime, UnReadOf(channelID).lastRecieveMsgTime);
 
-        unread.num++;
-        unread.lastRecieveMsgTime = Math.Max(unread.lastRecieveMsgTime, time);
+    /// <summary>The player's own lines only move the channel to the top of the list.</summary>
+    public void CountUnread(string channelID, WrapedMessage line)
+    {
+        if (LSocialReportMgr.I.IsPlayerBlocked(line.SenderID)) return;
+
+        var unread = UnReadOf(channelID);
+        if (!line.isSelfSend) unread.num++;
+        unread.lastRecieveMsgTime = Math.Max(unread.lastRecieveMsgTime, line.rawMessage.timeStamp);
     }
 
     void LoadUnRead()

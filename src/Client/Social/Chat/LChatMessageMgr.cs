@@ -94,7 +94,8 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         };
     }
 
-    public void OnReceiveMessage(ChatMessage message) => Hear(message.from, new WrapedMessage(message));
+    public void OnReceiveMessage(ChatMessage message, bool pinnedMessage = false) =>
+        Hear(message.from, new WrapedMessage(message) { pinnedMessage = pinnedMessage });
 
     /// <summary>The service has sent a line back; it won't be sent again.</summary>
     public void OnRefused(ChatMessage refused)

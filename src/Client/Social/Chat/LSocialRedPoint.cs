@@ -44,7 +44,7 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
 
     void OnNewMessage(string channel, WrapedMessage message)
     {
-        if (ParentOf(channel) is not { } parent) return;
+        if (ParentOf(channel) is not { } parent || LSocialReportMgr.I.IsPlayerBlocked(message.SenderID)) return;
 
         bool isShown = WndMgr.Get<UIChat>()?.CurrentChannel == channel;
         if (parent == RedPointConfigSocial.PrivateChat && !isShown) CountUnread(channel, message);
@@ -61,9 +61,7 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
 
     static void CountUnread(string channel, WrapedMessage message)
     {
-        var unread = LChatMessageMgr.I.UnReadOf(channel);
-        if (!message.isSelfSend) unread.num++;
-        unread.lastRecieveMsgTime = Math.Max(unread.lastRecieveMsgTime, message.rawMessage.timeStamp);
+        LChatMessageMgr.I.CountUnread(channel, message);
         LChatMessageMgr.I.SaveUnRead(channel);
     }
 

@@ -14,6 +14,10 @@ public sealed class WrapedMessage
     }
 
     public ChatMessage rawMessage { get; }
+
+    /// <summary>It was fetched out of its place, so lines may be missing behind it.</summary>
+    public bool pinnedMessage { get; init; }
+
     public IReadOnlyDictionary<string, object?>? metaInTable { get; }
 
     /// <summary>The same however often and by whichever way the line comes; empty for a program that gives none.</summary>

@@ -153,7 +153,7 @@ public sealed class UIMainChatMsg : UIBase
         {
             CurrentTabKey = hud.GetMainUICurrState(),
             CurrChatTab = tab,
-            privateChatTarget = tab == ChatTabs.PrivateChat && room!.GetTarget() is { } partner ? UIChat.PrivateChatData.Of(partner) : null,
+            privateRoom = tab == ChatTabs.PrivateChat ? room!.roomName : "",
         });
         hud.CloseMenu();
     }

@@ -70,14 +70,13 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours)
     static XElement ToResult(string talk, ChatLine line, ChatGuest guest, XElement query)
     {
         var archived = line.ToStanza(talk, ChatAddress.IsRoom(talk) ? talk : ChatAddress.OfPlayer(ChatLog.PartnersOf(talk).First(partner => partner != line.Speaker)));
-        var time = DateTimeOffset.FromUnixTimeMilliseconds(line.Time).UtcDateTime;
         return new XElement(Ns.Client + "message",
             new XAttribute("id", Stanza.NewId()),
             new XAttribute("from", ChatAddress.IsRoom(talk) ? talk : ChatAddress.OfPlayer(guest.PlayerId)),
             new XAttribute("to", guest.Address),
             new XElement(Ns.Archive + "result", query.Attribute("queryid"), new XAttribute("id", line.Time),
                 new XElement(Ns.Forward + "forwarded",
-                    new XElement(Ns.Delay + "delay", new XAttribute("stamp", time.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture))),
+                    new XElement(Ns.Delay + "delay", new XAttribute("stamp", line.Stamp)),
                     archived)));
     }
 

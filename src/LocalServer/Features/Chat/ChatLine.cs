@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Xml.Linq;
@@ -25,6 +26,9 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
     /// <summary>Nobody has said it: a player has come, and is welcomed.</summary>
     public bool IsSilent => Content == "";
 
+    /// <summary>Its time as the chat writes it, so that a line has the same one live and in the archive.</summary>
+    public string Stamp => DateTimeOffset.FromUnixTimeMilliseconds(Time).UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture);
+
     /// <summary>As it reaches a listener. Of two, only one other can hear it; in a room it comes from the room.</summary>
     public XElement ToStanza(string talk, string to)
     {
@@ -36,6 +40,7 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
             new XAttribute("to", to),
             new XAttribute("dbid", Time),
             Answered == "" ? null : new XAttribute("tid", Answered),
+            new XElement(Ns.Delay + "delay", new XAttribute("stamp", Stamp)),
             XElement.Parse($"<message xmlns='{Ns.Client}'>{Content}</message>").Elements());
     }
 

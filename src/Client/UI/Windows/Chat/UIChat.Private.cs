@@ -16,7 +16,7 @@ public sealed partial class UIChat
     PrivateChatData? m_PrivateChatTarget;
 
     /// <summary>What waits for the room with the partner to open.</summary>
-    string firstWords = "";
+    Action? firstWords;
 
     /// <returns>The chat has opened.</returns>
     public static bool StartChatWithSomeone(UnifyPlayerInfo player) => StartChatWithSomeone(PrivateChatData.Of(player));
@@ -77,7 +77,13 @@ public sealed partial class UIChat
     void OnClickPrivateChatTab()
     {
         m_LeftBarTitleText.Value = LocalizationMgr.Get("SOCIAL_channel_name_private_chat");
-        if (m_PrivateChatTarget is not { } partner)
+        if (LChatRoomMgr.I.GetRoomInfo(m_UIChatData?.privateRoom) is { } meant)
+        {
+            // Only the first time: then the tab shows the list again.
+            m_UIChatData!.privateRoom = "";
+            UpdatePrivateChannel(meant);
+        }
+        else if (m_PrivateChatTarget is not { } partner)
             ShowTalks();
         else if (LChatRoomMgr.I.GetTargetRoomInfo(partner.ID) is { } room)
             UpdatePrivateChannel(room);
@@ -129,23 +135,30 @@ public sealed partial class UIChat
     {
         if (IsOnFeed) return LFeedPostMgr.I.SendTextPost(text);
 
-        if (CurrentTab != ChatTabs.PrivateChat || m_PrivateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel))
+        bool waits = WaitsForRoom(() =>
         {
-            bool isSent = UIChatHelper.ChatMessageCheck(CurrentChannel) && LChatMessageMgr.I.SendTextMessage(CurrentChannel, MsgType.PeerToGroup, text);
-            if (isSent) TellOfContact();
-            return isSent;
-        }
+            if (SendText(text)) input.Empty();
+        });
+        bool isSent = !waits && UIChatHelper.ChatMessageCheck(CurrentChannel) && LChatMessageMgr.I.SendTextMessage(CurrentChannel, MsgType.PeerToGroup, text);
+        if (isSent) TellOfContact();
+        return isSent;
+    }
 
-        if (firstWords == "") LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
-        firstWords = text;
-        return false;
+    /// <summary>Asks for the room with the partner if there is none yet. Then the words follow by themselves.</summary>
+    bool WaitsForRoom(Action words)
+    {
+        if (CurrentTab != ChatTabs.PrivateChat || m_PrivateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return false;
+
+        if (firstWords == null) LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
+        firstWords = words;
+        return true;
     }
 
     void SendFile(PayloadType type, byte[] file)
     {
         if (IsOnFeed)
             PostFile(type, file);
-        else if (UIChatHelper.ChatMessageCheck(CurrentChannel) && LChatMessageMgr.I.SendFileTypeMessage(CurrentChannel, MsgType.PeerToGroup, type, file, ""))
+        else if (!WaitsForRoom(() => SendFile(type, file)) && UIChatHelper.ChatMessageCheck(CurrentChannel) && LChatMessageMgr.I.SendFileTypeMessage(CurrentChannel, MsgType.PeerToGroup, type, file, ""))
             TellOfContact();
     }
 
@@ -169,11 +182,10 @@ public sealed partial class UIChat
     [PopupEvent(TEventType.ChatRoomConnectSuccess)]
     void SendFirstWords()
     {
-        if (firstWords == "" || !LChatRoomMgr.I.IsRoomConnected(CurrentChannel)) return;
+        if (firstWords is not { } words || !LChatRoomMgr.I.IsRoomConnected(CurrentChannel)) return;
 
-        string text = firstWords;
-        firstWords = "";
-        if (SendText(text)) input.Empty();
+        firstWords = null;
+        words();
     }
 
     /// <summary>The player has made a room for several, and goes there at once.</summary>
@@ -181,7 +193,7 @@ public sealed partial class UIChat
     void OnRoomCreated(CreateChatRoomAck answer)
     {
         if (answer.errCode != ErrCode.ErrCodeSuccess)
-            firstWords = "";
+            firstWords = null;
         else if (CurrentTab == ChatTabs.PrivateChat && answer.room is { } room && LChatRoomMgr.I.GetRoomInfo(room.roomName) is { } known && CurrentChannel != known.roomName)
             UpdatePrivateChannel(known);
     }

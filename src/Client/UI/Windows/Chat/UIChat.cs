@@ -141,7 +141,7 @@ public sealed partial class UIChat : SceneUI
         messageChannel.StopControl();
         CloseFeed();
         CurrentChannel = "";
-        firstWords = "";
+        firstWords = null;
         isNameAsked = false;
         emojis.Toggle(false);
         SlideBelt(false);

@@ -8,6 +8,9 @@ public sealed class UIChatData : UIData
 
     /// <summary>With whom to talk on the private tab.</summary>
     public UIChat.PrivateChatData? privateChatTarget;
+
+    /// <summary>A private room to open there, which may hold several.</summary>
+    public string privateRoom = "";
 }
 
 public enum ChatTabs { Invalid, World, Notifications, Horde, Alliance, Hot, Follow, PrivateChat, Mail, CrossServer }

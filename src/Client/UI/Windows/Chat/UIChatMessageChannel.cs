@@ -44,7 +44,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         Scroll.onEndDrag = _ => OnReleased();
         Scroll.Changed = _ => OnScrolled();
 
-        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, (string channel) => OnNewMessage(channel), this);
+        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, (string channel, WrapedMessage message) => OnNewMessage(channel, message), this);
         EventMgr.RegisterEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, (int _, string channel) => OnHistory(channel), this);
         EventMgr.RegisterEvent(TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, (WrapedMessage message) => OnOwnMessage(message), this);
         EventMgr.RegisterEvent(TEventType.ChatMessageRefused, (string channel) => OnHistory(channel), this);
@@ -100,9 +100,13 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         });
     }
 
-    void OnNewMessage(string channel)
+    /// <summary>The player has asked for the pinned line, so he is taken there.</summary>
+    void OnNewMessage(string channel, WrapedMessage message)
     {
-        if (channel == channelID) RefreshDataAndShowItems(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
+        if (channel != channelID) return;
+
+        RefreshDataAndShowItems(IsReadingTheEnd && !message.pinnedMessage ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
+        if (message.pinnedMessage) list.MovePanelToItemIndex(1 + m_ChatShowData.FindIndex(entry => entry.Message == message));
     }
 
     void OnHistory(string channel)

@@ -34,12 +34,7 @@ public sealed class UIChatPrivateListCanvas : Component
     /// <summary>They are only put out of sight, until somebody speaks there again.</summary>
     void DeleteAll()
     {
-        foreach (var room in CustomRooms)
-        {
-            Hide(room);
-            LChatMessageMgr.I.ClearUnRead(room.roomName);
-        }
-
+        foreach (var room in CustomRooms) Hide(room);
         EventMgr.FireEvent(TEventType.ContactListUpdate);
     }
 
@@ -48,6 +43,7 @@ public sealed class UIChatPrivateListCanvas : Component
         var hidden = LChatRoomMgr.I.ChatRedPointIngore.list;
         if (!hidden.Contains(room.roomName)) hidden.Add(room.roomName);
         LChatRoomMgr.I.SavePrefers();
+        LChatMessageMgr.I.ClearUnRead(room.roomName);
         LSocialRedPoint.I.SocialRedPointModule.RemoveNodeFromTree(room.roomName);
     }
 }
