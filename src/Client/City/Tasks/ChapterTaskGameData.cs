@@ -12,7 +12,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
     public static IReadOnlyList<int> QuestDisplayConfigTypes { get; } = [PVECollectResNum, CostNumGold];
 
     /// <summary>The kinds of quest whose progress the client counts itself.</summary>
-    public IReadOnlyList<int> QuestTypeClientProcess { get; } = [ArmyTrainTimes, ArmyComposeTime, ArmyNumToLv];
+    public IReadOnlyList<int> QuestTypeClientProcess { get; } = [];
 
     public ChapterQuestInfo mChapterQuestInfo { get; private set; } = new() { curChapterID = 1 };
 
@@ -28,9 +28,6 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         MessageMgr.RegisterMsg<ChapterQuestUnlockAck>(this, OnChapterQuestUnlockAck, silentRefusal: true);
         MessageMgr.RegisterMsg<ChapterQuestRewardAck>(this, OnChapterQuestRewardAck, silentRefusal: true);
         MessageMgr.RegisterMsg<ChapterRewardAck>(this, OnChapterRewardAck, silentRefusal: true);
-        EventMgr.RegisterEvent(TEventType.TrainSolider_Client, TrainSoldierNumAdd, this);
-        EventMgr.RegisterEvent(TEventType.ComposeSolider_Client, SoldierComposeNumAdd, this);
-        EventMgr.RegisterEvent(TEventType.SoliderLevelUp_Client, SoldierLevelUp, this);
     }
 
     public void GetChapterQuestInfo()

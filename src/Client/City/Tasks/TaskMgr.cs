@@ -108,7 +108,8 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     static void OnQuestChangeNtf(QuestChangeNtf notice)
     {
         Tasks.UpdateTaskData(notice.id, notice.cfgID, notice.questType, notice.status, notice.state);
-        Tasks.UpdateEraTaskData(notice.cfgID, notice.status, notice.state);
+        // The other kinds count their rows from 1, too.
+        if (notice.questType == QuestType.QuestTypeMain) Tasks.UpdateEraTaskData(notice.cfgID, notice.status, notice.state);
 
         // The mobilization windows listen for chests only.
         if (notice.questType is QuestType.QuestTypeDaily or QuestType.QuestTypeMain)
