@@ -143,7 +143,7 @@ public class ArenaTests
         player.Send(new ArenaChallengeReq { targetId = other.Id, index = (uint)index });
         player.Send(new ArenaChallengeOverReq { win = true });
 
-        var record = other.Got<ArenaBattleRecordNtf>().records.Single();
+        var record = other.Received.OfType<ArenaDataNtf>().Last().battleRecords.Single();
         Assert.Equal((player.Id, ABT_DefendFailed, false), (record.Target, record.tp, record.isRobot));
         Assert.Equal(ErrCodeSuccess, other.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = player.Id, revenge = true }).err);
     }

@@ -85,7 +85,24 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
     {
         var record = Enter(player, attacker, held ? HeldPoints : BeatenPoints, time);
         record.tp = held ? ArenaBattleTp.ABT_DefendSuccess : ArenaBattleTp.ABT_DefendFailed;
-        player.Send(new ArenaBattleRecordNtf { records = player.Arena.Records });
+        Tell(player);
+    }
+
+    /// <summary>All that the client knows of the player's season, the points too.</summary>
+    public void Tell(Player player)
+    {
+        var own = player.Arena;
+        player.Send(new ArenaDataNtf
+        {
+            arenaFreeTimes = own.FreeFightsUsed,
+            itemRecords = own.Bought,
+            battleRecords = own.Records,
+            endStamp = ranking.SeasonAt(player.Now).End.ToUnixTimeSeconds(),
+            score = own.Score,
+            scoreRewards = own.Claimed,
+            historyHighScore = own.BestScore,
+            revenge = own.Revenge,
+        });
     }
 
     bool IsRunning(Player player) => ranking.SeasonAt(player.Now).IsRunningAt(player.Now);

@@ -18,7 +18,7 @@ sealed class ArenaSeasonFeature(
         if (!player.IsInArena)
             LetIn(player);
         else
-            Tell(player);
+            arena.Tell(player);
     }
 
     public void OnStageWon(Player player, StageWon _) => LetIn(player);
@@ -48,7 +48,7 @@ sealed class ArenaSeasonFeature(
     {
         // Who was away for weeks comes to the season that runs now.
         Begin(player, ranking.SeasonAt(player.Now));
-        Tell(player);
+        arena.Tell(player);
     }
 
     /// <summary>A neighbour tries himself against the player's defence.</summary>
@@ -77,7 +77,7 @@ sealed class ArenaSeasonFeature(
         player.Schedule(new ArenaDayOver(player.Day), ArenaDayOver.EndOf(player.Day));
         ScheduleAttack(player, player.Now);
         Begin(player, ranking.SeasonAt(player.Now));
-        Tell(player);
+        arena.Tell(player);
     }
 
     static void Begin(Player player, ArenaSeason season)
@@ -93,22 +93,6 @@ sealed class ArenaSeasonFeature(
         double hours = shortest + (longest - shortest) * FixedDice.Roll("arena hours", player.Id, after.ToUnixTimeMilliseconds());
         var time = after.AddHours(hours);
         player.Schedule(new ArenaAttacked(time.ToUnixTimeMilliseconds()), time);
-    }
-
-    void Tell(Player player)
-    {
-        var own = player.Arena;
-        player.Send(new ArenaDataNtf
-        {
-            arenaFreeTimes = own.FreeFightsUsed,
-            itemRecords = own.Bought,
-            battleRecords = own.Records,
-            endStamp = ranking.SeasonAt(player.Now).End.ToUnixTimeSeconds(),
-            score = own.Score,
-            scoreRewards = own.Claimed,
-            historyHighScore = own.BestScore,
-            revenge = own.Revenge,
-        });
     }
 
     /// <summary>By the place at that time.</summary>

@@ -24,6 +24,8 @@ sealed class ArenaBar : UIWidgetBase
         root.Child("Group/button3").OnClick(() => PopupManager.I.ShowLayer<UIArenaShop>());
     }
 
+    public void CloseChest() => chest.HideTips();
+
     public void ShowTime(string? text)
     {
         clock.SceneObject.Active = text != null;

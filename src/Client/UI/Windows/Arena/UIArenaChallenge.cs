@@ -55,6 +55,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     protected override void OnShown()
     {
         desk.Listen(this);
+        bar.CloseChest();
         Every(1, OnPerSecondUpdate);
         UpdateEnemys();
         UpdateMyRankItem();

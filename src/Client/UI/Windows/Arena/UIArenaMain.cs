@@ -54,6 +54,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
     protected override void OnShown()
     {
         visit.Listen(this);
+        bar.CloseChest();
         Every(1, OnPerSecondUpdate);
         RankNewMgr.I.ReqRankList(RankTypePlayerArena);
         UpdateAll();
