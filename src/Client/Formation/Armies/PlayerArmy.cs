@@ -29,6 +29,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
     public void ArmyRecovery()
     {
         SyncArmyFormation();
+        foreach (var cell in armyFormation) cell.RenewHero();
         InitArmyFormation(isRecovery: true);
         ClearRuntimeSolider();
         flag.Alive?.Active = false;
@@ -62,7 +63,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
         if (flag == null) flag = CreateFlag();
         if (pos is { } place)
         {
-            flag.Transform.Position = place;
+            flag.Transform.Position = place = place with { Y = GroundHeight };
             GamePlayerPrefs.SetByRole(SpawnFlagPrefKey, place);
         }
         flag.Active = show;
@@ -90,7 +91,8 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
     {
         var made = Content.Load<SceneObject>(Templates + "SpawnFlag.template")!.Clone(GameInstance.SelfSpriteRootTran.SceneObject);
         made.Transform.LocalScale = new(FlagScale);
-        made.Transform.Position = GamePlayerPrefs.TryGetVector3ByRole(SpawnFlagPrefKey, out var kept) ? kept : GameConfig.BATTLE_SPAWN_FLAG_INIT_POS;
+        var place = GamePlayerPrefs.TryGetVector3ByRole(SpawnFlagPrefKey, out var kept) ? kept : GameConfig.BATTLE_SPAWN_FLAG_INIT_POS;
+        made.Transform.Position = place with { Y = GroundHeight };
         return made;
     }
 

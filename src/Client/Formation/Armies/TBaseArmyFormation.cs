@@ -100,6 +100,14 @@ public class TBaseArmyFormation
         foreach (var unit in Units) unit.VisibleComp.Visible = false;
     }
 
+    /// <summary>A figure keeps the skill with which it was made. A hero whose skill has grown since then gets a new one.</summary>
+    public void RenewHero()
+    {
+        if (!IsHero || Owner.GetHeroById(id) is not { } hero || Units.FirstOrDefault()?.Data.heroSkill is not { } known) return;
+
+        if (known.SkillID != cfg!.HeroSkill + hero.SkillLevel) CreatNewActor(id, posId);
+    }
+
     /// <summary>Stands the figures on their slots for the next fight: new ones, or those that the cell has.</summary>
     /// <returns>How many slots the card takes.</returns>
     public int InitArmySoldier(bool isCreate)

@@ -51,6 +51,7 @@ public sealed partial class SpriteController(Func<Transform> root)
         if (unit.IsDestroy || idle.Contains(unit)) return;
 
         active.Remove(unit.Data.Id);
+        RemoveAreaSprite(unit);
         idle.Add(unit);
         unit.StateComp.StopFight();
         unit.EffectComp.Reset();
