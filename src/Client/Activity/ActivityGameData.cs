@@ -114,7 +114,9 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     void OnActvCalendarAck(ActvCalendarAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess)
-            calendarDatas = [.. answer.actvs.OrderBy(actv => actv.startTs).ThenByDescending(actv => actv.clientInfo.order)];
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        calendarDatas = [.. answer.actvs.OrderBy(actv => actv.startTs).ThenByDescending(actv => actv.clientInfo.order)];
+        EventMgr.FireEvent(TEventType.ActvCalendarAck);
     }
 }

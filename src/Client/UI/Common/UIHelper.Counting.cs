@@ -15,15 +15,21 @@ public static partial class UIHelper
     {
         if (text == null) return;
 
-        string name = CountingName(text);
-        if (RoutineMgr.HasRoutine(name) && _addNumEffectTargets.ContainsKey(name))
-        {
-            _addNumEffectTargets[name] = targetNum;
-            return;
-        }
+        if (Redirect(text, targetNum)) return;
 
+        string name = CountingName(text);
         RoutineMgr.StopRoutine(name);
         RoutineMgr.StartRoutine(AddNumGradually(text, originNum, targetNum, time, showDiffNum, diffText, delay), name);
+    }
+
+    /// <returns>The label is counting, and now to this number.</returns>
+    public static bool Redirect(Text text, long targetNum)
+    {
+        string name = CountingName(text);
+        if (!RoutineMgr.HasRoutine(name) || !_addNumEffectTargets.ContainsKey(name)) return false;
+
+        _addNumEffectTargets[name] = targetNum;
+        return true;
     }
 
     static IEnumerator AddNumGradually(Text text, long originNum, long targetNum, float time, bool showDiffNum, Text? diffText, float delay)

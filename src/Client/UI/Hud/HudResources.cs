@@ -45,8 +45,9 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.RefreshAssetAck)]
     public void RefreshRssInfo()
     {
-        gold.Amount.Value = ShortAmount(ConfigID.VM_Gold);
-        diamonds.Amount.Value = Hud.Controls.TextDiamond.Value = ShortAmount(ConfigID.VM_Diamond);
+        gold.Show(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold));
+        diamonds.Show(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
+        Hud.Controls.TextDiamond.Value = ShortAmount(ConfigID.VM_Diamond);
         foreach (var (node, asset, _) in MapResources) m_ResourceObj.Child(node).Get<Text>("Layout/Text").Value = ShortAmount(asset);
     }
 

@@ -36,7 +36,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     public ActvCalendarAck ShowCalendar(Player player, ActvCalendarReq request)
     {
         var week = Enumerable.Range(0, DaysAhead).SelectMany(ahead => calendar.On(player, player.Day + ahead));
-        return new() { actvs = [.. week.DistinctBy(run => run.Id).Select(run => Record(player, run))] };
+        return new() { actvs = [.. week.DistinctBy(run => run.Id).Where(run => !IsFinished(player, run)).Select(run => Record(player, run))] };
     }
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -90,9 +90,11 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         TellAll(player);
     }
 
+    bool IsFinished(Player player, EventRun run) => player.Events.Runs.ContainsKey(run.Id) && KindOf(run).IsFinished(player, run);
+
     void TellAll(Player player)
     {
-        var today = Today(player).Where(run => !KindOf(run).IsFinished(player, run)).ToList();
+        var today = Today(player).Where(run => !IsFinished(player, run)).ToList();
         player.Send(new ActvListNtf { actvs = [.. today.Select(run => Record(player, run))] });
         foreach (var run in today) KindOf(run).Tell(player, run);
     }

@@ -30,6 +30,8 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         if (tables.All<CR8Gift>().Any(pack => pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage))) Tell(player);
     }
 
+    public void OnEra(Player player, EraReached _) => Tell(player);
+
     /// <summary>The pack, if the player may buy it now.</summary>
     public CR8Gift? FindForSale(Player player, int giftId) =>
         tables.Find<CR8Gift>(giftId) is { Price: > 0 } pack && IsOpen(player, pack) && (pack.BuyLimit == 0 || TimesBought(player, pack) < pack.BuyLimit)

@@ -36,6 +36,11 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         Announce(player);
     }
 
+    public void OnStageWon(Player player, StageWon won)
+    {
+        if (tables.All<CR8UnlockSkin>().Any(row => row.UnlockIdLevle == won.Stage)) Announce(player);
+    }
+
     /// <summary>Nobody borrows what is his.</summary>
     public void OnCheckingItems(Player player, CheckingItems check)
     {

@@ -22,6 +22,12 @@ sealed class TopCounter
 
     public Text Amount { get; }
 
+    /// <summary>A counter that rolls goes on, to the new amount.</summary>
+    public void Show(long amount)
+    {
+        if (!UIHelper.Redirect(Amount, amount)) Amount.Value = UIStringUtils.ExchangeValue(amount, 1);
+    }
+
     public void Roll(long from, long to)
     {
         if (to <= LargestRollingAmount) UIHelper.AddNum(Amount, from, to, 1, true);

@@ -8,6 +8,13 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
     [PopupField("ScrollView")] SkelnLoopListView loopListView;
     [PopupField("Title")] SceneObject titles;
 
+    /// <summary>The answer comes after the page was filled.</summary>
+    [PopupEvent(TEventType.ActvCalendarAck)]
+    void OnCalendar()
+    {
+        if (isShow) OnRefresh();
+    }
+
     protected override void OnRefresh()
     {
         var rows = data.calendarData;

@@ -148,14 +148,14 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     static int PlaceOf(int classID) => classID switch
     {
         201 or 801 => 202,
-        205 or 206 or 207 or 302 or 504 or 505 or 506 or 507 or 508 => classID,
+        101 or 205 or 206 or 207 or 302 or 401 or 402 or 504 or 505 or 506 or 507 or 508 => classID,
         406 => 2008,
         407 => 2009,
         501 or 502 or 701 => 502,
         510 => 505,
         710 => 712,
         11 or 711 or 802 => 9999,
-        _ => 2001,
+        _ => 2003,
     };
 }
 

@@ -68,7 +68,7 @@ public sealed class UIChangeSkin : BasePopup
     /// <summary>Changes the look behind clouds. Who hasn't got it is led to the stages that bring it.</summary>
     internal static void Use(ShopSkinData skin)
     {
-        const int stages = 2001;
+        const int stages = 2003;
         if (!skin.isHas)
         {
             PopupManager.I.ClearAllDeepUI();
