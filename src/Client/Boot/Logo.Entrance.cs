@@ -63,5 +63,5 @@ public sealed partial class Logo
         ShowNotice(LocalizationMgr.Get("SOCIAL_channel_name_notification"), errorMsg != "" ? errorMsg : LocalizationMgr.Get("Context_1"), onOk);
 
     static void ShowNotice(string title, string text, Action onOk) =>
-        UIMsgBox.Push(EMsgBoxType.one_nc, title, text, new(LocalizationMgr.Get("MENU_ok_cap"), onOk), colorGroup: ButtonColorGroup.Red);
+        LoginMsgBox.Show(title, text, new(LocalizationMgr.Get("MENU_ok_cap"), onOk), colors: ButtonColorGroup.Red);
 }

@@ -15,7 +15,7 @@ public sealed partial class Logo
         if (GSSwitchMgr.IsCurrentStageGamePlay())
         {
             var restart = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_ok_cap"), PlatformUtils.RestartApp);
-            UIMsgBox.Push(EMsgBoxType.one_nc, BootText.Note, BootText.CannotLoad, restart, colorGroup: ButtonColorGroup.Golden);
+            LoginMsgBox.Show(BootText.Note, BootText.CannotLoad, restart, colors: ButtonColorGroup.Golden);
         }
         else
         {

@@ -62,7 +62,10 @@ public sealed class AIhelpService(ISupportDesk desk)
         string[] tags = tier == "" ? ["server1", "pay3", "unpaid"] : ["server1", "pay3", "paid", tier];
         string name = string.IsNullOrEmpty(LPlayer.I.PlayerName) ? "anonymous" : LPlayer.I.PlayerName;
 
-        desk.SetUser(new($"{LPlayer.I.PlayerID}", name, $"{LoginMgr.I.loginData.serverid}", string.Join(',', tags), CustomData(tags)));
+        // Of the login data: a banned player has come no further.
+        var login = LoginMgr.I.loginData;
+        desk.SetUser(new($"{login.playerid}", name, $"{login.serverid}", string.Join(',', tags), CustomData(tags)));
+        desk.SetLanguage(LocalizationMgr.CurrentLanguage);
         desk.ShowConversation(LocalizationMgr.Get("MAIL_new_player_title") + "!");
     }
 

@@ -44,6 +44,9 @@ sealed class AudioChannel
     public int Play(in SoundRequest request)
     {
         if (!Enum.IsDefined(request.Mode)) return AudioManager.Refused;
+
+        // Music that is asked for while the channel fades would end with the fade.
+        if (_lerpTime > 0 && request.Mode == AudioPlayMode.Unique) StopAll(0);
         if (request.Mode != AudioPlayMode.Normal && FindPlayingAudioObject(request.Path) is { } same)
         {
             if (request.Mode == AudioPlayMode.Preemptive) same.Restart();

@@ -7,8 +7,9 @@ public sealed partial class HeroGameData
 {
     public const string AltarKey = "Hero_SymbiosisAltar";
 
+    static bool _isEnteredAlter;
+
     alterData _alterData = new();
-    bool _isEnteredAlter;
 
     /// <summary>A copy that shares the lists.</summary>
     public alterData AlterData => _alterData;

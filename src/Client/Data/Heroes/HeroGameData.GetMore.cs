@@ -140,8 +140,11 @@ public sealed partial class HeroGameData
     {
         if (!IsOpen(unlockKey)) return;
 
-        LeaveFor(CityTab);
-        show();
+        Level.FieldVisit.I.LeaveFirst(() =>
+        {
+            LeaveFor(CityTab);
+            show();
+        });
     };
 
     static void LeaveFor(string tab, UIChatData? data = null)

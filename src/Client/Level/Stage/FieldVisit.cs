@@ -58,6 +58,15 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         then();
     }, title: LocalizationMgr.Get("Field_leave_title"), content: LocalizationMgr.Get("Field_leave_text"));
 
+    /// <summary>For whatever opens in the city or on the map: during a visit it waits for the player's answer.</summary>
+    public void LeaveFirst(Action then)
+    {
+        if (IsOn)
+            AskToLeave(then);
+        else
+            then();
+    }
+
     /// <summary>The player goes. What has been won is in the reports; the server's answer says how things stand.</summary>
     public void Leave()
     {

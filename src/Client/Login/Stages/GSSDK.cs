@@ -38,7 +38,11 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
     void DoLoginSDK()
     {
         var binding = GameData.I.BindData;
-        if (binding.switchAccount || binding.switchLangeuageing)
+
+        // The proof of a passport grows old, so a change of the language reuses the device's own sign-in alone.
+        bool reuses = binding.switchAccount || binding.switchLangeuageing && type == SDKLoginType.Anonymous;
+        binding.switchLangeuageing = false;
+        if (reuses)
         {
             ReuseSignIn(binding);
             return;
@@ -53,7 +57,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
     // The account and language screens restart the login with a sign-in in hand.
     void ReuseSignIn(BindGameData binding)
     {
-        binding.switchAccount = binding.switchLangeuageing = false;
+        binding.switchAccount = false;
         binding.sdkLoginType = type;
         LoginTrail.Note($"On GSSDK Prepare(switchAccount|switchLangeuageing) DoLoginSDK {type}!");
         var data = binding.userdata.loginType == SDKLoginType.Unknown ? LoginUserData.OfDevice(type) : binding.userdata;

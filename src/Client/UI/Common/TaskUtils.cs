@@ -92,11 +92,14 @@ public static class TaskUtils
     {
         if (!IsOpen("UnlockWorldBtn") || UIMainPopup.I is not { } hud) return;
 
-        hud.TrySwitch("World");
-        if (worldShowType is < 0 or > 2) return;
+        Game.Level.FieldVisit.I.LeaveFirst(() =>
+        {
+            hud.TrySwitch("World");
+            if (worldShowType is < 0 or > 2) return;
 
-        var target = SearchTargetType.ST_Monster + worldShowType;
-        PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = target, SearchIndex = selectIndex });
+            var target = SearchTargetType.ST_Monster + worldShowType;
+            PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = target, SearchIndex = selectIndex });
+        });
     }
 
     /// <summary>Nothing happens during the first tutorial.</summary>

@@ -39,7 +39,12 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     public override bool Open(bool isClick, UIData? data)
     {
         Hud.IsClickTrain = true;
-        if (!Hud.isCity) Hud.OnChangeClick();
+        if (!Hud.isCity)
+        {
+            Hud.OnChangeClick();
+            MapManager.I.PlayLevelBgm();
+        }
+
         MapManager.I.CanDragOnMap(true);
         return true;
     }

@@ -265,13 +265,13 @@ public sealed class UIRallyTroopPlayerItem
             StartDispatchTroop(rally);
     }
 
-    static void StartDispatchTroop(Rally rally)
+    static void StartDispatchTroop(Rally rally) => Game.Level.FieldVisit.I.LeaveFirst(() =>
     {
         PopupManager.I.ClosePopup<UIRallyTroop>();
         PopupManager.I.ClosePopup<UIRallyList>();
         UIMainPopup.I?.TrySwitch("World");
         UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = rally.rallyTroopID, targetPosition = rally.RallyPosition, act = MarchAct.MarchActJoinRally });
-    }
+    });
 
     void OnRemoveClick()
     {

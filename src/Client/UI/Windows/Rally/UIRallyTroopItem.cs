@@ -103,9 +103,12 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
     void Join()
     {
         var (id, place) = (m_Rally.rallyTroopID, m_Rally.RallyPosition);
-        WndMgr.HideAll();
-        UIMainPopup.I?.TrySwitch("World");
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = id, targetPosition = place, act = MarchAct.MarchActJoinRally });
+        Game.Level.FieldVisit.I.LeaveFirst(() =>
+        {
+            WndMgr.HideAll();
+            UIMainPopup.I?.TrySwitch("World");
+            UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = id, targetPosition = place, act = MarchAct.MarchActJoinRally });
+        });
     }
 
     void Cancel()

@@ -16,11 +16,11 @@ public sealed class PosText : Component
     }
 
     /// <summary>Turns to the world map and flies there.</summary>
-    public static void FlyTo(float x, float z)
+    public static void FlyTo(float x, float z) => Game.Level.FieldVisit.I.LeaveFirst(() =>
     {
         UIMainPopup.I?.TrySwitch(WORLD);
         MapCameraMgr.MoveCameraToTarget(x, z, "city_world", .5f, .8f, null, true, true);
-    }
+    });
 
     protected override void OnCreate() => SceneObject.AddListener(EventTriggerType.Click, (_, _) => GoThere());
 
