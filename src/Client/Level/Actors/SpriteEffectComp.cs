@@ -36,7 +36,11 @@ public sealed class SpriteEffectComp
         effect.Position = actor.WorldPos;
         _dieEffect.Tseffect!.IsAutoDestory = true;
         var fallen = actor.Data;
-        _dieEffect.PlayEffect(DieSeconds, (a, b) => { if (System.Environment.GetEnvironmentVariable("AUDITF_OLD") == "1" || actor.Data == fallen) ended(a, b); });
+        _dieEffect.PlayEffect(DieSeconds, (type, id) =>
+        {
+            // By then the figure may stand for a monster of the next level.
+            if (actor.Data == fallen) ended(type, id);
+        });
         _dieEffect = null;
     }
 

@@ -1,5 +1,6 @@
 using Config;
 using Game.Data;
+using Game.Level;
 using Skeln.Map;
 
 namespace Logic;
@@ -79,8 +80,11 @@ public static class TerritoryUtils
         const float arrival = .2f;
         if (CH<CR8Model>.I(cfg.MapAsset) is not { Str: { Length: > 0 } model }) return;
 
-        UIMainPopup.I?.TrySwitch(WORLD);
-        NTimer.CountDown(arrival, () => AllianceBuildingCommonPlacer.Start(RMap.ViewCenter, cfg.Id, ResourceMgr.LoadSceneObject(model)!));
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            UIMainPopup.I?.TrySwitch(WORLD);
+            NTimer.CountDown(arrival, () => AllianceBuildingCommonPlacer.Start(RMap.ViewCenter, cfg.Id, ResourceMgr.LoadSceneObject(model)!));
+        });
     }
 
     static int ColorIndex(long unionId) => (int)Math.Max(0, unionId % MetaConfig.Union_territory_color.Count);

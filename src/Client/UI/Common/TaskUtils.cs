@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Level;
 using Game.Map;
 using UI.Utils;
 
@@ -69,9 +70,9 @@ public static class TaskUtils
     }
 
     /// <summary>Points at the first kind of soldier that can evolve at once.</summary>
-    public static void JumpToEvo()
+    public static void JumpToEvo() => InCity(() =>
     {
-        if (!EnterCity() || !IsOpen("City_Barrack")) return;
+        if (!IsOpen("City_Barrack")) return;
 
         // The soldier types in the order archer, ice, fire, poison; each is also the name of its card.
         int type = ((int[])[1, 3, 2, 4]).FirstOrDefault(CanEvolve, 1);
@@ -79,20 +80,20 @@ public static class TaskUtils
         ShowAndPoint<UIEvo>(new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo }, step);
 
         static bool CanEvolve(int type) => LEvolution.I.GetEvolutionData(type) is { CanToUp: true, CostEnoughToUpgrade: "" };
-    }
+    });
 
-    public static void JumpToDragonSkill(bool isOpenSkillUI = true)
+    public static void JumpToDragonSkill(bool isOpenSkillUI = true) => InCity(() =>
     {
-        if (EnterCity() && isOpenSkillUI && IsOpen("Drangon_open_chapter"))
+        if (isOpenSkillUI && IsOpen("Drangon_open_chapter"))
             ShowAndPoint<UIDragon>(null, new() { UIName = nameof(UIDragon), UIItem = "Root/btn_upgrade", delayFinger = .5f });
-    }
+    });
 
     /// <param name="worldShowType">0 searches monsters, 1 resources, 2 places to gather; anything else only shows the map.</param>
     public static void JumpToWorld(int worldShowType = 0, int selectIndex = -1)
     {
         if (!IsOpen("UnlockWorldBtn") || UIMainPopup.I is not { } hud) return;
 
-        Game.Level.FieldVisit.I.LeaveFirst(() =>
+        FieldVisit.I.LeaveFirst(() =>
         {
             hud.TrySwitch("World");
             if (worldShowType is < 0 or > 2) return;
@@ -186,19 +187,19 @@ public static class TaskUtils
         MapManager.I.CanDragOnMap(false);
     }
 
-    /// <summary>False without the main screen.</summary>
-    static bool EnterCity()
+    /// <summary>Never without the main screen.</summary>
+    static void InCity(Action then) => FieldVisit.I.LeaveFirst(() =>
     {
         if (!WndMgr.IsUIShow<UIMainCity>()) WndMgr.Show<UIMainCity>();
         JumpToMainCity();
-        return UIMainPopup.I != null;
-    }
+        if (UIMainPopup.I != null) then();
+    });
 
-    static void OpenInCity<T>(string unlockKey, object? data = null) where T : BasePopup
+    static void OpenInCity<T>(string unlockKey, object? data = null) where T : BasePopup => FieldVisit.I.LeaveFirst(() =>
     {
         JumpToMainCity();
         if (IsOpen(unlockKey)) PopupManager.I.ShowLayer<T>(data);
-    }
+    });
 
     /// <summary>The finger comes only when the window has opened.</summary>
     public static void ShowAndPoint<T>(object? data, UIGuidItem step) where T : BasePopup => PopupManager.I.ShowLayer<T>(data, onComplete: shown =>
@@ -217,10 +218,10 @@ public static class TaskUtils
     }
 
     /// <summary>The answer opens the window.</summary>
-    static void JumpToDepots()
+    static void JumpToDepots() => InCity(() =>
     {
-        if (EnterCity() && IsOpen("City_Resource_Mine")) MessageMgr.Send(new DepotOpenReq());
-    }
+        if (IsOpen("City_Resource_Mine")) MessageMgr.Send(new DepotOpenReq());
+    });
 
     static void JumpToSkins()
     {

@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Level;
 using Skeln.Map;
 
 namespace UI;
@@ -89,10 +90,13 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         }
 
         var place = Throne!.Pos;
-        PopupManager.I.FindPopup<UIActivityMain>()?.Close();
-        WndMgr.HideAll();
-        UIMainPopup.I?.TrySwitch("World");
-        RMap.JumpIntoTargetPosition(place.X, place.Z - CameraDistance, null, forceMoving: true);
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            PopupManager.I.FindPopup<UIActivityMain>()?.Close();
+            WndMgr.HideAll();
+            UIMainPopup.I?.TrySwitch("World");
+            RMap.JumpIntoTargetPosition(place.X, place.Z - CameraDistance, null, forceMoving: true);
+        });
     }
 
     static void ShowKing()

@@ -1,4 +1,5 @@
 using Game.Config;
+using Game.Level;
 
 namespace UI;
 
@@ -23,8 +24,11 @@ public abstract class GarrisonWindow : HistoricPopup
             PopupManager.I.ClearAllPanel();
             if (order == null) return;
 
-            UIMainPopup.I?.TrySwitch(WORLD);
-            UIMainPopup.I?.StartDispatchTroop(order);
+            FieldVisit.I.LeaveFirst(() =>
+            {
+                UIMainPopup.I?.TrySwitch(WORLD);
+                UIMainPopup.I?.StartDispatchTroop(order);
+            });
         });
     }
 

@@ -1,5 +1,6 @@
 using Game.Config;
 using Game.Data;
+using Game.Level;
 
 namespace UI;
 
@@ -183,20 +184,23 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     {
         if (LRandomMapBuilding.I.cityNearWarBuilding is not { } near) return;
 
-        Close();
-        WndMgr.Hide<UIChat>();
-        UIMainPopup.I?.TrySwitch(WORLD);
-        RMap.JumpIntoTargetPosition(near.Pos.X, near.Pos.Z - TerritoryBuildingRow.CameraDistance, null, forceMoving: true);
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            Close();
+            WndMgr.Hide<UIChat>();
+            UIMainPopup.I?.TrySwitch(WORLD);
+            RMap.JumpIntoTargetPosition(near.Pos.X, near.Pos.Z - TerritoryBuildingRow.CameraDistance, null, forceMoving: true);
+        });
     }
 
-    void ShowAreasOnMap()
+    void ShowAreasOnMap() => FieldVisit.I.LeaveFirst(() =>
     {
         Close();
         WndMgr.Hide<UIChat>();
         GameData.I.AllianceData.AllianceWarData.IsAutoOpenUIAllianceWarArea = true;
         UIMainPopup.I?.TrySwitch(WORLD);
         UIMainPopup.I?.OndrawHighMapClick();
-    }
+    });
 
     /// <summary>There is no next flag to tell of when all of them stand.</summary>
     static void ExplainKind(CUnionTerritory? row) => Explain(row?.Name ?? "Union_War_Building_Name", row?.Desc ?? "Union_War_Building_Tips");
@@ -282,10 +286,13 @@ public abstract class TerritoryBuildingRow
     {
         if (Building is not { coord: var place }) return;
 
-        close();
-        WndMgr.Hide<UIChat>();
-        UIMainPopup.I?.TrySwitch(WORLD);
-        RMap.JumpIntoTargetPosition(place.X / 1000, place.Z / 1000 - CameraDistance, then, forceMoving: true);
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            close();
+            WndMgr.Hide<UIChat>();
+            UIMainPopup.I?.TrySwitch(WORLD);
+            RMap.JumpIntoTargetPosition(place.X / 1000, place.Z / 1000 - CameraDistance, then, forceMoving: true);
+        });
     }
 
     void AskToRemove()
@@ -428,13 +435,13 @@ public sealed class UIAllianceWarTerritoryInfo
 
     public void UpdateStoreGold() => Root.Get<Text>("Right/Coin/Text").Value = UIStringUtils.ExchangeValue(info.GetAllTroopGatherCount());
 
-    void GoThere()
+    void GoThere() => FieldVisit.I.LeaveFirst(() =>
     {
         close();
         WndMgr.Hide<UIChat>();
         UIMainPopup.I?.TrySwitch(WORLD);
         WarBuildingView.GoThere(info);
-    }
+    });
 
     void AskToGiveUp() => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Territory_Abandon_Title"), LocalizationMgr.Get("Union_Territory_Abandon_Desc"),

@@ -1,3 +1,4 @@
+using Game.Level;
 using Skeln.Map;
 
 namespace UI;
@@ -21,7 +22,7 @@ public sealed partial class AllianceHome
     void CheckMoveCity() =>
         rootObj.Child(Buttons + "MoveCityBtn").Active = LPlayer.I.IsPlayerInUnion() && LAllianceTerritoryBuilding.I.HaveFort && IsFirstMoveToday;
 
-    void MoveCity()
+    void MoveCity() => FieldVisit.I.LeaveFirst(() =>
     {
         KeyStore.Set(MoveKey, Today);
         MessageMgr.RegisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I, OnMoveCity);
@@ -30,7 +31,7 @@ public sealed partial class AllianceHome
 
         // Nobody need propose it any more.
         UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);
-    }
+    });
 
     /// <summary>By then the map stands where this window was.</summary>
     static void OnMoveCity(UnionRandomCoordAck answer)

@@ -1,5 +1,6 @@
 using Game.Config;
 using Game.Data;
+using Game.Level;
 using Game.Map;
 using UI.Utils;
 
@@ -254,11 +255,11 @@ sealed class UIOverview_March : OverviewSection
     };
 
     /// <summary>One that stands at home has no place on the map: then the map is all there is to see.</summary>
-    void JumpTo(int index)
+    void JumpTo(int index) => FieldVisit.I.LeaveFirst(() =>
     {
         Overview.CloseWnd();
         WndMgr.HideAll();
         UIMainPopup.I?.TrySwitch("World");
         FormationItem.Follow(Lineup(index));
-    }
+    });
 }

@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Level;
 
 namespace UI;
 
@@ -109,13 +110,16 @@ public sealed class FormationItem : UIGridItem
     {
         if (lineup == null || TroopOf(lineup) is not { } found) return;
 
-        PopupManager.I.ClearAllLayer();
-        UIMainPopup.I?.TrySwitch("World");
-        RMap.JumpIntoTargetPosition(found.Position.X, found.Position.Z - SouthOfTroop, () =>
+        FieldVisit.I.LeaveFirst(() =>
         {
-            EventMgr.FireEvent(TEventType.CameraStopFollow);
-            if (found.RallyTroop == null) RMapEntityManager.I.GetEntity(found.ID)?.Select(false);
-        }, forceMoving: false);
+            PopupManager.I.ClearAllLayer();
+            UIMainPopup.I?.TrySwitch("World");
+            RMap.JumpIntoTargetPosition(found.Position.X, found.Position.Z - SouthOfTroop, () =>
+            {
+                EventMgr.FireEvent(TEventType.CameraStopFollow);
+                if (found.RallyTroop == null) RMapEntityManager.I.GetEntity(found.ID)?.Select(false);
+            }, forceMoving: true);
+        });
     }
 }
 

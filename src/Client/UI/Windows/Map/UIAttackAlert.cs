@@ -1,3 +1,4 @@
+using Game.Level;
 using Game.Utils;
 using Skeln.Map;
 
@@ -97,9 +98,12 @@ public sealed class UIAttackAlert : HistoricPopup
         const float moveSeconds = .3f;
         var place = coord.WorldPosition;
         bool comesFromCity = hud.isCity;
-        if (comesFromCity) hud.TrySwitch(MainMenuConst.WORLD);
-        MapCameraMgr.MoveCameraToTarget(
-            place.X, place.Z, "city_world", moveSeconds, comesFromCity ? .8f : .5f, null, forceMoving: comesFromCity, clampToBorder: comesFromCity);
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            if (comesFromCity) hud.TrySwitch(MainMenuConst.WORLD);
+            MapCameraMgr.MoveCameraToTarget(
+                place.X, place.Z, "city_world", moveSeconds, comesFromCity ? .8f : .5f, null, forceMoving: comesFromCity, clampToBorder: comesFromCity);
+        });
     }
 }
 

@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Level;
 
 namespace UI;
 
@@ -108,7 +109,10 @@ static class RallyTargets
             return;
         }
 
-        UIMainPopup.I?.TrySwitch("World");
-        UIMainPopup.I?.StartDispatchTroop(MarchArgs.ForRally(entityId, time));
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            UIMainPopup.I?.TrySwitch("World");
+            UIMainPopup.I?.StartDispatchTroop(MarchArgs.ForRally(entityId, time));
+        });
     }
 }

@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Level;
 using Game.Utils;
 using UI.TroopPopup;
 
@@ -265,7 +266,7 @@ public sealed class UIRallyTroopPlayerItem
             StartDispatchTroop(rally);
     }
 
-    static void StartDispatchTroop(Rally rally) => Game.Level.FieldVisit.I.LeaveFirst(() =>
+    static void StartDispatchTroop(Rally rally) => FieldVisit.I.LeaveFirst(() =>
     {
         PopupManager.I.ClosePopup<UIRallyTroop>();
         PopupManager.I.ClosePopup<UIRallyList>();

@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Level;
 using Logic;
 
 namespace UI;
@@ -103,7 +104,7 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
     void Join()
     {
         var (id, place) = (m_Rally.rallyTroopID, m_Rally.RallyPosition);
-        Game.Level.FieldVisit.I.LeaveFirst(() =>
+        FieldVisit.I.LeaveFirst(() =>
         {
             WndMgr.HideAll();
             UIMainPopup.I?.TrySwitch("World");
@@ -242,10 +243,13 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
     void GoThere()
     {
         var place = targetPosition;
-        WndMgr.HideAll();
-        PopupManager.I.ClearAllDeepUI();
-        UIMainPopup.I?.TrySwitch("World");
-        LViewportJump.JumpWithMeter(place, null);
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            WndMgr.HideAll();
+            PopupManager.I.ClearAllDeepUI();
+            UIMainPopup.I?.TrySwitch("World");
+            LViewportJump.JumpWithMeter(place, null);
+        });
     }
 }
 

@@ -1,3 +1,4 @@
+using Game.Level;
 using Skeln.Map;
 
 namespace UI;
@@ -16,7 +17,7 @@ public sealed class PosText : Component
     }
 
     /// <summary>Turns to the world map and flies there.</summary>
-    public static void FlyTo(float x, float z) => Game.Level.FieldVisit.I.LeaveFirst(() =>
+    public static void FlyTo(float x, float z) => FieldVisit.I.LeaveFirst(() =>
     {
         UIMainPopup.I?.TrySwitch(WORLD);
         MapCameraMgr.MoveCameraToTarget(x, z, "city_world", .5f, .8f, null, true, true);
