@@ -79,7 +79,7 @@ public sealed partial class UILevel
     void SetEnableHangUp(bool isOn)
     {
         _autoHangUp = Level.IsAutoHangUpBattle = isOn;
-        if (isOn && Level.StartHangUpBattleLevel == 0) Level.StartHangUpBattleLevel = Runs.CurrGameLevel;
+        if (isOn && Level.StartHangUpBattleLevel == 0) Level.BeginHangUpRun();
 
         SetEnableHangUpBtn(isOn);
         UpdateHangUpCount();
