@@ -46,7 +46,7 @@ RESEARCH_TIME_FACTOR = 1
 
 # Stages
 CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
-ENEMY_FACTOR = 1.1  # From FIRST_HARD_STAGE on. The scripted player loses 16 to 20 % of those fights, at 1.12 up to a quarter.
+ENEMY_FACTOR = 1.08  # From FIRST_HARD_STAGE on. The scripted player loses about a fifth of those fights; 1 % more is about 1.5 points.
 FIRST_HARD_STAGE = 10
 # By stage: what the usual stars, awakenings and pieces are worth to a player's army.
 GROWTH_FACTOR = {1: 1, 10: 1, 20: 1.01, 30: 1.03, 40: 1.06, 50: 1.09, 60: 1.09}

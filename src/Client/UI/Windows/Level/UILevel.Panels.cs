@@ -123,7 +123,7 @@ public sealed partial class UILevel
         _campTieBtn.Active = isOpen && Ties.CampTieHeroClaimed() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_Fetters");
         if (_campTieBtn.Active) SetCampTieRed();
         if (_campTieHeroBtn.Active) SetCampTieHeroRed();
-        if (_campTieHeroBtn.IsActiveInScene)
+        if (_campTieHeroBtn.IsActiveInScene && !PopupManager.I.AnyPopup)
             GuideConfig.DoTriigerGuide(Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen, 0);
     }
 
