@@ -87,10 +87,11 @@ sealed class FileFeature(World world, SignInFeature signIn)
     static bool IsOwnName(string name) =>
         name.Split('.') is [{ Length: 2 * SHA256.HashSizeInBytes } hash, _] && hash.All(char.IsAsciiHexDigitLower) && Path.GetExtension(name) is Picture or Photo or Sound;
 
+    /// <summary>Null for what readers can't be trusted with.</summary>
     static string? KindOf(ReadOnlySpan<byte> file)
     {
-        if (file.StartsWith("\x89PNG\r\n\x1a\n"u8) || file.StartsWith(new byte[] { 0x89, (byte)'P', (byte)'N', (byte)'G' })) return Picture;
-        if (file.StartsWith(new byte[] { 0xFF, 0xD8, 0xFF })) return Photo;
+        string? kind = file.StartsWith(new byte[] { 0x89, (byte)'P', (byte)'N', (byte)'G' }) ? Picture : file.StartsWith(new byte[] { 0xFF, 0xD8, 0xFF }) ? Photo : null;
+        if (kind != null) return Texture.CanBeShared(file) ? kind : null;
 
         return IsSound(file) ? Sound : null;
     }

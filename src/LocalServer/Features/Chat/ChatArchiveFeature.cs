@@ -14,7 +14,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours)
     public ChatLine Add(string talk, long speaker, XElement stanza, string text)
     {
         var line = new ChatLine(world.Now.ToUnixTimeMilliseconds(), speaker, stanza.Id ?? Stanza.NewId(),
-            string.Concat(stanza.Elements().Select(element => element.ToString(SaveOptions.DisableFormatting))))
+            string.Concat(ChatLine.PartsOf(stanza).Select(element => element.ToString(SaveOptions.DisableFormatting))))
         {
             Answered = (string?)stanza.Attribute("tid") ?? "",
         };

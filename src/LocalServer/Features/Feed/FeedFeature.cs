@@ -1,10 +1,9 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 
 namespace LocalServer;
 
 /// <summary>The feed: what players post, like and answer, among the posts of their neighbours.</summary>
-sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeature mutes)
+sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeature mutes, FileFeature files)
 {
     /// <summary>Of a post with its translations, in letters.</summary>
     const int LongestContent = 16_000;
@@ -179,13 +178,14 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     ErrCode CheckWords(Player player, string content)
     {
         if (mutes.IsMuted(player.Id)) return ErrCodePlayerMuteAlready;
+        if (content.Length > LongestContent) return ErrCodeFeedIllegalParams;
 
         try
         {
-            bool isFit = content.Length <= LongestContent && kinds.Contains((string?)JsonNode.Parse(content)?["contentTypeInString"]);
+            bool isFit = kinds.Contains(JsonElement.Parse(content).GetProperty("contentTypeInString").GetString()) && SharedFiles.In(content).All(files.IsKept);
             return isFit ? ErrCodeSuccess : ErrCodeFeedIllegalParams;
         }
-        catch (Exception fault) when (fault is JsonException or InvalidOperationException)
+        catch (Exception fault) when (fault is JsonException or InvalidOperationException or KeyNotFoundException)
         {
             return ErrCodeFeedIllegalParams;
         }

@@ -101,7 +101,7 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
         frame.Texture = null;
         frame.SceneObject.OnClick(() => { });
         frame.SceneObject.Child("Missing").Active = true;
-        if (address != "") Load(address, sizeChanged);
+        if (address != "" && !SharedPictures.IsUnfit(address)) Load(address, sizeChanged);
     }
 
     /// <summary>While the file service is away, it is asked again and again for what is still in sight.</summary>
@@ -112,6 +112,8 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
         {
             // Meanwhile the row may have come to show something else.
             if (frame == null || address != wanted) return;
+
+            if (SharedPictures.IsUnfit(wanted)) return;
 
             if (picture == null)
             {
