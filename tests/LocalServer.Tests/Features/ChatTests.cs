@@ -73,6 +73,21 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void Noise_does_not_fill_the_server()
+    {
+        var ear = new Listener(player, World);
+        var friend = player.Another().LogIn();
+        string noise = new('a', 15_000);
+
+        for (int i = 0; i < 200; i++) ear.Say(noise);
+        for (int i = 0; i < 200; i++) ear.Say(noise, ChatAddress.OfPlayer(friend.Id), "chat");
+        ear.Say("Hello");
+
+        Assert.InRange(player.World.Chats.ToText().Length, 1_000_000, 2_500_000);
+        Assert.Equal("Hello", ear.Lines[^1].Text);
+    }
+
+    [Fact]
     public void Five_players_who_report_somebody_silence_him_for_an_hour_and_one_cannot()
     {
         var loud = player.Another("loud").LogIn();

@@ -42,7 +42,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         while (neighbours.Find(time) != null) time++;
 
         var post = new FeedItem(time, player.Id, time, request.content);
-        OpenBook.Add(post);
+        OpenBook.Add(post, oldest: Now - NeighbourPostFeature.TimeKept);
         player.Raise(new Posted(post));
         return new() { post = Describe(player, post), clientID = request.clientID };
     }
@@ -73,8 +73,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         var others = OpenBook.Answers.GetValueOrDefault(request.mainPostID, []);
         long time = Math.Max(Now, others is [.., var last] ? last.Time + 1 : 0);
         var written = new FeedItem(time * AnswersPerPost + OfPlayers, player.Id, time, request.content) { Post = request.mainPostID, To = answered!.Author };
-        others.Add(written);
-        OpenBook.Answers[request.mainPostID] = others;
+        OpenBook.AddAnswer(written);
         player.Raise(new Touched(written.To));
         answer.comment = DescribeAnswer(player, written);
         return answer;
@@ -182,7 +181,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
         try
         {
-            bool isFit = kinds.Contains(JsonElement.Parse(content).GetProperty("contentTypeInString").GetString()) && SharedFiles.In(content).All(files.IsKept);
+            bool isFit = kinds.Contains(JsonElement.Parse(content).GetProperty("contentTypeInString").GetString()) && files.AreKept(content);
             return isFit ? ErrCodeSuccess : ErrCodeFeedIllegalParams;
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or KeyNotFoundException)

@@ -8,6 +8,9 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     /// <summary>The template of what one person writes to another.</summary>
     public const int PersonalTemplate = 17111201;
 
+    /// <summary>So many letters from people are kept.</summary>
+    const int MostWords = 300;
+
     public const int TextModule = 17131001, RewardModule = 17131002;
 
     /// <summary>The buttons that lead to the story of a fight.</summary>
@@ -82,6 +85,10 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         letter.createdAt = receiver.NowMilliseconds;
         letter.haveAttachment = GiftsOf(letter).Any();
         receiver.Mailbox.Letters.Add(letter);
+
+        // Who is away can't throw away what others fill the box with.
+        var words = receiver.Mailbox.Letters.FindAll(other => other.title.mailCfgID == PersonalTemplate && !other.isStar);
+        if (words.Count > MostWords) receiver.Mailbox.Letters.Remove(words[0]);
         receiver.Raise(new MailboxChanged());
     }
 
