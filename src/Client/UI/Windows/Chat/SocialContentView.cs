@@ -189,7 +189,8 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
     {
         if (string.IsNullOrEmpty(place.descKey)) return Text.Plain(place.unitName ?? "");
 
-        string name = LocalizationMgr.Get(place.descKey);
+        // A key without a text is shown itself.
+        string name = Text.Plain(LocalizationMgr.Get(place.descKey));
         return place.level < 1 ? name : LocalizationMgr.Format("Share_chatdes_1", "", $"Lv.{place.level} {name}");
     }
 

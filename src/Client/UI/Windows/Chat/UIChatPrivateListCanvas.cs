@@ -151,5 +151,6 @@ static class RoomLook
         time.Value = LocalizationMgr.Format("Alliance_Member_Last_Online_Text", SCommon.Seconds2Text(passed));
     }
 
-    static string NameOf(PlayerSummary player) => player.unionNickName == "" ? player.head.name : $"[{player.unionNickName}]{player.head.name}";
+    static string NameOf(PlayerSummary player) =>
+        UIHelper.PlainName(player.unionNickName == "" ? player.head.name : $"[{player.unionNickName}]{player.head.name}");
 }
