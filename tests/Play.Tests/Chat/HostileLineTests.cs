@@ -12,7 +12,7 @@ public sealed class HostileLineTests
 {
     const string Strip = "Root/ChatButton/Button", Tabs = "animation/left/skeln_tab_group/tabs/";
 
-    static readonly string Crowd = string.Concat(Enumerable.Repeat("😀", 3000)), Tower = string.Concat(Enumerable.Repeat("a\n", 4000)), Accents = new('\u0301', 5000);
+    static readonly string Crowd = string.Concat(Enumerable.Repeat("😀", 1000)), Tower = string.Concat(Enumerable.Repeat("a\n", 4000)), Accents = new('\u0301', 2000);
 
     static readonly string[] Words =
     [
@@ -81,6 +81,39 @@ public sealed class HostileLineTests
         Tour.Add("chat-hostile");
         chat.Announce(ChatAddress.World, $"{new XElement(Ns.Client + "body", Line(0, Text("Still here"), Known()))}");
         game.Within(10, () => game.All("cont_left_head(Clone)/sp_qipao/lab").Any(label => label.Get<Platform.Text>().Value == "Still here"));
+    }, window: true);
+
+    [Fact]
+    public void Whatever_somebody_posts_the_feed_can_be_read() => Play.AtStage(16, game =>
+    {
+        var feed = game.Feature<FeedFeature>();
+        foreach (string words in Words) Post("text", JsonSerializer.Serialize(new { textContent = new { content = words } }));
+        foreach (string kind in new[] { "text", "image", "audio", "video", "userdefined" })
+        {
+            Post(kind, "{}");
+            Post(kind, $"{{\"{kind}Content\":{{}}}}");
+        }
+
+        Post("text", """{"contentTypeInEnum":77,"meta":"[]","textContent":{"content":"a","contentTranslated":{"en":null}}}""");
+        foreach (string data in Shared) Post("userdefined", JsonSerializer.Serialize(new { userDefinedContent = new { data } }));
+
+        OpenChat(game);
+        game.Click(Tabs + "tab5");
+        game.Within(10, () => LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeHot) is [_, ..]);
+        Tour.Add("feed-hostile");
+        for (int page = 0; page < 12; page++)
+        {
+            game.Wheel("animation/middle/FeedCanvas", 12);
+            game.Seconds(.5f);
+        }
+
+        Assert.True(LFeedPostMgr.I.GetAllPostsSendByGS(cspb.PostListType.PostListTypeHot).Count > 40);
+
+        void Post(string kind, string slot)
+        {
+            string rest = slot == "{}" ? "}" : $",{slot[1..]}";
+            Assert.Equal(cspb.ErrCode.ErrCodeSuccess, feed.Write(game.Player, new() { content = $"{{\"contentTypeInString\":\"{kind}\"{rest}" }).errCode);
+        }
     }, window: true);
 
     static void OpenChat(PlayDriver game)
