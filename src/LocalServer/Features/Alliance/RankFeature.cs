@@ -165,6 +165,18 @@ sealed class RankFeature(
         return hasChanged;
     }
 
+    /// <summary>The next in rank leads, among equals who has been there longest. False when nobody else is left.</summary>
+    public bool TryReplaceLeader(Alliance alliance)
+    {
+        var others = alliance.Members.Where(member => member != alliance.Leader);
+        if (others.OrderByDescending(member => member.Rank).ThenBy(member => member.Since).FirstOrDefault() is not { } next) return false;
+
+        // Who was to close it in a day can't do so any more.
+        alliance.ClosesAt = 0;
+        Lead(alliance, next.Id);
+        return true;
+    }
+
     /// <summary>Who led until now becomes a member of the highest rank below.</summary>
     void Lead(Alliance alliance, long personId)
     {

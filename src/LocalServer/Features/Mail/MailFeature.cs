@@ -183,6 +183,7 @@ sealed class MailIds
     public long Next(long nowMilliseconds) => last = Math.Max(last + 1, nowMilliseconds);
 }
 
+[SavedApart]
 sealed class Mailbox
 {
     /// <summary>The oldest first.</summary>

@@ -210,6 +210,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         new() { cfgID = hero.cfgId, lv = hero.level, star = tables.StarsOf(hero), power = int.CreateSaturating(hero.power), combatPower = hero.power };
 }
 
+[SavedApart]
 sealed class Stories
 {
     /// <summary>The oldest first.</summary>
