@@ -14,16 +14,18 @@ FIRST_PORTRAIT = 15113320
 POWER = [24_000, 78_000, 220_000, 720_000, 2_900_000]
 SUMMONED_SHARE, GUARD_SHARE = 0.8, 1.5
 
-# As the popups promise them for each level.
-CHESTS = [13, 14, 17, 21, 27]
-WOODEN_CHEST, SILVER_CHEST, TREASURE, SPEED_UP, FOOD, WOOD, CRYSTAL = 21113101, 21113102, 21113103, 11151005, 11151006, 11151007, 11151008
+# Wooden and golden ones at each level. The popup names about five times as many, for all who march.
+CHESTS = [(2, 1), (2, 1), (2, 1), (2, 2), (3, 2)]
+WOODEN_CHEST, SILVER_CHEST, TREASURE, GOLDEN_CHEST = 21113101, 21113102, 21113103, 21113104
+SPEED_UP, FOOD, WOOD, CRYSTAL = 11151005, 11151006, 11151007, 11151008
 HORN = 11171006
 
-# Fifty rallies a day hold about a full depot of each kind.
+# Fifty rallies hold about a full depot of each kind. Most of it lies in the golden chests, which come with the first five of a day.
 CHEST_ITEMS = {
-    WOODEN_CHEST: ("rally_wooden_chest", "chest_wood", 1, 5, {FOOD: 2}),
+    WOODEN_CHEST: ("rally_wooden_chest", "chest_wood", 1, 5, {FOOD: 10}),
     SILVER_CHEST: ("rally_silver_chest", "chest_silver", 2, 20, {WOOD: 20, CRYSTAL: 10}),
     TREASURE: ("guard_treasure", "chest_moss", 3, 40, {WOOD: 40, CRYSTAL: 20}),
+    GOLDEN_CHEST: ("rally_golden_chest", "chest_gold", 4, 100, {FOOD: 150, WOOD: 150, CRYSTAL: 150}),
 }
 
 KILL_REWARD = 760000
@@ -54,7 +56,9 @@ def powers():
 
 
 def drops(level):
-    return [("item", WOODEN_CHEST, CHESTS[level - 1]), ("item", SILVER_CHEST, (level + 1) // 2), ("vm", SPEED_UP, level)]
+    """The first comes with each victory, the others with the first ones of a day."""
+    wooden, golden = CHESTS[level - 1]
+    return [("item", WOODEN_CHEST, wooden), ("item", GOLDEN_CHEST, golden), ("vm", SPEED_UP, 1)]
 
 
 def monsters():
@@ -74,13 +78,13 @@ def bundle(row, things):
 
 def rewards():
     """One for each attack on a guard, one for each place in a guard's ranking, and one an era for each summoned monster."""
-    yield bundle(KILL_REWARD, [("item", WOODEN_CHEST, 5), ("vm", SPEED_UP, 1)])
+    yield bundle(KILL_REWARD, [("item", WOODEN_CHEST, 3), ("vm", SPEED_UP, 1)])
     for level in range(1, len(POWER) + 1):
         for band in range(len(BANDS)):
-            yield bundle(KILL_REWARD + 10 * level + band, [("item", TREASURE, len(BANDS) - band + level // 2), ("vm", SPEED_UP, 5 * (len(BANDS) - band))])
+            yield bundle(KILL_REWARD + 10 * level + band, [("item", TREASURE, len(BANDS) - band + level // 2), ("vm", SPEED_UP, 2 * (len(BANDS) - band))])
     for place in range(len(SUMMONS)):
         for era in range(4):
-            yield bundle(KILL_REWARD + 100 + 10 * place + era, [("item", SILVER_CHEST, 2 + era), ("item", WOODEN_CHEST, 15 + 5 * era), ("vm", SPEED_UP, 5 + place)])
+            yield bundle(KILL_REWARD + 100 + 10 * place + era, [("item", GOLDEN_CHEST, 2 + era // 2), ("item", WOODEN_CHEST, 2 + era), ("vm", SPEED_UP, 3)])
 
 
 def guard_places():

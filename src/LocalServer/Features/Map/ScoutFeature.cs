@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class ScoutFeature(
     CityFeature cities, PeopleFeature people, DefenceFeature defence, AssetFeature assets, MapViewFeature map, MailFeature mail)
 {
-    const int MostReports = 50;
+    const int MostReports = 50, PlayerModule = 17132019, SpoilsModule = 17132021, LineupModule = 17132022;
 
     public ScoutListAck List(Player player, ScoutListReq request) => new() { infos = [.. player.ScoutReports.Latest.Values] };
 
@@ -29,7 +29,42 @@ sealed class ScoutFeature(
             string name = player.Head.name;
             mail.Send(scouted, ReportTemplate.WasScouted, [name, scouted.City.Place!]);
         }
+        mail.Send(player, ReportTemplate.Scouted, [owner.Name, target.Place!], report: Describe(target, owner));
         return new() { info = report };
+    }
+
+    /// <summary>The same for later, when a look from the map costs again.</summary>
+    static IEnumerable<MailModule> Describe(Scouting target, Person owner)
+    {
+        var (defender, info) = (target.Defender!, owner.Info);
+        int level = defender.Heroes.Select(hero => hero.level).DefaultIfEmpty().Max();
+        var lineup = new Lineup
+        {
+            heroes = defender.Heroes.ConvertAll(hero => new LineupHero { cfgID = hero.cfgId, star = hero.star, level = hero.level }),
+            power = defender.Strength,
+            combatPower = defender.Strength,
+            soldiers = defender.Troop is { } troop ? new(troop.Soldiers) : new() { [defender.Side.Kind] = NeighbourMarchFeature.SoldiersAt(level) },
+        };
+        return
+        [
+            new()
+            {
+                mailModuleCfgID = PlayerModule,
+                scoutPlayer = new()
+                {
+                    playerID = owner.Id,
+                    playerName = owner.Name,
+                    avatarCfgID = info.head.avatarCfgID,
+                    pos = target.Place!,
+                    power = defender.Strength,
+                    intllLvl = info.cityLevel,
+                    head = info.head.Copy(),
+                    unionNickName = info.unionNickName,
+                },
+            },
+            new() { mailModuleCfgID = LineupModule, Lineup = new() { troops = defender.Heroes is [] ? [] : [lineup] } },
+            new() { mailModuleCfgID = SpoilsModule, plunder = new() { DefenderRss = [.. target.Loot.Select(good => (TypIDVal)good)] } },
+        ];
     }
 
     public void OnScouting(Player player, Scouting target)
