@@ -6,7 +6,10 @@ from .world import text
 RALLY_MONSTER, FIRST_GUARD, FIRST_SUMMONED = 13330005, 13330006, 13330010
 ELITE, GUARD, SUMMONED = 2, 4, 6
 GUARDS = {"ember_guard": 1005005, "gale_guard": 1005002, "tide_guard": 1005001, "thorn_guard": 1005003}
-SUMMONS = {"straw_giant": 1005003, "lantern_witch": 1005001, "iron_boar": 1005005}
+SUMMONS = {"antler_giant": 1005003, "lantern_witch": 1005001, "iron_boar": 1005005}
+
+# Faces, in the order of the bands. On the map each stands there in the pictures of the same name.
+FACES = ["golem", "wisp", "wolf", "crab", "imp", "bramble", "raven", "boar"]
 MONSTER_RADIUS = 3000
 FIRST_PORTRAIT = 15113320
 
@@ -121,7 +124,7 @@ def write():
     sheets.put("CNpcSpecialDrop", special_drops())
     sheets.put("CItem", chests())
     sheets.put("CDisplayKey", ({"id": item, "icon": f"item/{picture}"} for item, (_, picture, *_) in CHEST_ITEMS.items()))
-    sheets.put("CDisplayKey", ({"id": row["display_key"], "icon": "map/sign_den"} for row in bands()))
+    sheets.put("CDisplayKey", ({"id": row["display_key"], "icon": f"head/{face}"} for row, face in zip(bands(), FACES)))
     sheets.put("CDisplayKey", [{"id": HORN, "icon": "item/rally_horn"}])
     sheets.put("CRecover", [{
         "id": HORN, "display_key": HORN, "lc_name": text("Recover_horn_name"), "display_order": 5, "max_own": 100, "restore_time": 1800, "max_natural_recover": 10,

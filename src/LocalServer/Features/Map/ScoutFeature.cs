@@ -29,42 +29,41 @@ sealed class ScoutFeature(
             string name = player.Head.name;
             mail.Send(scouted, ReportTemplate.WasScouted, [name, scouted.City.Place!]);
         }
-        mail.Send(player, ReportTemplate.Scouted, [owner.Name, target.Place!], report: Describe(target, owner));
+
+        // Until then the client shows it again for free.
+        long soldiers = target.Defender!.Troop?.SoldierCount ?? NeighbourMarchFeature.SoldiersAt(report.heroes.Select(hero => hero.level).DefaultIfEmpty().Max());
+        player.Schedule(new ScoutReportFiled(report.targetId, soldiers), player.Now.AddSeconds(MetaConfig.SpyInfomationSaveTime));
         return new() { info = report };
     }
 
-    /// <summary>The same for later, when a look from the map costs again.</summary>
-    static IEnumerable<MailModule> Describe(Scouting target, Person owner)
+    public void OnFiled(Player player, ScoutReportFiled filed)
     {
-        var (defender, info) = (target.Defender!, owner.Info);
-        int level = defender.Heroes.Select(hero => hero.level).DefaultIfEmpty().Max();
-        var lineup = new Lineup
+        if (!player.ScoutReports.Latest.TryGetValue(filed.TargetId, out var report) || people.FindPerson(report.playerId) is not { } owner) return;
+
+        var place = new Coord { X = report.x, Z = report.y };
+        var seen = new MailContentScoutPlayer
         {
-            heroes = defender.Heroes.ConvertAll(hero => new LineupHero { cfgID = hero.cfgId, star = hero.star, level = hero.level }),
-            power = defender.Strength,
-            combatPower = defender.Strength,
-            soldiers = defender.Troop is { } troop ? new(troop.Soldiers) : new() { [defender.Side.Kind] = NeighbourMarchFeature.SoldiersAt(level) },
+            playerID = owner.Id,
+            playerName = report.name,
+            avatarCfgID = owner.Info.head.avatarCfgID,
+            pos = place,
+            power = report.power,
+            intllLvl = owner.Info.cityLevel,
+            head = owner.Info.head.Copy(),
+            unionNickName = report.unionNickname,
         };
-        return
+        var defenders = report.heroList.Select(group => new Lineup
+        {
+            heroes = group.heroes.ConvertAll(hero => new LineupHero { cfgID = hero.cfgId, star = hero.star, level = hero.level }),
+            power = group.combatPower,
+            soldiers = new() { [0] = filed.Soldiers },
+        });
+        mail.Send(player, ReportTemplate.Scouted, [report.name, place], report:
         [
-            new()
-            {
-                mailModuleCfgID = PlayerModule,
-                scoutPlayer = new()
-                {
-                    playerID = owner.Id,
-                    playerName = owner.Name,
-                    avatarCfgID = info.head.avatarCfgID,
-                    pos = target.Place!,
-                    power = defender.Strength,
-                    intllLvl = info.cityLevel,
-                    head = info.head.Copy(),
-                    unionNickName = info.unionNickName,
-                },
-            },
-            new() { mailModuleCfgID = LineupModule, Lineup = new() { troops = defender.Heroes is [] ? [] : [lineup] } },
-            new() { mailModuleCfgID = SpoilsModule, plunder = new() { DefenderRss = [.. target.Loot.Select(good => (TypIDVal)good)] } },
-        ];
+            new() { mailModuleCfgID = PlayerModule, scoutPlayer = seen },
+            new() { mailModuleCfgID = LineupModule, Lineup = new() { troops = [.. defenders] } },
+            new() { mailModuleCfgID = SpoilsModule, plunder = new() { DefenderRss = [.. report.assets] } },
+        ]);
     }
 
     public void OnScouting(Player player, Scouting target)
@@ -105,6 +104,9 @@ sealed class ScoutFeature(
         };
     }
 }
+
+/// <summary>A look at that report would cost again from now on, so it lies among the letters.</summary>
+sealed record ScoutReportFiled(long TargetId, long Soldiers) : PlayerEvent;
 
 /// <summary>A player sends a scout. The feature that has the target tells what there is to see.</summary>
 sealed record Scouting(long TargetId) : PlayerEvent
