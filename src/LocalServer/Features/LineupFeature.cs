@@ -67,7 +67,8 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     public double GatheringBonusOf(Player player, Troop troop)
     {
         var bonus = PropertiesOf(player, troop);
-        return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
+        return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.AllianceTerritoryGoldSpeedBuffId)
+            + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
     }
 
     /// <summary>The player's properties by their ids, with what the troop's heroes add to each.</summary>

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Ranks and positions of members, the rules by which they change, and replacing a leader who stays away.</summary>
 sealed class RankFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining,
-    PropertyFeature properties)
+    PropertyFeature properties, MailFeature mail)
 {
     const int RankOfOfficials = 4;
 
@@ -204,6 +204,16 @@ sealed class RankFeature(
         if (official > 0) changes.Add(new() { playerID = personId, official = official });
         foreach (var player in alliances.PresentIn(alliance)) player.Send(new UnionOfficialNtf { officials = changes });
         foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former)) properties.Refresh(player);
+        if (official > 0) TellOfOffice(alliance, personId, official);
+    }
+
+    /// <summary>All its players read who it is.</summary>
+    void TellOfOffice(Alliance alliance, long personId, int official)
+    {
+        const int module = 17132016;
+        string name = people.FindPerson(personId)?.Name ?? "";
+        foreach (var player in book.PlayersIn(alliance))
+            mail.Send(player, ReportTemplate.OfficialAppointed, report: new MailModule { mailModuleCfgID = module, UnionOfficialBuff = new() { name = name, official = official } });
     }
 
     Alliance? ChangePromotion(Player player, int rankRow, Action<PromotionRule> change, out ErrCode err)

@@ -154,7 +154,7 @@ static class ReportTemplate
         HelpedToDefend = 17111616,
         Scouted = 17111621, WasScouted = 17111622,
         WarSpoils = 17111631, WarWeek = 17111632, OfficialAppointed = 17111633,
-        NestGuard = 17111641, SummonedMonster = 17111642;
+        NestGuard = 17111641, SummonedMonster = 17111642, GuardHurt = 17111643;
 }
 
 /// <summary>A letter has come, gone or changed its state: the moment to tell the client to look.</summary>
