@@ -77,7 +77,9 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
             _ when throne.actStatus != ThroneActStatus.ThroneActStatusBattle => LocalizationMgr.Get("Union_Building_Protection"),
             { LevelRequest: var level } when LPlayer.I.GetMainCityLevel() < level => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", level),
             { PowerRequest: var power } when LPlayer.I.TotalPower < power => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", power),
-            { NumberLimit: var most } when throne.troops.Count >= most => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
+
+            // Those of others who stand in it are no reason to stay away.
+            { NumberLimit: var most } when (throne.IsSlefAllianceOccupy || throne.IsSelfAllianceOccupying) && throne.troops.Count >= most => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
             _ => null,
         };
         if (refusal != null) FloatTips.FloatMsg(refusal);

@@ -45,6 +45,8 @@ public class CityTests
         Assert.Equal(Math.Min(food.val, 300), player.Player.Assets[food.typ, food.ID]);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
 
+        Assert.Equal(1, player.Player.Describe().unifyInfo.scoutNum);
+
         // Whoever was beaten has peace for two hours.
         Attack(player, neighbour.Id);
         Assert.Equal(ErrCodeTargetInShieldCanNotAttack, player.Got<NewTroopAck>().errCode);
@@ -61,6 +63,7 @@ public class CityTests
         Attack(other, player.Id);
         Assert.Equal(ErrCodeTargetInShieldCanNotAttack, other.Got<NewTroopAck>().errCode);
 
+        long won = other.Player.Describe().unifyInfo.winNum;
         player.Pass(9 * 3600);
         player.Received.Clear();
         Attack(other, player.Id);
@@ -70,7 +73,9 @@ public class CityTests
         Assert.Equal((PvpStatus.PvpStatusGoOn, false), RecordOf(player, other));
         Pass(player, 60);
 
-        // Both sides read of it, each in its own way.
+        // Both sides read of it, each in its own way, and it counts for them.
+        Assert.Equal((1, 0), (player.Player.Describe().unifyInfo.loseNum, other.Player.Describe().unifyInfo.loseNum));
+        Assert.Equal(won + 1, other.Player.Describe().unifyInfo.winNum);
         Assert.Equal((PvpStatus.PvpStatusFinish, false), RecordOf(player, other));
         Assert.Equal((PvpStatus.PvpStatusFinish, true), RecordOf(other, player));
 
