@@ -4,6 +4,7 @@ using DeepUI;
 using LocalServer;
 using LocalServer.Tests;
 using Logic;
+using Testing.City;
 using UI;
 
 namespace Testing.Alliance;
