@@ -39,6 +39,25 @@ public sealed class MembersTests
         game.Within(5, () => LAllianceMain.I.Own.Members.Count == 1);
 
         Join();
+        for (int rank = 2; rank <= 4; rank++)
+        {
+            Choose("Union_Member_Class_Up");
+            game.Within(5, () => LAllianceMain.I.Own.Find(id)!.Cls == rank);
+        }
+        game.Click(game.All("Ring").First(ring => ring.Parent!.Parent!.Name == "Content"));
+        game.WaitFor<UIOfficiaListPop>();
+        game.Seconds(.5f);
+        game.Click("Root/BtnOk");
+        game.WaitFor<UIOfficiaSelectPop>();
+        game.Seconds(.5f);
+        game.Click(game.All("List/Viewport/Content/Member")[0]);
+        game.Seconds(.5f);
+        Tour.Add("alliance-appointing");
+        game.Click("Root/BtnOk");
+        game.Within(5, () => LAllianceMgr.I.getUnionOfficialInfoById(id) != null);
+        Assert.Equal(id, friend.Next<UnionOfficialNtf>().officials[^1].playerID);
+        game.Seconds(1);
+
         Choose("UNION_member_transfer_leader");
         Confirm();
         game.Within(5, () => LAllianceMgr.I.GetUnionLeaderId() == id && !LAllianceMgr.I.IsUnionLeader());

@@ -35,7 +35,7 @@ public sealed class UISendMailFilter : HistoricPopup
         tabGroup.SceneObject.Child("Tab1").Active = hasRecent;
         tabGroup.SceneObject.Child("Tab2").Active = hasAlliance;
         bool knowsSomebody = LFriend.I.MyFriends.Any() || LMailSendRecent.I.Ids.Any();
-        bool beginsRecent = hasRecent && (knowsSomebody || !hasAlliance);
+        bool beginsRecent = hasRecent && (knowsSomebody || !hasAlliance || !LPlayer.I.IsPlayerInUnion());
         tabGroup.SetDefaultTabOn(tabGroup.SceneObject.Get<SkelnTab>(beginsRecent ? "Tab1" : "Tab2"));
         if (beginsRecent)
             ShowRecent();
