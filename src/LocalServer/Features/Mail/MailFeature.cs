@@ -78,11 +78,11 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         static MailText WordsOf(LetterArg words) => new() { args = [words.Value], fallbackText = words.Value.strv };
     }
 
-    /// <summary>Puts a finished letter into its box, under an id and a time of its own.</summary>
+    /// <summary>Puts a finished letter into its box, under an id of its own and with the time of what it tells.</summary>
     public void Deliver(Player receiver, Mail letter)
     {
         letter.mailID = world.Shared.Get<MailIds>().Next(receiver.NowMilliseconds);
-        letter.createdAt = receiver.NowMilliseconds;
+        letter.createdAt = world.Moment;
         letter.haveAttachment = GiftsOf(letter).Any();
         receiver.Mailbox.Letters.Add(letter);
 
@@ -132,9 +132,9 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         player.Raise(new MailboxChanged());
     }
 
+    /// <summary>What it tells may be older than the letter, whose id says when it has come.</summary>
     bool IsExpired(Mail letter, DateTimeOffset now) =>
-        tables.Find<CMail>(letter.title.mailCfgID) is { Lifetime: > 0 and var days }
-        && now >= DateTimeOffset.FromUnixTimeMilliseconds(letter.createdAt).AddDays(days);
+        tables.Find<CMail>(letter.title.mailCfgID) is { Lifetime: > 0 and var days } && now >= DateTimeOffset.FromUnixTimeMilliseconds(letter.mailID).AddDays(days);
 
     static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items
         .Where(module => module.mailModuleCfgID == RewardModule)

@@ -97,6 +97,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
     {
         if (fight == null) return;
 
+        reader.Raise(new FoughtOnMap(fight));
         fight = reader.Stories.Keep(fight);
         if (fight.IsDrawn) template = ReportTemplate.BattleDrawn;
 
@@ -131,6 +132,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         {
             if (world.TryFindPlayer(troop.Info.owner.playerID) is not { } helper) continue;
 
+            helper.Raise(new FoughtOnMap(fight));
             var story = helper.Stories.Keep(fight);
             mail.Send(
                 helper, ReportTemplate.HelpedToDefend, [host.owner.playerName, host.pos, attacker, troop.Lost],
