@@ -139,6 +139,9 @@ public sealed partial class HeroData : IComparer<HeroData>
     public HeroData SingleData() =>
         single = single?.ModelId == ModelId ? single : new(HeroId, ModelId, 0, 1, 0, 0, HeroStatus.HeroStatusIdle);
 
+    /// <summary>What the hero would be worth at another level, with its stars and all that it wears.</summary>
+    public HeroFigures FiguresAt(int level) => HeroCfg == null ? default : TableSet.Current.FiguresOf(HeroCfg, level, AwakeLv, Equips);
+
     public static string GetHeroNameColorStr(int quality) => quality switch
     {
         1 => "66dd5a",

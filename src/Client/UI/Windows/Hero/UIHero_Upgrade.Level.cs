@@ -71,8 +71,8 @@ public sealed partial class UIHero_Upgrade
     {
         if (selectedHeroData is not { } hero) return;
 
-        ChangeState(HeroOpState.HeroRecruit);
-        levelUpBtn.Active = false;
+        bool canRise = hero.Level < TopLevel && hero.UsableExp >= hero.HeroExp?.Exp;
+        ChangeState(canRise ? HeroOpState.Upgrade : HeroOpState.HeroRecruit);
         levelSubBtn.Active = true;
         expThen.Value = Math.Min(1, ShareOf(hero));
         ShowPowerThen(PowerOf(hero, HeroUtils.GetHeroLevel(hero, hero.UsableExp), hero.Star, hero.StarStep));
