@@ -46,6 +46,9 @@ public class ResearchTests
         player.IsRefused(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 5 }, ErrCodeAssetCount);
         player.Send(Research(ShieldDrill));
         player.IsRefused(Research(Castle), ErrCodeTechResearchNumLimit);
+
+        // Bought outright it needs no researcher, but diamonds.
+        player.IsRefused(Research(Castle, autoBuy: true), ErrCodeAssetCountGold);
         player.Player.Techs.Levels[Castle] = 16;
         player.IsRefused(Research(Castle), ErrCodeResearchReachedMaxLevel);
     }
