@@ -133,7 +133,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
             press.interactable = false;
             LAllianceMgr.I.ReqUnionMemberMessagePush(member.PlayerId);
-            FloatTips.FloatKey("KingWar_Reward_Send_Success");
+            FloatTips.FloatKey("Alliance_reminder_sent");
         });
     }
 
