@@ -70,6 +70,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
                     cfgID = head.avatarCfgID,
                     useCustomHead = head.useCustomHead,
                     customHead = head.customHead,
+                    isForeverCard = head.isForeverCard,
                 },
             },
             content = new() { items = [new() { mailModuleCfgID = TextModule, text = WordsOf(text) }] },

@@ -203,7 +203,14 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         unionName = info.unionNickName,
         cityLv = info.cityLevel,
         pos = cities.PlaceOf(info.ID) ?? place,
-        icon = new() { iconType = MailIconType.MailIconMail, cfgID = info.head.avatarCfgID, useCustomHead = info.head.useCustomHead, customHead = info.head.customHead },
+        icon = new()
+        {
+            iconType = MailIconType.MailIconMail,
+            cfgID = info.head.avatarCfgID,
+            useCustomHead = info.head.useCustomHead,
+            customHead = info.head.customHead,
+            isForeverCard = info.head.isForeverCard,
+        },
     };
 
     static MCBLDSoldierStat SoldiersOf(ScoutHeroInfo leader, int kind) =>
