@@ -100,10 +100,6 @@ public sealed class PlayerSoldier
         soldier.StateComp.Die(true);
     }
 
-    /// <summary>0 for any kind.</summary>
-    public int MaxSolderLevel(int soldierType) =>
-        _soldierDic.Values.Where(soldier => soldierType == 0 || soldier.Data.SpriteSubType == soldierType).Select(soldier => soldier.Data.Level).DefaultIfEmpty().Max();
-
     public void ResetAllSoldier()
     {
         foreach (var soldier in _soldierDic.Values) soldier.FightComp.Reset();
@@ -126,7 +122,6 @@ public sealed class PlayerSoldier
     public void RefreshAllComposeSoldier()
     {
         foreach (var soldier in _soldierDic.Values) soldier.RefreshComposeColor();
-        EventMgr.FireEvent(TEventType.SoliderLevelUp_Client);
     }
 
     /// <summary>The castle has risen: nobody stays below what it trains.</summary>
@@ -198,7 +193,6 @@ public sealed class PlayerSoldier
         EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_BRON).PlayEffect(soldier, land.GetLandPos());
         soldier.PlayMotion("soldier_bron");
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_BUY);
-        EventMgr.FireEvent(TEventType.TrainSolider_Client);
     }
 
     static void PointOutGold(long missing)
