@@ -90,6 +90,21 @@ public sealed class GrowthTests
     });
 
     [Fact]
+    public void The_full_card_shows_what_the_hero_can_become_and_leads_back_to_it() => WithHero(41, Gravedigger, (game, hero) =>
+    {
+        game.Click("Page2/Top/GradeIcon");
+        game.WaitFor<UI.HeroShowView>();
+        game.Seconds(.5f);
+        Tour.Add("heroes-full-card");
+        Assert.Equal($"{game.Feature<HeroFeature>().Preview(hero, then => then.level = 100).power:N0}", game.Text("Middle/Power/Text"));
+
+        game.Click("Buttom/Add");
+        game.Seconds(1);
+
+        Assert.Equal(hero.heroId, PopupManager.I.FindPopup<UIHeroMainPop>()!.GetCurHeroData()!.HeroId);
+    }, window: true);
+
+    [Fact]
     public void Three_equal_pieces_make_a_better_one() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(2003001, 3)]);
