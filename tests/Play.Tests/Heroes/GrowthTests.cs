@@ -210,6 +210,30 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
+    public void The_unsealed_altar_names_its_price_and_takes_it() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        const int stones = 20010002;
+        var altar = game.Player.Altar;
+        foreach (var hero in game.Player.Heroes.All.Take(5)) hero.cfgId = game.Player.Tables.HeroAtStar(game.Player.Tables.RowOf(hero), Cfg.H.TableSet.TopStarRating);
+        (altar.SecondType, altar.Level) = (true, 2);
+        game.Feature<HeroFeature>().Settle(game.Player, [.. game.Player.Heroes.All]);
+        game.Player.Send(new HeroInfoNtf { heroes = [.. game.Player.Heroes.All] });
+        game.Player.Send(new HeroAltarInfoNtf { data = altar });
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(stones, 200));
+        game.Frames(5);
+
+        game.Click(Altar);
+        game.Seconds(1);
+        Tour.Add("heroes-altar-unsealed");
+        Assert.EndsWith("/150", game.Text("CostItem1/Text"));
+
+        game.Click("LvUpBtn");
+        game.Within(3, () => altar.Level == 3);
+        game.Seconds(.5f);
+        Assert.EndsWith("/200", game.Text("CostItem1/Text"));
+    }, window: true);
+
+    [Fact]
     public void A_symbiont_takes_its_partners_level_and_stars_and_loses_them_again() => WithHero(41, Understudy, (game, symbiont) =>
     {
         long diamonds = game.Player.Assets.Diamonds;
