@@ -43,7 +43,7 @@ EVENTS = {
     22000001: ("summon", 11, 24, (CYCLE, 21), CYCLE_DAYS, 3, 0, 1000850, 4, "speed_5 1, resources 1"),
     1000005: ("battle_pass", 6, 26, (OWN_ROAD, 0), 28, 28, 0, 1000800, 5, "diamonds 30, ticket 2, seal 125"),
     1000009: ("kings_road", 4, 29, (OWN_ROAD, 0), 7, 5, 2, 1000750, 4, "rare_ticket 1, diamonds 10"),
-    1000006: ("daily_tasks", 9, 32, (OWN_ROAD, 0), 28, 28, 0, 1000700, 2, "diamonds 4, speed_2 4"),
+    1000006: ("daily_tasks", 9, 18, (OWN_ROAD, 0), 28, 28, 0, 1000700, 2, "diamonds 4, speed_2 4"),
     1100001: ("throne_war", 10, 16, (CYCLE, 0), 2, 2, 0, 1000680, 3, "diamonds 40, rare_ticket 1, speed_15 4"),
 }
 
@@ -59,16 +59,17 @@ PASS_STAGES = [5, 10, 15, 18, 20, 22, 24, 26, 28, 30, 32, 34, 36, 38, 40, 42, 44
 PASS_FREE = ["diamonds 3", "speed_5 1", "ticket 1", "resources 1"]
 PASS_PAID = ["diamonds 30, speed_5 2", "ticket 2, resources 1", "diamonds 30, seal 125", "ticket 1, speed_15 2"]
 
+# Fights, draws and merges belong to the tasks of the eras and of the day; events ask for the land and the heroes.
 DAILY = {
-    (STAGES, 2): "diamonds 1, speed_2 1", (DRAWS, 15): "resources 1", (MERGES, 15): "speed_2 1", (LEVELS, 3): "diamonds 1",
-    (IDLE, 2): "speed_2 1", (MONSTERS, 2): "diamonds 1", (MARCHES, 3): "resources 1", (GATHERING, 60): "diamonds 1, speed_2 1",
+    (MONSTERS, 2): "diamonds 2", (MARCHES, 3): "resources 1, speed_2 1", (GATHERING, 60): "diamonds 2",
+    (LEVELS, 3): "speed_2 2", (HERO_DRAWS, 1): "resources 1", (TRAINING, 1): "speed_2 1",
 }
 
 # The king's road: each group has four tasks, which grow day by day.
-ROAD_DAYS, ROAD_NEEDS = 5, 32
+ROAD_DAYS, ROAD_NEEDS = 5, 28
 ROAD = [
-    [(STAGES, 2, "speed_2 1"), (DRAWS, 12, "resources 1"), (MERGES, 12, "speed_2 1"), (IDLE, 2, "resources 1")],
-    [(MONSTERS, 2, "speed_2 1"), (GATHERING, 45, "resources 1"), (LEVELS, 2, "speed_2 1"), (MARCHES, 2, "resources 1")],
+    [(LEVELS, 2, "speed_2 1"), (HERO_DRAWS, 1, "resources 1"), (TRAINING, 1, "speed_2 1"), (IDLE, 2, "resources 1")],
+    [(MONSTERS, 2, "speed_2 1"), (GATHERING, 45, "resources 1"), (MARCHES, 2, "speed_2 1"), (DRAGON, 1, "resources 1")],
     [(OFFER, 0, "diamonds 2, speed_2 1"), (OFFER, 60, "ticket 2, speed_5 2"), (SPEED_UPS, 1, "speed_5 1"), (RESEARCH, 1, "speed_5 1")],
 ]
 ROAD_CHEST = "rare_ticket 1, diamonds 10"

@@ -129,7 +129,11 @@ def searches():
 
 
 def marches():
-    allowed = {"attack": dict(camp=1, call_back=1, attack=1), "return": {}, "gather": dict(camp=1, call_back=1, attack=1), "move": dict(camp=1, call_back=1, attack=1)}
+    """Whoever will stand somewhere can be met there, and who gathers stands long enough for a rally."""
+    allowed = {
+        "attack": dict(camp=1, call_back=1, attack=""), "return": {}, "gather": dict(camp=1, call_back=1, attack=1, rally=1),
+        "move": dict(camp=1, call_back=1, attack=1),
+    }
     for number, (action, orders) in enumerate(allowed.items()):
         yield {"id": FIRST_MARCH + number, "action": action} | orders
 

@@ -11,7 +11,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     /// <summary>They last until the barracks open.</summary>
     const int FirstSoldiers = 300;
 
-    const int MoreDamage = 51040, LessDamage = 51041, MoreLoad = 51012, FasterGathering = 51009;
+    const int MoreHealth = 61023, MoreDamage = 51040, LessDamage = 51041, MoreLoad = 51012, FasterGathering = 51009;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
 
@@ -73,7 +73,8 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     public double GatheringBonusOf(Player player, Troop troop)
     {
         var bonus = PropertiesOf(player, troop);
-        return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
+        return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.AllianceTerritoryGoldSpeedBuffId)
+            + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
     }
 
     /// <summary>The player's properties by their ids, with what the troop's heroes add to each.</summary>
@@ -98,7 +99,8 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     {
         double fit = 1 - troop.WoundsAt(time);
         var bonus = PropertiesOf(player, troop);
-        return new(fit * Sum(player, troop, hero => hero.hp), fit * Sum(player, troop, hero => hero.attack))
+        double health = 1 + bonus(MoreHealth) / 10_000;
+        return new(fit * health * Sum(player, troop, hero => hero.hp), fit * Sum(player, troop, hero => hero.attack))
         {
             Kind = troop.Soldiers.Count == 0 ? 0 : troop.Soldiers.MaxBy(kind => kind.Value).Key,
             MoreDamage = bonus(MoreDamage) / 10_000,

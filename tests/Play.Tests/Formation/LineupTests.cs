@@ -59,7 +59,7 @@ public sealed class LineupTests
     [Fact]
     public void The_profile_leads_to_the_leaders_and_a_new_one_keeps_the_others() => Play.AtStage(23, game =>
     {
-        game.Click("Left_Top/Head/Bg/Mask/Head_q5/Mask/Icon");
+        game.Click("Left_Top/Head/Bg/Mask/Head_q5");
         game.Click("Buttom/ArmyBtn");
         game.Within(4, () => WndMgr.IsUIShow<UICreateLineUp>());
         game.Seconds(.6f);

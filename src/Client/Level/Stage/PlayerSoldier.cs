@@ -113,7 +113,10 @@ public sealed class PlayerSoldier
     public void UpdateSoldierShootSpeed()
     {
         foreach (var soldier in _soldierDic.Values)
+        {
             if (CH<CR8Soldier>.I(soldier.Data.SpriteId) is { } row) soldier.Data.SetAttribute(SPRITE_SHOOT_SPEED, SpritePropUtils.GetSoldierShootSpeed(row));
+            soldier.UpdateSpeed();
+        }
     }
 
     public void RefreshAllComposeSoldier()
@@ -137,12 +140,7 @@ public sealed class PlayerSoldier
 
     public void UpdateSoldierSkillByUnLock(Data.SkillData skillData)
     {
-        int[] skills = LSkill.I.GetAllUnLockSkillByType(skillData.SoldierType);
-        foreach (var soldier in _soldierDic.Values.Where(soldier => soldier.Data.SpriteSubType == skillData.SoldierType))
-        {
-            soldier.Data.SkillIdArr = skills;
-            soldier.FightComp.SkillData.InitSkillInfo();
-        }
+        foreach (var soldier in _soldierDic.Values.Where(soldier => soldier.Data.SpriteSubType == skillData.SoldierType)) soldier.LearnSkills();
     }
 
     public void ClearSoldier()
