@@ -39,7 +39,8 @@ sealed class ChildGame : IDisposable
     public bool HasEnded => process.HasExited && process.WaitForExit(Timeout.Infinite);
 
     /// <summary>As a player starts it: in real time, with its own local server.</summary>
-    public static ChildGame Alone(string dataFolder) => new(Command(dataFolder));
+    /// <param name="shell">Commands that run before it in its shell, such as limits.</param>
+    public static ChildGame Alone(string dataFolder, string shell = "") => new(["bash", "-c", $"{shell}\nexec \"$@\"", "game", .. Command(dataFolder)]);
 
     public void Dispose()
     {
