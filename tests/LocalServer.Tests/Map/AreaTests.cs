@@ -121,6 +121,28 @@ public class AreaTests
     }
 
     [Fact]
+    public void Who_has_joined_a_rally_holds_the_area_when_its_leader_leaves()
+    {
+        var leader = Fighter();
+        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        March(leader, MarchAct.MarchActRally);
+        var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        PassUntil(leader, () => friend.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
+
+        var strongholds = leader.Feature<StrongholdFeature>();
+        strongholds.Withdraw(hollow, _ => true);
+        leader.Send(new RecallMarchReq { entityID = leader.Player.Marches.All[0].Id });
+
+        Assert.Equal(friend.Id, Assert.Single(strongholds.Inside(hollow)).PersonId);
+        Assert.Equal(AllianceOf(friend), Look(friend).currOccupyUnion);
+
+        strongholds.SendHome(hollow, friend.Player.NowMilliseconds);
+        PassUntil(friend, () => friend.Player.Lineups.All[0].IsAtHome);
+    }
+
+    [Fact]
     public void An_officer_gives_an_area_up()
     {
         var player = Taking();

@@ -326,6 +326,8 @@ sealed class StrongholdFeature(
         long former = stronghold.AllianceId;
         foreach (var (player, march) in players)
         {
+            // Who has joined a rally was ordered to its leader.
+            march.Order = march.Order with { TargetId = id };
             march.Way = Way.Standing(march.Way.To, time);
             marches.StayWith(player, march, MarchStage.Garrisoned, LineupState.LineupStateReinforce);
         }
