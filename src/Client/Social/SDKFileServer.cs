@@ -8,7 +8,7 @@ public enum FileCheckType { NoCheck, WeakCheck, StrongCheck }
 public static partial class SDKFileServer
 {
     /// <summary>In bytes.</summary>
-    const int LargestImage = 1 << 20;
+    const int LargestImage = 1 << 20, LargestDownload = 8 << 20;
 
     public delegate void DownloadCallBack(bool success, string message, byte[]? imageData);
     public delegate void UploadImageCallBack(bool success, string message, string? content);
@@ -37,7 +37,7 @@ public static partial class SDKFileServer
         if (string.IsNullOrEmpty(url))
             callback(false, "Url is empty.", null);
         else
-            Http2.GetWithDownloadData(url, (success, message, data) => callback(success, message, data));
+            Http2.GetWithDownloadData(url, (success, message, data) => callback(success, message, data), mostBytes: LargestDownload);
     }
 
     /// <summary>For anything but a picture to be shown: it tells how far it is.</summary>

@@ -20,7 +20,7 @@ public sealed class XmppStream : IDisposable
     const int MostLevels = 32;
 
     /// <summary>A peer that leaves so many elements unread has stopped reading.</summary>
-    const int MaxBacklog = 10_000;
+    const int MaxBacklog = 1000;
 
     static readonly XmlReaderSettings Settings = new()
     {

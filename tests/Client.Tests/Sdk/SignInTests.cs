@@ -83,6 +83,20 @@ public sealed class SignInTests
         Assert.Equal((null, null), Assert.Single(platform.To("/picture.png").Select(call => (call.Bearer, call.Udid))));
     });
 
+    [Theory]
+    [InlineData(8 << 20, true)]
+    [InlineData((8 << 20) + 1, false)]
+    public void A_shared_picture_takes_no_more_memory_than_a_picture_needs(int length, bool isTaken) => Run(platform =>
+    {
+        platform.Answers["stranger/picture.png"] = (200, new string(' ', length));
+
+        List<bool> ends = [];
+        Skeln.DataTransferMgr.DownloadImage("https://stranger/picture.png", _ => ends.Add(true), _ => ends.Add(false));
+        Stage.Until(() => ends.Count > 0);
+
+        Assert.Equal([isTaken], ends);
+    });
+
     [Fact]
     public void Tokens_are_kept_fresh_until_the_sign_out() => Run(platform =>
     {
