@@ -27,6 +27,9 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         return world.TryFindPlayer(id) is { } player ? Describe(player) : null;
     }
 
+    /// <summary>False for an id that was never given out, and for a character that is gone.</summary>
+    public bool IsThere(long id) => neighbours.Find(id) != null || world.TryFindPlayer(id) != null;
+
     /// <summary>Null for an id that no alliance has.</summary>
     public AllianceCard? FindAlliance(long id) => alliances.CardOf(id);
 

@@ -13,11 +13,13 @@ public static partial class MailFormatter
     const string AllianceColor = "#9FCAFF";
     const int UnknownTroopIcon = 15111042, UnknownIcon = 15110209;
 
-    /// <summary>What a list shows: the second line of letters that the player wrote, since the first bears his own name on all of them.</summary>
+    /// <summary>What a list shows: who has written and about what; of letters that the player wrote the subject alone, since his own name is on all of them.</summary>
     public static string TitleInList(MailData mail)
     {
         FormatTitle(mail.title, out string title, out string subhead);
-        return mail.Box == MailBoxType.MailBoxTypeSent && subhead != "" ? subhead : title;
+        if (subhead == "" || !mail.IsFromPlayer) return title;
+
+        return mail.Box == MailBoxType.MailBoxTypeSent ? subhead : $"{title}: {subhead}";
     }
 
     public static void FormatTitle(MailTitle? titleContent, out string title, out string subhead)
