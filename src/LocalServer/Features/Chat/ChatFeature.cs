@@ -223,7 +223,7 @@ sealed class ChatFeature(
             || card.playerID == speakerId && card.playerName == speaker.head.name
             && (card.uniNickName ?? "") is var tag && (tag == "" || tag == speaker.unionNickName)
             && (card.kingWarOfficial == 0 || card.kingWarOfficial == speaker.kingWarOfficial);
-        return line?.Speaker == speakerId && isOwnCard && line.Files.All(address => address == speaker.head.customHead || files.IsKept(address));
+        return line is { IsNotice: false } && line.Speaker == speakerId && isOwnCard && line.Files.All(address => address == speaker.head.customHead || files.IsKept(address));
     }
 
     void Answer(ChatGuest guest, XElement question)
