@@ -103,6 +103,17 @@ public sealed class FeedTests
         Assert.Empty(Notices());
     }
 
+    [Fact]
+    public void A_post_keeps_its_latest_answers()
+    {
+        long id = Write().postID;
+        for (int i = 0; i < 120; i++) player.Send(new CreateCommentReq { mainPostID = id, commentPostID = id, content = Words });
+
+        var book = player.Feature<FeedFeature>().Book;
+        Assert.Equal(100, book.Answers[id].Count);
+        Assert.Equal(player.Got<CreateCommentAck>().comment.commentID, book.Answers[id][^1].Id);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("no JSON")]
