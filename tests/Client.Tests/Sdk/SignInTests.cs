@@ -83,6 +83,20 @@ public sealed class SignInTests
         Assert.Equal((null, null), Assert.Single(platform.To("/picture.png").Select(call => (call.Bearer, call.Udid))));
     });
 
+    [Fact]
+    public void A_shared_picture_calls_no_program_on_the_readers_own_machine() => Run(platform =>
+    {
+        platform.Answers["127.0.0.1/batchlocate"] = (200, platform.Answers["127.0.0.1/batchlocate"].Body.Replace("auth2", "fileserver"));
+        V3SDKManager.Instance.Init(V3SDKManager.Instance.appInfo, null);
+        Stage.Until(() => Names.SharedInstance.GetServerUrl(Names.ServerName.Fileserver) == "https://one");
+
+        List<string> refusals = [];
+        Skeln.DataTransferMgr.DownloadImage("http://127.0.0.1:631/stop", null, refusals.Add);
+
+        Assert.Single(refusals);
+        Assert.Empty(platform.To("/stop"));
+    });
+
     [Theory]
     [InlineData(8 << 20, true)]
     [InlineData((8 << 20) + 1, false)]
