@@ -120,7 +120,7 @@ public sealed class XmppServer : IDisposable
         lock (streams)
         {
             streams[stream] = name;
-            var alike = streams.Where(other => other.Value == name).Select(other => other.Key);
+            var alike = streams.Where(other => Stanza.IsSame(other.Value, name)).Select(other => other.Key);
             if (alike.Count() <= most) return;
 
             var oldest = alike.First();

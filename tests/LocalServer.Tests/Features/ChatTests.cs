@@ -21,6 +21,7 @@ public sealed class ChatTests
 
         Assert.True(Chat.MayEnter($"gateway2|j6|{player.Id}", token));
         Assert.False(Chat.MayEnter($"gateway2|j6|{other.Id}", token));
+        Assert.False(Chat.MayEnter($"gateway2|j6|{player.Id}/another", token));
         Assert.False(Chat.MayEnter($"gateway2|j6|{player.Id}", token + "0"));
         Assert.False(Chat.MayEnter("", ""));
     }
