@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace LocalServer.Tests;
 
 public sealed class FeedTests
@@ -101,6 +103,17 @@ public sealed class FeedTests
         player.Send(new MutePlayerReq { mutePlayerID = other.Id });
         Assert.DoesNotContain(Page().postList, post => post.creatorID == other.Id);
         Assert.Empty(Notices());
+    }
+
+    [Fact]
+    public void A_post_that_holds_a_text_that_holds_a_text_is_refused_before_it_fills_the_stack()
+    {
+        string content = "[]";
+        for (int i = 0; i < 10; i++) content = JsonSerializer.Serialize(new[] { content });
+
+        var answer = player.Ask<CreatePostAck>(new CreatePostReq { content = $$"""{"contentTypeInString":"text","textContent":{{content}}}""" });
+
+        Assert.Equal(ErrCodeFeedIllegalParams, answer.errCode);
     }
 
     [Fact]
