@@ -117,6 +117,24 @@ public sealed class FeedTests
     }
 
     [Fact]
+    public void Pictures_and_heads_are_still_found_when_the_server_opens_another_door()
+    {
+        const string secret = "/access_key=1a2b";
+        player.World.Addresses = new($"http://127.0.0.1:4000{secret}", "", "");
+        string address = player.AddressOf(new Texture(1, 1).Encode())!;
+        player.Player.Head.customHead = address;
+        player.Send(new CreatePostReq { content = $$$"""{"contentTypeInString":"image","imageContent":{"mediaUrl":"{{{address}}}"}}""" });
+
+        player.Restart();
+        player.World.Addresses = new($"http://127.0.0.1:5000{secret}", "", "");
+
+        string moved = address.Replace(":4000/", ":5000/");
+        Assert.True(player.Feature<FileFeature>().IsKept(moved));
+        Assert.Contains(moved, Page().postList[0].content);
+        Assert.Equal(moved, player.Player.Describe().unifyInfo.head.customHead);
+    }
+
+    [Fact]
     public void A_post_keeps_its_latest_answers()
     {
         long id = Write().postID;
