@@ -39,8 +39,7 @@ sealed class ChildGame : IDisposable
     public bool HasEnded => process.HasExited && process.WaitForExit(Timeout.Infinite);
 
     /// <summary>As a player starts it: in real time, with its own local server.</summary>
-    /// <param name="shell">Commands that run before it in its shell, such as limits.</param>
-    public static ChildGame Alone(string dataFolder, string shell = "") => new(["bash", "-c", $"{shell}\nexec \"$@\"", "game", .. Command(dataFolder)]);
+    public static ChildGame Alone(string dataFolder) => new(Command(dataFolder));
 
     public void Dispose()
     {
@@ -48,6 +47,10 @@ sealed class ChildGame : IDisposable
         process.WaitForExit();
         process.Dispose();
     }
+
+    /// <summary>The same on a system that allows it only so much.</summary>
+    /// <param name="limits">Commands that run before it in its shell.</param>
+    public static ChildGame Limited(string dataFolder, string limits) => new(["bash", "-c", $"{limits}\nexec \"$@\"", "game", .. Command(dataFolder)]);
 
     static string[] Command(string dataFolder) => ["dotnet", Path.Combine(AppContext.BaseDirectory, "Game.dll"), "--data", dataFolder, "--height", "320"];
 

@@ -16,7 +16,7 @@ public sealed class CrowdTests
         using var data = new TempFolder();
         var options = Launcher.Servers.LocalOptions(data.Path, Repo.Content);
         string doors = Path.Combine(options.DataFolder, "doors.json");
-        using var child = ChildGame.Alone(data.Path, "ulimit -n 1000");
+        using var child = ChildGame.Limited(data.Path, "ulimit -n 1000");
         Assert.True(SpinWait.SpinUntil(() => File.Exists(doors), TimeSpan.FromMinutes(1)), child.Output);
 
         var ports = JsonDocument.Parse(File.ReadAllText(doors)).RootElement;
