@@ -65,6 +65,9 @@ public static class SafeFile
         File.Move(path + Next, path, overwrite: true);
     });
 
+    /// <summary>In the place of whatever stands there.</summary>
+    public static void Move(string from, string to) => Patiently(to, [], (to, _) => File.Move(from, to, overwrite: true));
+
     public static bool IsPrepared(string path) => File.Exists(path + Next);
 
     /// <summary>Forgets what was prepared.</summary>
@@ -84,7 +87,7 @@ public static class SafeFile
     {
         try
         {
-            work(path, bytes);
+            Patiently(path, bytes, work);
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
         {
@@ -92,5 +95,31 @@ public static class SafeFile
             if (bytes.Length > 0) Discard(path);
             throw new IOException($"Could not write {path}: {refusal.Message}", refusal);
         }
+    }
+
+    /// <summary>
+    /// Windows neither moves nor replaces a file that anybody has open, as virus scanners have each new one for a moment. What fails that way
+    /// is done again, from its beginning.
+    /// </summary>
+    static void Patiently(string path, ReadOnlySpan<byte> bytes, Action<string, ReadOnlySpan<byte>> work)
+    {
+        for (int tries = 20; ; tries--)
+        {
+            try
+            {
+                work(path, bytes);
+                return;
+            }
+            catch (Exception refusal) when (tries > 0 && IsInUse(refusal))
+            {
+                Thread.Sleep(25);
+            }
+        }
+    }
+
+    static bool IsInUse(Exception refusal)
+    {
+        const int SharingViolation = unchecked((int)0x80070020), LockViolation = unchecked((int)0x80070021);
+        return OperatingSystem.IsWindows() && refusal is UnauthorizedAccessException or IOException { HResult: SharingViolation or LockViolation };
     }
 }

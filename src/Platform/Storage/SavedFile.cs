@@ -106,7 +106,7 @@ public static class SavedFile
         catch (Exception damage) when (damage is not LaterFileException) // Whatever parsing throws, the file is of no use.
         {
             Log.Warning($"{path} is damaged and was put aside: {damage.Message}");
-            File.Move(path, path + Damaged, overwrite: true);
+            SafeFile.Move(path, path + Damaged);
             return null;
         }
     }

@@ -36,8 +36,13 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     /// <inheritdoc cref="FindPerson(long)"/>
     public Person? FindPerson(string name) => Named(other => IsSame(name, other)).FirstOrDefault();
 
-    /// <summary>Whether somebody else bears that name.</summary>
-    public bool IsTaken(string name, long exceptId = 0) => Named(other => IsSame(name, other)).Any(person => person.Id != exceptId);
+    /// <summary>Whether somebody may be called so: a new player, or the one with that id.</summary>
+    public ErrCode CheckName(string name, long exceptId = 0)
+    {
+        if (name == "") return ErrCodeNilPlayerName;
+        if (ProfileFeature.CheckWords(name) is not ErrCodeSuccess and var err) return err;
+        return Named(other => IsSame(name, other)).Any(person => person.Id != exceptId) ? ErrCodePlayerNameAlreadyExist : ErrCodeSuccess;
+    }
 
     public UnifyPlayerInfoAck Show(Player player, UnifyPlayerInfoReq request) => new() { info = FindPerson(request.targetID)?.Info };
 
