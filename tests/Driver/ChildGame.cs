@@ -39,7 +39,7 @@ sealed class ChildGame : IDisposable
     public bool HasEnded => process.HasExited && process.WaitForExit(Timeout.Infinite);
 
     /// <summary>As a player starts it: in real time, with its own local server.</summary>
-    public static ChildGame Alone(string dataFolder) => new(Command(dataFolder));
+    public static ChildGame Alone(string dataFolder, params (string Name, string Value)[] variables) => new(Command(dataFolder), variables);
 
     public void Dispose()
     {
