@@ -82,17 +82,15 @@ static unsafe class Window
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y);
         SDL_ShowWindow(window);
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y); // Some desktops choose a place of their own for a new window.
-        var state = (WindowState)KeyStore.GetInt(StateKey);
-        if (state == WindowState.Maximized) SDL_MaximizeWindow(window);
-        if (state == WindowState.Full) SDL_SetWindowFullscreen(window, true);
+        bool fillsDisplay = Enlarge((WindowState)KeyStore.GetInt(StateKey));
         (IsShown, WasClosed) = (true, false);
 
         // Until the first picture is ready.
         Clear();
         SDL_GL_SwapWindow(window);
 
-        // The new size is known only with the next events.
-        var pixels = Fit(area.Size * SDL_GetWindowPixelDensity(window)).Size;
+        // The size that was asked for is known only with the next events.
+        var pixels = Fit(fillsDisplay ? PixelSize : area.Size * SDL_GetWindowPixelDensity(window)).Size;
         if (!fixedScreen) Screen.Resize((int)pixels.X, (int)pixels.Y);
     }
 
@@ -206,6 +204,17 @@ static unsafe class Window
     {
         float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Shape)), width = Math.Min(MathF.Round(height * Shape), MathF.Floor(room.X));
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
+    }
+
+    /// <summary>Waits until it is done, or everything would be drawn in two sizes. False when there is nothing to do.</summary>
+    static bool Enlarge(WindowState state)
+    {
+        if (state == WindowState.Maximized) SDL_MaximizeWindow(window);
+        else if (state == WindowState.Full) SDL_SetWindowFullscreen(window, true);
+        else return false;
+
+        SDL_SyncWindow(window);
+        return true;
     }
 
     static Rect FirstPlace()
