@@ -30,7 +30,7 @@ static class Program
         }
         catch (FormatException wrong)
         {
-            Tell($"{wrong.Message} ./play --help lists the options.");
+            Tell($"{wrong.Message} --help lists the options.");
             return 2;
         }
 
