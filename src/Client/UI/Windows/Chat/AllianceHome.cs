@@ -55,6 +55,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         AllianceWarRecordGameData.I.ReqPvpInfo();
     }
 
+    [PopupEvent(TEventType.AllianceInfoChange)]
     [PopupEvent(TEventType.UpdateDailyQuestChestProgress)]
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     public void UpdateAllianceInfo()
@@ -111,7 +112,6 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     }
 
     [PopupEvent(TEventType.RefreshVMAck)]
-    [PopupEvent(TEventType.AllianceInfoChange)]
     void RefreshNewAddInfo()
     {
         if (Own is not { } alliance) return;
