@@ -95,7 +95,7 @@ sealed class World
         if (Accounts.OwnerOf(id) is not { } owner) return null;
 
         bool hasFile = SavedFile.Exists(FileOf(id));
-        var sections = new Sections(FileOf(id));
+        var sections = new Sections(FileOf(id), apart: new Sections(Path.Combine(Options.DataFolder, "letters", $"{id}.json")));
         if (!hasFile || !sections.IsNew) return players[id] = new Player(this, id, sections);
 
         owner.Forget(id);
@@ -216,13 +216,10 @@ sealed class World
     }
 
     /// <summary>Writes what has changed, at the end.</summary>
-    public void Save()
-    {
-        foreach (var file in Files) Guard(file.Save);
-    }
+    public void Save() => TrySaveAll();
 
     /// <summary>The accounts come last: one that names a character has its file.</summary>
-    IEnumerable<Sections> Files => players.Values.Select(player => player.Sections).Append(Chats).Append(Alliances).Append(Shared);
+    IEnumerable<Sections> Files => players.Values.SelectMany(player => (Sections[])[player.Sections.Apart!, player.Sections]).Append(Chats).Append(Alliances).Append(Shared);
 
     void RestAll()
     {

@@ -23,6 +23,12 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     public void OnDragonGrown(Player player, DragonGrown _) => Tell(player);
     public void OnEvolved(Player player, SoldiersEvolved _) => Tell(player);
 
+    /// <summary>Some stages open a line-up.</summary>
+    public void OnStageWon(Player player, StageWon won)
+    {
+        if (Enumerable.Range(0, player.Lineups.All.Count).Any(index => tables.UnlockRule(OpenedBy(index))?.Level == won.Stage)) Tell(player);
+    }
+
     public void OnHeroLost(Player player, HeroLost lost)
     {
         if (player.Lineups.Of(lost.HeroId) is not { } troop) return;
@@ -67,7 +73,8 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     public double GatheringBonusOf(Player player, Troop troop)
     {
         var bonus = PropertiesOf(player, troop);
-        return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
+        return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.AllianceTerritoryGoldSpeedBuffId)
+            + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
     }
 
     /// <summary>The player's properties by their ids, with what the troop's heroes add to each.</summary>
@@ -202,7 +209,9 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         });
     }
 
-    static bool IsOpen(Player player, int index) => index < OpenFromTheStart || player.IsOpen($"Unlock_Queue{index + 1}");
+    static bool IsOpen(Player player, int index) => index < OpenFromTheStart || player.IsOpen(OpenedBy(index));
+
+    static string OpenedBy(int index) => $"Unlock_Queue{index + 1}";
 
     /// <summary>The first is always open.</summary>
     static int OpenPlaces(Player player) => 1 + Enumerable.Range(1, Places - 1).Count(place => player.IsOpen($"Unlock_Hero_Slot{place}"));

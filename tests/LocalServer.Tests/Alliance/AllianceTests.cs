@@ -154,6 +154,33 @@ public sealed class AllianceTests
         Assert.Equal(ErrCodeUnionImpeachmentTimeLimit, second.Ask<UnionLeaderDismissAck>(new UnionLeaderDismissReq()).errCode);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_leader_whose_character_is_lost_gives_way(bool hasMembers)
+    {
+        var founder = TestPlayer.Founder();
+        long id = founder.Alliance.Id, lost = founder.Id, next = 0;
+        if (hasMembers)
+        {
+            foreach (string device in (string[])["second", "third"])
+            {
+                var member = founder.Another(device).LogIn().ReachAllianceStage();
+                member.Send(new JoinUnionReq { unionID = id });
+                next = member.Id;
+            }
+            founder.Feature<AllianceBookFeature>().Open(id)!.Find(next)!.Rank = 3;
+        }
+        founder.World.Save();
+        founder.LoseCharacter();
+
+        var newcomer = founder.Restart();
+
+        var listed = newcomer.Ask<RecommendUnionAck>(new RecommendUnionReq()).result.Find(alliance => alliance.ID == id);
+        Assert.Equal(hasMembers ? (next, 2) : (0, 0), (listed?.leaderID ?? 0, listed?.num ?? 0));
+        Assert.Equal(0, newcomer.Feature<AllianceBookFeature>().IdOf(lost));
+    }
+
     [Fact]
     public void Two_players_invite_appoint_and_remove_each_other_at_once()
     {
@@ -169,6 +196,8 @@ public sealed class AllianceTests
         var appointed = leader.Ask<UnionSetOfficialAck>(new UnionSetOfficialReq { targetID = friend.Id, official = 1 });
         Assert.Equal(ErrCodeSuccess, appointed.errCode);
         Assert.Equal([0, 1], friend.Got<UnionOfficialNtf>().officials.Select(post => post.official));
+        var letter = leader.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.OfficialAppointed);
+        Assert.Equal((friend.Player.Head.name, 1), (letter.content.items[0].UnionOfficialBuff.name, letter.content.items[0].UnionOfficialBuff.official));
         Assert.Equal(500, friend.Feature<PropertyFeature>().Of(friend.Player)(GameConfig.AllianceMarchSpeedBuffId));
 
         leader.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = friend.Id });

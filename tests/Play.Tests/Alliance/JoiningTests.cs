@@ -29,6 +29,9 @@ public sealed class JoiningTests
         game.Seconds(1.5f);
         Tour.Add("alliance-members");
         Assert.Equal(LAllianceMain.I.Own.Members.Count, int.Parse(game.Text("Root/Title/Member").Split('/')[0]));
+
+        game.Click("Right/Grid/Icon2");
+        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceListPop_q5>() != null);
     }, window: true);
 
     [Fact]
@@ -132,7 +135,7 @@ public sealed class JoiningTests
 
         PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
         game.Seconds(1.5f);
-        game.Click(game.All("Member/Head_q5/Mask/Icon")[2]);
+        game.Click(game.All("Member/Head_q5")[2]);
         game.Seconds(1.5f);
         Tour.Add("alliance-member-menu");
     }, window: true);

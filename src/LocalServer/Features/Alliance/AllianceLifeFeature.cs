@@ -12,7 +12,11 @@ sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>In milliseconds.</summary>
     const long Step = 300_000, LongestAbsence = 7 * (long)TimeSpan.MillisecondsPerDay;
 
-    public void OnLoggedIn(Player player, LoggedIn _) => GoOn(player);
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        PutOutLostMembers();
+        GoOn(player);
+    }
 
     public void OnJoined(Player player, JoinedAlliance _) => GoOn(player);
 
@@ -37,6 +41,19 @@ sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, Allia
         var researched = alliance.Techs.Values.Where(tech => tech.ResearchEnds > 0).Select(tech => tech.ResearchEnds);
         long next = researched.Concat(alliance.Newcomers.Take(1)).Concat(alliance.Called.Take(1)).Append(world.Now.ToUnixTimeMilliseconds() + Step).Min();
         player.Schedule(new AllianceStirs(), DateTimeOffset.FromUnixTimeMilliseconds(next));
+    }
+
+    /// <summary>From all alliances, since who comes may look at any. Whose file was lost will never leave by himself, and nobody else could lead.</summary>
+    void PutOutLostMembers()
+    {
+        foreach (long id in book.LostMembers.ToArray())
+        {
+            var alliance = book.Open(book.IdOf(id))!;
+            if (alliance.Leader.Id == id && !ranks.TryReplaceLeader(alliance))
+                joining.Close(alliance);
+            else
+                joining.PutOut(alliance, id);
+        }
     }
 
     /// <returns>Whether members have come, gone or changed their rank.</returns>

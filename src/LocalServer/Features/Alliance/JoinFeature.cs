@@ -168,7 +168,7 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
     void Announce(Alliance alliance, long personId, bool hasCome) =>
         book.PlayersIn(alliance).FirstOrDefault()?.Raise(new MemberMoved(alliance.Id, personId, hasCome));
 
-    void Close(Alliance alliance)
+    public void Close(Alliance alliance)
     {
         Player[] players = [.. book.PlayersIn(alliance)];
         book.Close(alliance);

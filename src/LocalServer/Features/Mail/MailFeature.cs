@@ -8,6 +8,9 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     /// <summary>The template of what one person writes to another.</summary>
     public const int PersonalTemplate = 17111201;
 
+    /// <summary>So many letters from people are kept.</summary>
+    const int MostWords = 300;
+
     public const int TextModule = 17131001, RewardModule = 17131002;
 
     /// <summary>The buttons that lead to the story of a fight.</summary>
@@ -67,6 +70,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
                     cfgID = head.avatarCfgID,
                     useCustomHead = head.useCustomHead,
                     customHead = head.customHead,
+                    isForeverCard = head.isForeverCard,
                 },
             },
             content = new() { items = [new() { mailModuleCfgID = TextModule, text = WordsOf(text) }] },
@@ -82,6 +86,10 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         letter.createdAt = world.Moment;
         letter.haveAttachment = GiftsOf(letter).Any();
         receiver.Mailbox.Letters.Add(letter);
+
+        // Who is away can't throw away what others fill the box with.
+        var words = receiver.Mailbox.Letters.FindAll(other => other.title.mailCfgID == PersonalTemplate && !other.isStar);
+        if (words.Count > MostWords) receiver.Mailbox.Letters.Remove(words[0]);
         receiver.Raise(new MailboxChanged());
     }
 
@@ -147,7 +155,7 @@ static class ReportTemplate
         HelpedToDefend = 17111616,
         Scouted = 17111621, WasScouted = 17111622,
         WarSpoils = 17111631, WarWeek = 17111632, OfficialAppointed = 17111633,
-        NestGuard = 17111641, SummonedMonster = 17111642;
+        NestGuard = 17111641, SummonedMonster = 17111642, GuardHurt = 17111643;
 }
 
 /// <summary>A letter has come, gone or changed its state: the moment to tell the client to look.</summary>
@@ -176,6 +184,7 @@ sealed class MailIds
     public long Next(long nowMilliseconds) => last = Math.Max(last + 1, nowMilliseconds);
 }
 
+[SavedApart]
 sealed class Mailbox
 {
     /// <summary>The oldest first.</summary>

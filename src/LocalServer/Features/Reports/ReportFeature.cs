@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Tells players how their fights went, and keeps the stories for whoever asks.</summary>
-sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, LineupFeature lineups, MailFeature mail)
+sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, LineupFeature lineups, MailFeature mail, CityFeature cities)
 {
     const int FightModule = 17131022, LossModule = 17131023, SpoilsModule = 17131024, PlunderModule = 17131027;
 
@@ -194,15 +194,23 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         buffs = [.. troop.Bonuses],
     };
 
-    static MCBIPlayerInfo Owner(UnifyPlayerInfo info, Coord place) => new()
+    /// <param name="place">Where his line-up fought. The report leads to his city, if he has one.</param>
+    MCBIPlayerInfo Owner(UnifyPlayerInfo info, Coord place) => new()
     {
         typ = OwnerType.OwnerTypePlayerOwner,
         playerID = info.ID,
         playerName = info.head.name,
         unionName = info.unionNickName,
         cityLv = info.cityLevel,
-        pos = place,
-        icon = new() { iconType = MailIconType.MailIconMail, cfgID = info.head.avatarCfgID, useCustomHead = info.head.useCustomHead, customHead = info.head.customHead },
+        pos = cities.PlaceOf(info.ID) ?? place,
+        icon = new()
+        {
+            iconType = MailIconType.MailIconMail,
+            cfgID = info.head.avatarCfgID,
+            useCustomHead = info.head.useCustomHead,
+            customHead = info.head.customHead,
+            isForeverCard = info.head.isForeverCard,
+        },
     };
 
     static MCBLDSoldierStat SoldiersOf(ScoutHeroInfo leader, int kind) =>
@@ -212,6 +220,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         new() { cfgID = hero.cfgId, lv = hero.level, star = tables.StarsOf(hero), power = int.CreateSaturating(hero.power), combatPower = hero.power };
 }
 
+[SavedApart]
 sealed class Stories
 {
     /// <summary>The oldest first.</summary>

@@ -104,7 +104,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         row.Get<Text>("OutLineTime").Value = IsSelfAlliance && !member.IsOnline ? LastSeen(member) : "";
         ShowReminder(row.Child("lab_name/TipsBtn"), member);
 
-        var portrait = row.Child("Head_q5/Mask/Icon");
+        var portrait = row.Child("Head_q5");
         portrait.OnClick(() => tapped?.Invoke(member, portrait));
         row.OnClick(() => tapped?.Invoke(member, portrait));
 
@@ -133,7 +133,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
             press.interactable = false;
             LAllianceMgr.I.ReqUnionMemberMessagePush(member.PlayerId);
-            FloatTips.FloatKey("KingWar_Reward_Send_Success");
+            FloatTips.FloatKey("Alliance_reminder_sent");
         });
     }
 

@@ -174,7 +174,7 @@ public sealed class UIAllianceWarFortress : BasePopup
     {
         if (Entity?.BuildingInfo is not { leaderID: > 0 and var id }) return;
 
-        PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = id });
+        UIOtherPlayerData.Open(id);
         Close();
     }
 

@@ -55,13 +55,20 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         AllianceWarRecordGameData.I.ReqPvpInfo();
     }
 
-    [PopupEvent(TEventType.AllianceInfoChange)]
-    [PopupEvent(TEventType.UpdateDailyQuestChestProgress)]
-    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    public void UpdateAllianceInfo()
+    [PopupEvent(TEventType.QuestInfoAck)]
+    [PopupEvent(TEventType.QuestChangeNtf)]
+    [PopupEvent(TEventType.ChestRewardAck)]
+    void ShowTaskPoints()
     {
         task.Refresh();
         menuTask.Refresh();
+    }
+
+    [PopupEvent(TEventType.AllianceInfoChange)]
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    public void UpdateAllianceInfo()
+    {
+        ShowTaskPoints();
         RefreshBtnList();
         if (Own is not { } alliance) return;
 

@@ -156,9 +156,10 @@ static class RoomLook
         time.Value = LocalizationMgr.Format("Alliance_Member_Last_Online_Text", SCommon.Seconds2Text(passed));
     }
 
+    static string NameOf(PlayerSummary player) =>
+        UIHelper.PlainName(player.unionNickName == "" ? player.head.name : $"[{player.unionNickName}]{player.head.name}");
+
     /// <summary>Two have asked others in, and everybody must see who reads along.</summary>
     static string NameOfAll(ChatRoom room) => UIChatHelper.GetDefaultPrivateChatRoomName(
         room.members.Where(member => member.playerId != LPlayer.I.PlayerID).Select(member => new UIWriteMail.Receiver { id = member.playerId, name = member.head.name }));
-
-    static string NameOf(PlayerSummary player) => player.unionNickName == "" ? player.head.name : $"[{player.unionNickName}]{player.head.name}";
 }

@@ -40,7 +40,7 @@ public static partial class MailFormatter
         };
         if (row != null && column == null) return "";
 
-        return param == null || column == null ? param?.fallbackText ?? "" : FormatMailText(param, column.Txt);
+        return param == null || column == null ? Text.Plain(param?.fallbackText ?? "") : FormatMailText(param, column.Txt);
     }
 
     public static string FormatMailText(MailText param, string configKey) => FormatMailWithArgs(param.args, configKey);
@@ -84,12 +84,12 @@ public static partial class MailFormatter
         MailTextArgType.MailTextArgTypeInt32 => arg.i32v.ToString("N0", CultureInfo.InvariantCulture),
         MailTextArgType.MailTextArgTypeInt64 => arg.i64v.ToString("N0", CultureInfo.InvariantCulture),
         MailTextArgType.MailTextArgTypeFloat => arg.fltv.ToString("N1", CultureInfo.InvariantCulture),
-        MailTextArgType.MailTextArgTypeString => InReadersLanguage(arg.strv),
+        MailTextArgType.MailTextArgTypeString => Text.Plain(InReadersLanguage(arg.strv)),
         MailTextArgType.MailTextArgTypeLCString => LocalizationMgr.Get(arg.strv),
         MailTextArgType.MailTextArgTypeCoord => $"X:{arg.coordv.X / 1000},Y:{arg.coordv.Z / 1000}",
         MailTextArgType.MailTextArgTypeSelfPlayerName => LPlayer.I.PlayerName,
         MailTextArgType.MailTextArgTypeSelfUnionNickname => InBrackets(OwnAlliance),
-        MailTextArgType.MailTextArgTypeUnionNickname => InBrackets(arg.strv),
+        MailTextArgType.MailTextArgTypeUnionNickname => Text.Plain(InBrackets(arg.strv)),
         _ => "",
     };
 

@@ -126,7 +126,7 @@ public sealed class UISendMailFilter : HistoricPopup
         {
             row.Get<Text>("PlayerName").Value = person.Head.name;
             new PlayerIconWidget(row.Child("Head_q5")).InitData(person.Head);
-            row.Child("Head_q5").OnClick(() => PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = person.Id }));
+            row.Child("Head_q5").OnClick(() => UIOtherPlayerData.Open(person.Id, overPanels: true));
 
             var box = row.Get<Toggle>("CheckBox");
             Mark(box, false);

@@ -1,3 +1,4 @@
+using Guide;
 using UI.Utils;
 
 namespace UI;
@@ -40,6 +41,24 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool LFullScreen => true;
+
+    /// <summary>Shows who that is. The player meets his own page, which lies on its own level and so takes the place of panels.</summary>
+    /// <param name="overPanels">For who asks from a panel.</param>
+    public static void Open(long playerId, bool overPanels = false)
+    {
+        var person = new UIOtherPlayerIdData { PlayerID = playerId };
+        if (playerId == LPlayer.I.PlayerID)
+            OpenOwn();
+        else if (overPanels)
+            PopupManager.I.ShowPanel<UIOtherPlayerData>(person);
+        else
+            PopupManager.I.ShowLayer<UIOtherPlayerData>(person);
+    }
+
+    static void OpenOwn()
+    {
+        if (GuideMgr.I.IsGuideDone) PopupManager.I.ClearAllPanel(_ => PopupManager.I.ShowLayer<UIPlayerMain>());
+    }
 
     protected override void OnLoad()
     {

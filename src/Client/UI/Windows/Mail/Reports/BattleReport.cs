@@ -53,7 +53,7 @@ public sealed class BattleReport
     public required BattleResultEnum Result { get; init; }
     public required MailContentBattleLossInfo LossInfo { get; init; }
 
-    /// <summary>Whoever only reads along sees the fight as the attackers did.</summary>
+    /// <summary>Whoever only reads along sees the fight as the one to whom the report was written.</summary>
     public required bool IsAttacker { get; init; }
 
     /// <summary>What the reader won, or lost as negative amounts. Null when such a fight brings nothing.</summary>
@@ -80,7 +80,7 @@ public sealed class BattleReport
 
         ReportSide attackers = new(fight.atkTroops, losses.atk, lossInfo.battleLossDetail?.atkPlayersLose ?? []);
         ReportSide defenders = new(fight.defTroops, losses.def, lossInfo.battleLossDetail?.defPlayersLose ?? []);
-        bool isAttacker = !defenders.Has(LPlayer.I.PlayerID);
+        bool isAttacker = IsOnAttackersSide(mail, fight);
         var (mine, theirs) = isAttacker ? (attackers, defenders) : (defenders, attackers);
         if (mine.Stats is []) return Refuse("no losses of the reader's side");
 
@@ -129,13 +129,26 @@ public sealed class BattleReport
             BattleResultEnum.Draw => "Battle_headline_drawn",
             _ => "MAIL_mail_battle_headline_defeated01",
         });
-        bool isDefender = fight.defTroops.Exists(troop => troop.owner?.playerID == LPlayer.I.PlayerID);
+        bool isDefender = !IsOnAttackersSide(mail, fight);
         var other = (isDefender ? fight.atkTroops : fight.defTroops)[0];
         string name = MailFormatter.GetHisBattlePlayerTitle(other.owner ?? new(), isNeedUnionNickColor: false);
         if (other is { owner.typ: OwnerType.OwnerTypeNpcOwner, heroes: [var leader, ..] } && !isDefender)
             name = $"{LocalizationMgr.Format("MAIL_radar_player_level", leader.lv)} {name}";
 
         return LocalizationMgr.Format("Battle_Report_Share_Desc", name, result);
+    }
+
+    static bool IsOnAttackersSide(MailData mail, MailContentBattleInfo fight)
+    {
+        if (fight.defTroops.Exists(IsOwn)) return false;
+        if (fight.atkTroops.Exists(IsOwn)) return true;
+
+        // The letter says who has won and whether that was good news.
+        var result = mail.content.items.Select(module => module.plunder?.AttackerState ?? module.battleReward?.AttackerState ?? module.firstBloodReward?.AttackerState)
+            .FirstOrDefault(state => state is BattleResult.BattleResultWin or BattleResult.BattleResultDead);
+        return result == null || fight.win == (result == BattleResult.BattleResultWin);
+
+        static bool IsOwn(MCBITroopInfo troop) => troop.owner?.playerID == LPlayer.I.PlayerID;
     }
 
     static BattleResultEnum ResultOf(MailData mail, MailContentBattleInfo fight) =>
