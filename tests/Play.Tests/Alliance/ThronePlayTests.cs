@@ -90,6 +90,14 @@ public sealed class ThronePlayTests
         game.Click("Grid/Gift");
         game.WaitFor<UIThroneWarGiftList>();
         game.Within(5, () => game.Text("Chest/Desc") == "3/3");
+
+        // What was tapped on the map gives way to a whole screen.
+        PopupManager.I.ClearAllPanel();
+        game.Seconds(.5f);
+        RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
+        game.WaitFor<UIThroneWarBuilding>();
+        UIActivityMain.ShowActivityByCfgId(ThroneEvent);
+        game.Within(5, () => PopupManager.I.FindPopup<UIThroneWarBuilding>() == null);
     }, window: true);
 
     static void Turn(PlayDriver game, ThroneActStatus status)
