@@ -204,6 +204,20 @@ public sealed class MailTests
     }
 
     [Fact]
+    public void Letters_of_who_is_blocked_stay_away()
+    {
+        var player = TestPlayer.New();
+        var other = player.Another().LogIn();
+        other.Ask<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = player.Id, action = ChatBlockAction.ChatBlockAdd });
+        player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "Why so silent?", box: 2, other.Id));
+        Assert.Empty(other.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+
+        other.Ask<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = player.Id, action = ChatBlockAction.ChatBlockRm });
+        player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "Why so silent?", box: 2, other.Id));
+        Assert.Single(other.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+    }
+
+    [Fact]
     public void Letters_bear_the_time_of_what_they_tell_and_expire_by_that_of_their_coming()
     {
         const int longerThanLettersLast = 40 * 24 * 3600;
