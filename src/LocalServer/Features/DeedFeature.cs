@@ -11,7 +11,7 @@ sealed class DeedFeature
     public void OnHeroesDrawn(Player player, HeroesDrawn drawn) => Tell(player, Deed.HeroDraws, drawn.Count);
     public void OnDragonGrown(Player player, DragonGrown _) => Tell(player, Deed.DragonSteps);
     public void OnResearchDone(Player player, ResearchDone _) => Tell(player, Deed.Research);
-    public void OnSpedUp(Player player, ResearchSpedUp _) => Tell(player, Deed.SpeedUps);
+    public void OnSpedUp(Player player, WaitShortened _) => Tell(player, Deed.SpeedUps);
     public void OnDrawn(Player player, SoldiersDrawn drawn) => Tell(player, Deed.Draws, drawn.Count);
     public void OnMerged(Player player, SoldiersMerged merged) => Tell(player, Deed.Merges, merged.Levels.Count);
     public void OnMonsterBeaten(Player player, MonsterBeaten _) => Tell(player, Deed.Monsters);

@@ -35,6 +35,29 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void Who_turns_to_the_alliance_without_having_one_finds_the_ways_into_one() => Play.AtStage(Stage, game =>
+    {
+        game.Click("Menu/Alliance");
+        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Seconds(1.5f);
+        Tour.Add("alliance-none");
+        game.Click("Panel/JoinQuicklyBtn");
+
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.Seconds(1.5f);
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceWel_q5>());
+        Assert.True(game.IsShown("middle_left/btnMembers"));
+
+        // A task leads straight to where it is done.
+        TaskMgr.I.OpenAllianceTask();
+        game.Seconds(1.5f);
+        TaskUtils.GoTo((int)Deed.Helps);
+        game.Seconds(1.5f);
+        Assert.NotNull(PopupManager.I.FindPopup<UIUnionHelpPanel>());
+    }, window: true);
+
+    [Fact]
     public void An_invitation_waits_while_the_player_is_at_the_board() => Play.AtStage(Stage, game =>
     {
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());

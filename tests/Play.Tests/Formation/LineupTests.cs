@@ -29,15 +29,15 @@ public sealed class LineupTests
         game.Within(3, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 2);
         game.Seconds(.6f);
 
-        // News about soldiers sets all back, the reserve too.
+        // Who is trained meanwhile joins the reserve and takes nothing back of what was chosen.
         game.Click("Team2/objBtnEdit");
         game.WaitFor<UIChangeSoldier>();
         game.Click("SaveInfo/BtnMax");
         Assert.Equal("1,720", game.Text("TopBar/SoldierNum/Text"));
+        game.Player.Lineups.Reserve += 30;
         game.Player.Raise(new ReserveChanged());
-        game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == "2,000");
+        game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == "1,750");
 
-        game.Click("SaveInfo/BtnMax");
         game.Seconds(.4f);
         Tour.Add("lineups-4-soldiers");
         game.Click("SaveInfo/BtnSave");

@@ -42,8 +42,6 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     {
         // The chat opens before the alliance.
         bool isOpen = IsUnlocked || (NamesChat(data) && MenuOepnUtils.ChatOpenState);
-        if (!isOpen && !isClick) SceneManager.I.SwitchScene(Tab, TRAIN);
-
         _currChatState = UIMainPopup.ChatState.Alliance;
         if (!OnClickALlliance(data) || !isOpen) return false;
 

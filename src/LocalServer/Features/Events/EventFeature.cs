@@ -152,7 +152,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
         var parts = goods.ToLookup(amount => amount.Typ == AssetType.HeroReward);
         heroes.WelcomeGifts(player, parts[true]);
-        if (parts[false].Any()) mail.Send(player, UnclaimedLetter, [LetterArg.Text(run.Row.LcTitle)], parts[false]);
+        long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
+        if (parts[false].Any()) world.At(time, () => mail.Send(player, UnclaimedLetter, [LetterArg.Text(run.Row.LcTitle)], parts[false]));
         if (!isClosing) return;
 
         progress.IsClosed = true;

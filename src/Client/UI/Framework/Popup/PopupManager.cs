@@ -20,6 +20,9 @@ public sealed class PopupManager : Ins<PopupManager>
 
     public bool AnyPopup => Array.Exists(levels, level => level.AnyPopup);
 
+    /// <summary>A popup is up that only its own buttons close.</summary>
+    public bool AnyToAnswer => Array.Exists(levels, level => level.AnyToAnswer);
+
     public bool AnyLayer => layerController.Alive?.AnyPopup == true;
 
     /// <summary>The root has the children "LayerUI", "PanelUI" and "DialogUI", as in the template "Popup/DeepUI".</summary>

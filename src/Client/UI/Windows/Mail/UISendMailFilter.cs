@@ -34,8 +34,10 @@ public sealed class UISendMailFilter : HistoricPopup
         bool hasRecent = Args.ShowTab.Contains(SendMailFilterTabType.Recent), hasAlliance = Args.ShowTab.Contains(SendMailFilterTabType.Alliance);
         tabGroup.SceneObject.Child("Tab1").Active = hasRecent;
         tabGroup.SceneObject.Child("Tab2").Active = hasAlliance;
-        tabGroup.SetDefaultTabOn(tabGroup.SceneObject.Get<SkelnTab>(hasRecent ? "Tab1" : "Tab2"));
-        if (hasRecent)
+        bool knowsSomebody = LFriend.I.MyFriends.Any() || LMailSendRecent.I.Ids.Any();
+        bool beginsRecent = hasRecent && (knowsSomebody || !hasAlliance || !LPlayer.I.IsPlayerInUnion());
+        tabGroup.SetDefaultTabOn(tabGroup.SceneObject.Get<SkelnTab>(beginsRecent ? "Tab1" : "Tab2"));
+        if (beginsRecent)
             ShowRecent();
         else
             ShowAlliance();

@@ -32,6 +32,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     [PopupField(Right + "Alliance/AllianceIconLine")] SceneObject noAlliance;
     [PopupField(Buttons + "AddAllianceBtn")] SceneObject inviteButton;
     [PopupField(Buttons + "ShieldBtn")] Image blockButton;
+    [PopupField(Buttons + "ShieldBtn/Label/Text")] Text blockText;
 
     long _playerID;
 
@@ -115,6 +116,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         bool isBlocked = LSocialReportMgr.I.IsPlayerBlocked(_playerID);
         blockButton.Grey = isBlocked;
         blockButton.SceneObject.Get<Image>("Icon").Grey = isBlocked;
+        blockText.Value = LocalizationMgr.Get(isBlocked ? "Player_Block_Undo" : "CONTACTS_MUT_contact_title");
     }
 
     void ShowPerson(UnifyPlayerInfo player)
@@ -178,6 +180,6 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
         UIHelper.ShowMsgBox(
             EMsgBoxType.two_nc, LocalizationMgr.GetUIString("PLAYER_block_cap"), LocalizationMgr.GetUIString("Player_Block_Confirm"),
-            new MsgBoxBtnParam("MENU_confirm_cap", () => reports.ReqBlockPlayer(player.ID)), new MsgBoxBtnParam("MENU_cancel_cap"));
+            new MsgBoxBtnParam(LocalizationMgr.Get("MENU_confirm_cap"), () => reports.ReqBlockPlayer(player.ID)), new MsgBoxBtnParam(LocalizationMgr.Get("MENU_cancel_cap")));
     }
 }

@@ -144,7 +144,11 @@ public sealed class UIThroneWarGiftList : BasePopup
         }
     }
 
-    protected override void OnOpenStart() => ShowCounts();
+    protected override void OnOpenStart()
+    {
+        LThroneWar.I.ReqKingWarGiftCount();
+        ShowCounts();
+    }
 
     [PopupEvent(TEventType.ThroneWarLeftGiftCountUpdate)]
     [PopupEvent(TEventType.ThroneWarDistributeGiftUpdate)]
