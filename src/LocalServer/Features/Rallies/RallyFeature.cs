@@ -242,7 +242,7 @@ sealed class RallyFeature(
         if (rally.State != RallyState.RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
         if (rally.SetOutBy(now).Count() >= Rally.Places) return ErrCodeRallyJoinNumTooMuch;
 
-        long arrives = now + 1000L * marches.SecondsFor(player, home.DistanceTo(rally.Way.From));
+        long arrives = now + 1000L * marches.SecondsFor(player, home, rally.Way.From);
         return arrives > rally.Due + TableSet.RallyPatience ? ErrCodeRallyWaitingCanNotJoin : ErrCodeSuccess;
     }
 
@@ -368,7 +368,8 @@ sealed class RallyFeature(
 
         var (from, to) = (rally.Way.From, rally.Monster?.Place ?? rally.Building?.Place ?? rally.Prey?.Place ?? cities.PlaceOf(rally.Victim)!);
         double faster = PlayerIn(rally.Members[0]) is var (leader, own) ? marches.SpeedBonusOf(leader, own) : 0;
-        rally.Way = new(from, to, time, time + 1000L * tables.MarchSeconds(from.DistanceTo(to), faster, isRally: true));
+        var route = tables.Route(from, to);
+        rally.Way = Way.Along(route, time, time + 1000L * tables.MarchSeconds(route.Length, faster, isRally: true));
         foreach (var (player, march) in PlayersIn(rally))
         {
             march.Way = rally.Way;
