@@ -48,6 +48,7 @@ public class CityTests
         // What the scout saw can be read again for free.
         var letter = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.Scouted);
         Assert.Equal((neighbour.Name, food.val), (letter.content.items[0].scoutPlayer.playerName, letter.content.items[^1].plunder.DefenderRss.Single().val));
+        Assert.Equal(1, player.Player.Describe().unifyInfo.scoutNum);
 
         // Whoever was beaten has peace for two hours.
         Attack(player, neighbour.Id);
@@ -65,6 +66,7 @@ public class CityTests
         Attack(other, player.Id);
         Assert.Equal(ErrCodeTargetInShieldCanNotAttack, other.Got<NewTroopAck>().errCode);
 
+        long won = other.Player.Describe().unifyInfo.winNum;
         player.Pass(9 * 3600);
         player.Received.Clear();
         Attack(other, player.Id);
@@ -79,7 +81,9 @@ public class CityTests
         Pass(player, 60);
         Assert.Equal((4, true), (Seen().armor, Seen().onShield > 0));
 
-        // Both sides read of it, each in its own way.
+        // Both sides read of it, each in its own way, and it counts for them.
+        Assert.Equal((1, 0), (player.Player.Describe().unifyInfo.loseNum, other.Player.Describe().unifyInfo.loseNum));
+        Assert.Equal(won + 1, other.Player.Describe().unifyInfo.winNum);
         Assert.Equal((PvpStatus.PvpStatusFinish, false), RecordOf(player, other));
         Assert.Equal((PvpStatus.PvpStatusFinish, true), RecordOf(other, player));
 

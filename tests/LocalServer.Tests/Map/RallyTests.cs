@@ -298,6 +298,27 @@ public class RallyTests
         Assert.InRange(leader.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == ReportTemplate.RallyChests), 0, 1);
     }
 
+    /// <summary>Nobody can start another against that target, or with those troops, as long as half of one is left.</summary>
+    [Theory]
+    [InlineData("leader")]
+    [InlineData("rally")]
+    public void What_is_left_of_a_rally_ends_by_itself(string lost)
+    {
+        var leader = Member();
+        long id = leader.Id;
+        Start(leader, GolemNear(leader).Id);
+        PassUntil(leader, () => Running(leader).Single().State == RallyState.RallyStateMarching);
+        if (lost == "rally") leader.World.Alliances.Get<Rallies>().Running.Clear();
+        leader.World.Save();
+        if (lost == "leader") leader.LoseCharacter();
+
+        leader = leader.Restart(secondsDown: 3600);
+
+        Assert.Equal(lost == "leader", leader.Id != id);
+        Assert.Empty(Running(leader));
+        PassUntil(leader, () => leader.Player.Marches.All.Count == 0);
+    }
+
     [Theory]
     [InlineData(RallyState.RallyStateReady)]
     [InlineData(RallyState.RallyStateMarching)]

@@ -165,9 +165,20 @@ sealed class RankFeature(
         return hasChanged;
     }
 
-    /// <summary>Who led until now becomes a member of the highest rank below.</summary>
+    /// <summary>The next in rank leads, among equals who has been there longest. False when nobody else is left.</summary>
+    public bool TryReplaceLeader(Alliance alliance)
+    {
+        var others = alliance.Members.Where(member => member != alliance.Leader);
+        if (others.OrderByDescending(member => member.Rank).ThenBy(member => member.Since).FirstOrDefault() is not { } next) return false;
+
+        Lead(alliance, next.Id);
+        return true;
+    }
+
+    /// <summary>Who led until now becomes a member of the highest rank below. If he wanted to close the alliance, the new leader goes on with it.</summary>
     void Lead(Alliance alliance, long personId)
     {
+        alliance.ClosesAt = 0;
         var (former, next) = (alliance.Leader, alliance.Find(personId)!);
         former.Rank = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials) ? RankOfOfficials : next.Rank;
         next.Rank = Member.LeaderRank;
@@ -251,8 +262,9 @@ sealed class RankFeature(
         return !isOnline && player.NowMilliseconds - lastSeen >= needed * 1000 ? ErrCodeSuccess : ErrCodeUnionImpeachmentTimeLimit;
     }
 
+    /// <summary>The lowest rank has always one, since everybody begins there.</summary>
     bool HasPlace(Alliance alliance, int rank) =>
-        alliance.Members.Count(member => member.Rank == rank) < (tables.Find<CUnionClass>(Member.FirstRankRow + rank)?.Num ?? 0);
+        rank == 1 || alliance.Members.Count(member => member.Rank == rank) < (tables.Find<CUnionClass>(Member.FirstRankRow + rank)?.Num ?? 0);
 
     static Dictionary<int, UnionKickSetting> AbsencesOf(Alliance alliance) => Enumerable.Range(1, 3).ToDictionary(rank => rank, rank =>
     {

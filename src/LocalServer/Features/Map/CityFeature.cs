@@ -224,6 +224,7 @@ sealed class CityFeature(
             cfgID = info.head.avatarCfgID,
             customHead = info.head.customHead,
             useCustomHead = info.head.useCustomHead,
+            isForeverCard = info.head.isForeverCard,
         },
     };
 

@@ -318,6 +318,8 @@ sealed class MarchFeature(
 
     static void SetDue(Player player, March march, long due)
     {
+        // Whoever has changed the march may only have looked for it, and it has to be saved.
+        _ = player.Marches;
         march.Due = due;
         if (due == 0)
             player.Cancel(new MarchDue(march.Id));

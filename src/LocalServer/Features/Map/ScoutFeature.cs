@@ -24,6 +24,7 @@ sealed class ScoutFeature(
         var owner = people.FindPerson(target.OwnerId)!;
         var report = Report(player, target, owner);
         player.ScoutReports.Add(report, MostReports);
+        player.Battles.Scouted++;
         if (owner.Player is { } scouted)
         {
             string name = player.Head.name;

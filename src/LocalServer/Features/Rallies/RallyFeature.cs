@@ -82,6 +82,18 @@ sealed class RallyFeature(
             if (rally.Find(player.Id) is { } member) SendAway(rally, member);
     }
 
+    /// <summary>
+    /// Each side of a rally may have lost the other, with a character or in a save of earlier versions. Then nobody is reminded of its end, and its
+    /// line-ups take no orders.
+    /// </summary>
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        const long late = 60_000;
+        long now = player.NowMilliseconds;
+        foreach (var rally in Running.Where(rally => rally.Due + late < now).ToArray()) End(rally, RallyDelType.RallyDelTypeTargetDisappear, now);
+        foreach (var march in player.Marches.All.Where(march => march.IsInRally && RallyOf(march) == null).ToArray()) marches.SendHome(player, march, now);
+    }
+
     public void OnDue(Player player, RallyDue due)
     {
         if (Running.FirstOrDefault(rally => rally.Id == due.Id) is not { } found || found.Due > player.NowMilliseconds) return;
@@ -412,7 +424,7 @@ sealed class RallyFeature(
         if (site is { Guards: null } && strongholds.HolderOf(rally.TargetId) is var holder && (holder == 0 || holder == rally.AllianceId))
         {
             // Nobody is there to fight with.
-            strongholds.GoIn(rally.TargetId, site, [.. PlayersIn(rally)], LordsIn(rally, loss: 0), time);
+            strongholds.GoIn(rally.TargetId, site, rally.AllianceId, [.. PlayersIn(rally)], LordsIn(rally, loss: 0), time);
             End(rally, RallyDelType.RallyDelTypeFinish, time);
             return;
         }
@@ -501,7 +513,7 @@ sealed class RallyFeature(
         }
         if (rally.Victim != 0) TellVictim(rally, battle);
         if (rally.Prey != null && ambushes.FindPrey(rally.Prey.Id) is { } prey) ambushes.LetGo(prey, battle, views.HeadOf(rally.Members[0].PersonId).name, taken, time);
-        if (SiteOf(rally, time) is { } site) strongholds.Finish(rally.TargetId, site, players, LordsIn(rally, battle.Outcome.AttackerLoss), battle, time);
+        if (SiteOf(rally, time) is { } site) strongholds.Finish(rally.TargetId, site, rally.AllianceId, players, LordsIn(rally, battle.Outcome.AttackerLoss), battle, time);
 
         var own = views.Record(rally);
         world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.Remember(rally, own, battle, time));

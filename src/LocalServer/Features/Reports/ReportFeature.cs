@@ -97,6 +97,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
     {
         if (fight == null) return;
 
+        reader.Raise(new FoughtOnMap(fight));
         fight = reader.Stories.Keep(fight);
         if (fight.IsDrawn) template = ReportTemplate.BattleDrawn;
 
@@ -131,6 +132,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         {
             if (world.TryFindPlayer(troop.Info.owner.playerID) is not { } helper) continue;
 
+            helper.Raise(new FoughtOnMap(fight));
             var story = helper.Stories.Keep(fight);
             mail.Send(
                 helper, ReportTemplate.HelpedToDefend, [host.owner.playerName, host.pos, attacker, troop.Lost],
@@ -201,7 +203,14 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         unionName = info.unionNickName,
         cityLv = info.cityLevel,
         pos = cities.PlaceOf(info.ID) ?? place,
-        icon = new() { iconType = MailIconType.MailIconMail, cfgID = info.head.avatarCfgID, useCustomHead = info.head.useCustomHead, customHead = info.head.customHead },
+        icon = new()
+        {
+            iconType = MailIconType.MailIconMail,
+            cfgID = info.head.avatarCfgID,
+            useCustomHead = info.head.useCustomHead,
+            customHead = info.head.customHead,
+            isForeverCard = info.head.isForeverCard,
+        },
     };
 
     static MCBLDSoldierStat SoldiersOf(ScoutHeroInfo leader, int kind) =>
@@ -211,6 +220,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         new() { cfgID = hero.cfgId, lv = hero.level, star = tables.StarsOf(hero), power = int.CreateSaturating(hero.power), combatPower = hero.power };
 }
 
+[SavedApart]
 sealed class Stories
 {
     /// <summary>The oldest first.</summary>

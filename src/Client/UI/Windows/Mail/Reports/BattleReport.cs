@@ -9,8 +9,11 @@ public enum BattleResultEnum
 }
 
 /// <summary>One side of a fight: its troops, and for each what became of it.</summary>
-public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyList<MCBLITroopStat> Stats)
+/// <param name="Losses">Those of each troop by kind of soldier; empty for who wasn't told.</param>
+public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyList<MCBLITroopStat> Stats, IReadOnlyList<PlayerLoseDetail> Losses)
 {
+    const int RowsOfKind = 10_000;
+
     public MCBIPlayerInfo Leader { get; } = Troops[0].owner ?? new();
 
     public long Power => Stats.Sum(stat => LMail.GetPower(stat));
@@ -20,14 +23,24 @@ public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyLi
 
     public bool IsPlayer => Leader.typ != OwnerType.OwnerTypeNpcOwner;
 
-    /// <summary>Those with a hero to show, each with what is known of it.</summary>
-    public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat)> ShownTroops =>
-        Troops.Select((troop, i) => (troop, Stats.ElementAtOrDefault(i))).Where(shown => shown.troop.heroes is [_, ..]);
+    /// <summary>Those with a hero to show, each with what is known of it and its kind of soldiers.</summary>
+    public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat, int Soldiers)> ShownTroops =>
+        Troops.Select((troop, i) => (troop, Stats.ElementAtOrDefault(i), SoldiersOf(i))).Where(shown => shown.troop.heroes is [_, ..]);
 
     /// <summary>All who can't fight any more.</summary>
     public static long LossOf(MCBLITroopStat stat) => (long)stat.dead + stat.minor + stat.serious;
 
     public bool Has(long playerId) => Troops.Any(troop => troop.owner?.playerID == playerId);
+
+    /// <summary>Of a player's line-up the largest group counts, and where that isn't told, the first hero's kind. 0 when nobody knows.</summary>
+    int SoldiersOf(int place)
+    {
+        var troop = Troops[place];
+        if (troop.owner?.typ == OwnerType.OwnerTypeNpcOwner) return CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0;
+
+        var groups = Losses.Count == Troops.Count ? Losses[place].soldiers : [];
+        return groups.MaxBy(group => group.maxNum)?.cfgID / RowsOfKind ?? CH<CR8Hero>.I(troop.heroes.FirstOrDefault()?.cfgID ?? 0)?.SoldiersType ?? 0;
+    }
 }
 
 /// <summary>What a report tells, from its reader's side.</summary>
@@ -65,7 +78,8 @@ public sealed class BattleReport
         if (modules.GetValueOrDefault(Fight)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return Refuse("nobody who fights");
         if (modules.GetValueOrDefault(Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo) return Refuse("no losses");
 
-        ReportSide attackers = new(fight.atkTroops, losses.atk), defenders = new(fight.defTroops, losses.def);
+        ReportSide attackers = new(fight.atkTroops, losses.atk, lossInfo.battleLossDetail?.atkPlayersLose ?? []);
+        ReportSide defenders = new(fight.defTroops, losses.def, lossInfo.battleLossDetail?.defPlayersLose ?? []);
         bool isAttacker = IsOnAttackersSide(mail, fight);
         var (mine, theirs) = isAttacker ? (attackers, defenders) : (defenders, attackers);
         if (mine.Stats is []) return Refuse("no losses of the reader's side");
@@ -155,9 +169,4 @@ public sealed class BattleReport
         };
         return percent.ElementAtOrDefault(other - 1) > 100;
     }
-
-    /// <summary>What its soldiers are, by its first hero. 0 when nobody knows.</summary>
-    public static int SoldiersOf(MCBITroopInfo troop) => troop.owner?.typ == OwnerType.OwnerTypeNpcOwner
-        ? CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0
-        : CH<CR8Hero>.I(troop.heroes.FirstOrDefault()?.cfgID ?? 0)?.SoldiersType ?? 0;
 }
