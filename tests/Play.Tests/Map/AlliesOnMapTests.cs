@@ -10,7 +10,7 @@ namespace Testing.Area;
 /// <summary>What an alliance does together on the map, each begun where a player begins it and seen to its end.</summary>
 public sealed class AlliesOnMapTests
 {
-    static void InAlliance(Action<PlayDriver> test) => Play.AtStage(24, game =>
+    static void InAlliance(Action<PlayDriver> test, int stage = 24) => Play.AtStage(stage, game =>
     {
         LAllianceMgr.I.QuicklyJoinUnionReq();
         game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
@@ -31,6 +31,21 @@ public sealed class AlliesOnMapTests
     }
 
     static int Letters(PlayDriver game, int template) => game.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == template);
+
+    [Fact]
+    public void Who_may_not_rally_yet_hears_it_before_he_chooses_anybody() => InAlliance(game =>
+    {
+        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, 13330005, 1, TimeSpan.FromHours(1))!;
+        Open(game, golem.Id, golem.Place);
+        game.Click("Root/MassBtn");
+        Assert.False(UIMsgBox.CheckMsgBoxState() || UIMainPopup.I!.LineUp.IsChoosing);
+        Assert.Contains("22", game.Toast);
+
+        game.Click("Menu/World");
+        game.WaitFor<UISearchPopup>();
+        game.Seconds(.3f);
+        Assert.False(game.IsShown("View/Content/tab3"));
+    }, stage: 19);
 
     [Fact]
     public void A_nests_guard_is_attacked_and_its_letter_says_what_that_brought() => InAlliance(game =>
