@@ -101,7 +101,21 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     /// <summary>Where a monster could stand, so far away or a little farther. Null where there is no room; another try looks elsewhere.</summary>
     public Coord? RoomNear(Coord around, int units)
     {
-        double turn = Math.Tau * world.Random.NextDouble();
+        const int tries = 5;
+        const double longestDetour = 1.5;
+        Coord? found = null;
+        for (int i = 0; i < tries; i++)
+        {
+            found = RoomTowards(Math.Tau * world.Random.NextDouble(), around, units);
+
+            // Better not on the other side of a lake.
+            if (found == null || tables.Route(around, found).Length <= longestDetour * around.DistanceTo(found)) break;
+        }
+        return found;
+    }
+
+    Coord? RoomTowards(double turn, Coord around, int units)
+    {
         var wanted = around.Moved(units * Math.Cos(turn), units * Math.Sin(turn));
         var neighbourhood = In(MapArea.Around(wanted, 120_000, 120_000)).ToList();
         return ground.FreeNear(wanted, Radius, found =>
