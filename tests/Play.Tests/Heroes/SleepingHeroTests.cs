@@ -18,7 +18,7 @@ public sealed class SleepingHeroTests
         game.WaitFor<UISpecialHeroAwake>();
         game.Click("Middle/StartAwakeButton");
         game.Seconds(.5f);
-        Assert.Equal("48", game.Text("HourBg"));
+        Assert.Equal("36", game.Text("HourBg")); // The stages that were won before count too.
         game.Click("Animation/Close");
         game.Seconds(1);
         Assert.True(game.IsShown(Countdown));
