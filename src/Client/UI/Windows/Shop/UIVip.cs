@@ -35,6 +35,7 @@ public sealed class UIVip : HistoricPopupLayer
     GiftItemData? Gift => GameData.I.GiftData.GetPeriodGiftData(curVipData.vipInfoCfg.Gift, GiftTypeEnum.Vip);
 
     /// <summary>Goes back to the player's own level, which a purchase may have raised.</summary>
+    [PopupEvent(TEventType.VipInfoChanged)]
     public void FlushVip() => Show(Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
 
     protected override void OnLoad()
