@@ -52,6 +52,20 @@ public class LetterTests
         Assert.Equal("X:12 Y:34", card._posDes.Value);
     });
 
+    [Fact]
+    public void What_somebody_writes_shows_as_it_was_written() => WindowStage.Run(_ =>
+    {
+        const int personal = 17111201;
+        MailTextArg giant = new() { type = MailTextArgType.MailTextArgTypeString, strv = "<size=900>I" };
+        MailTextArg tag = new() { type = MailTextArgType.MailTextArgTypeUnionNickname, strv = "<b>" };
+
+        MailFormatter.FormatTitle(new() { mailCfgID = personal, headline = new() { args = [tag, giant] }, subhead = new() { args = [giant] } }, out string title, out string subhead);
+
+        Assert.Contains(Text.Plain("<size=900>I"), title);
+        Assert.Contains(Text.Plain("<b>"), title);
+        Assert.Equal(Text.Plain("<size=900>I"), subhead);
+    });
+
     static void Open(WindowStage stage, params MailModule[] modules)
     {
         LPlayer.I.PlayerID = 1;

@@ -74,7 +74,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     public void Remove(WildThing thing)
     {
         var wilds = world.Shared.Get<Wilds>();
-        wilds.Forget(Now);
+        wilds.Forget(world.Moment);
         wilds.Kept.Remove(thing.Id);
         wilds.Gone[thing.Id] = thing.Deadline;
     }
@@ -302,10 +302,11 @@ sealed class Wilds
     /// <summary>How many there have been.</summary>
     public long Placed { get; set; }
 
-    /// <summary>What left long ago needs no entry. A server that was down may still have to decide a fight of some hours ago.</summary>
-    public void Forget(long now)
+    /// <summary>What left long ago needs no entry.</summary>
+    /// <param name="moment">In milliseconds. While a server that was down catches up, that is long ago, too.</param>
+    public void Forget(long moment)
     {
-        long past = now - (long)TimeSpan.FromDays(7).TotalMilliseconds;
+        long past = moment - (long)TimeSpan.FromDays(1).TotalMilliseconds;
         foreach (var (id, _) in Gone.Where(entry => entry.Value <= past).ToArray()) Gone.Remove(id);
         foreach (var (id, _) in Kept.Where(entry => entry.Value.Deadline <= past).ToArray()) Kept.Remove(id);
     }
