@@ -140,6 +140,22 @@ public sealed class MailTests
     }
 
     [Fact]
+    public void Nobody_fills_the_box_of_somebody_who_is_away()
+    {
+        var reader = TestPlayer.New();
+        var writer = reader.Another().LogIn();
+        Send(reader, Amount.Diamonds(5));
+        int before = reader.Player.Mailbox.Letters.Count;
+
+        for (int i = 0; i < 320; i++) writer.Web("POST", "/plorn/Mail/new/mail", Letter($"{i}", "Buy gold!", box: 2, reader.Id));
+
+        var letters = reader.Player.Mailbox.Letters;
+        Assert.Equal(before + 300, letters.Count);
+        Assert.Contains(letters, letter => letter.haveAttachment);
+        Assert.Equal("319", letters[^1].title.subhead.fallbackText);
+    }
+
+    [Fact]
     public void A_players_letter_brings_words_under_the_writers_own_name_and_nothing_else()
     {
         var writer = TestPlayer.New();

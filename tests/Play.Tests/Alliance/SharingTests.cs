@@ -165,6 +165,22 @@ public sealed class SharingTests
     });
 
     [Fact]
+    public void A_members_task_of_the_day_leads_out_of_all_task_windows() => InAlliance(game =>
+    {
+        TaskMgr.I.OpenAllianceTask();
+        game.Seconds(1);
+        game.Click("Root/TopBar/Tab/tabs/3");
+        game.Within(3, () => PopupManager.I.FindPopup<UITask>() != null);
+        game.Seconds(.5f);
+
+        game.Click(game.All("Item/GoButton").First(button => button.IsActiveInScene));
+        game.Seconds(1);
+
+        Assert.Null(PopupManager.I.FindPopup<UITask>());
+        Assert.Null(PopupManager.I.FindPopup<UIDailyTask>());
+    });
+
+    [Fact]
     public void A_chapter_pays_for_each_task_and_for_all_of_them() => InAlliance(game =>
     {
         var rows = game.Player.Tables.All<Cfg.G.CChapterQuest>();
