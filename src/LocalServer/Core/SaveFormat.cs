@@ -96,7 +96,7 @@ static class SaveFormat
     static void KeepFields(JsonTypeInfo type)
     {
         type.Properties.Clear();
-        type.CreateObject ??= () => RuntimeHelpers.GetUninitializedObject(type.Type);
+        type.CreateObject ??= MakerOf(type.Type);
         for (var level = type.Type; level != null; level = level.BaseType)
         {
             foreach (var field in level.GetFields(Declared))
@@ -117,6 +117,21 @@ static class SaveFormat
             type.Properties.Add(property);
             return property;
         }
+    }
+
+    /// <summary>For classes that want arguments. Their initialisers don't run, so lists that earlier programs haven't saved are made here.</summary>
+    static Func<object> MakerOf(Type type)
+    {
+        var nullability = new NullabilityInfoContext();
+        FieldInfo[] lists = [.. type.GetFields(Declared).Where(field =>
+            field.FieldType.IsAssignableTo(typeof(IEnumerable)) && field.FieldType.GetConstructor([]) != null
+            && nullability.Create(field).ReadState == NullabilityState.NotNull)];
+        return () =>
+        {
+            object made = RuntimeHelpers.GetUninitializedObject(type);
+            foreach (var list in lists) list.SetValue(made, Activator.CreateInstance(list.FieldType));
+            return made;
+        };
     }
 
     static void KeepLeftovers(JsonTypeInfo type)
