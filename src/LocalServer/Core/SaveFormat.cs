@@ -119,17 +119,26 @@ static class SaveFormat
         }
     }
 
-    /// <summary>For classes that want arguments. Their initialisers don't run, so lists that earlier programs haven't saved are made here.</summary>
+    /// <summary>For classes that want to be told things at their making. No constructor runs, so the lists and texts that a save doesn't know yet are filled in.</summary>
     static Func<object> MakerOf(Type type)
     {
-        var nullability = new NullabilityInfoContext();
-        FieldInfo[] lists = [.. type.GetFields(Declared).Where(field =>
-            field.FieldType.IsAssignableTo(typeof(IEnumerable)) && field.FieldType.GetConstructor([]) != null
-            && nullability.Create(field).ReadState == NullabilityState.NotNull)];
+        NullabilityInfoContext nullability = new();
+        List<(FieldInfo Field, Func<object> Make)> neverNull = [];
+        for (var level = type; level != null; level = level.BaseType)
+        {
+            foreach (var field in level.GetFields(Declared).Where(field => nullability.Create(field).ReadState == NullabilityState.NotNull))
+            {
+                if (field.FieldType == typeof(string))
+                    neverNull.Add((field, () => ""));
+                else if (field.FieldType.IsAssignableTo(typeof(IEnumerable)) && field.FieldType.GetConstructor([]) != null)
+                    neverNull.Add((field, () => Activator.CreateInstance(field.FieldType)!));
+            }
+        }
+
         return () =>
         {
             object made = RuntimeHelpers.GetUninitializedObject(type);
-            foreach (var list in lists) list.SetValue(made, Activator.CreateInstance(list.FieldType));
+            foreach (var (field, make) in neverNull) field.SetValue(made, make());
             return made;
         };
     }
