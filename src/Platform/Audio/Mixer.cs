@@ -87,15 +87,17 @@ static unsafe class Mixer
     {
         tried = true;
         SilenceSoundLibrary();
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8); // With half of it, a busy machine hears gaps.
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (stream == null) Log.Warning("There is no sound device; the game stays silent.");
         else SDL_ResumeAudioStreamDevice(stream);
     }
 
-    /// <summary>Linux' library writes a page of complaints where there is no sound card. One line of ours is enough.</summary>
+    /// <summary>Linux' libraries write a page of complaints where there is no sound card. One line of ours is enough.</summary>
     static void SilenceSoundLibrary()
     {
+        SDL_setenv_unsafe("PIPEWIRE_DEBUG"u8, "0"u8, 0);
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out nint library)) return;
         if (!NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out nint setter)) return;
 

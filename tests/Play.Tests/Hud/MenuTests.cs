@@ -13,6 +13,16 @@ public sealed class MenuTests
 
     static string? Toast => FloatTips.UIInstance.CurrentText;
 
+    [Fact]
+    public void Whoever_has_speakers_hears_music_and_clicks() => Play.AtStage(6, game =>
+    {
+        game.Seconds(1);
+        Assert.Equal(["music_battle"], game.Heard);
+
+        game.Click("Menu/Hero");
+        Assert.Contains("click", game.Heard);
+    });
+
     [Theory]
     [InlineData("Alliance", "Opens after stage 17")]
     [InlineData("World", "Opens after stage 8")]
@@ -211,6 +221,13 @@ public sealed class MenuTests
         Assert.Equal("Opens at castle level 5", game.Text(banner));
         game.Seconds(2);
         Tour.Add("hud-marquee");
+
+        // It never lies over a window, and comes again afterwards.
+        PopupManager.I.ShowPanel<UIMessagePushSwitch>();
+        game.Seconds(1);
+        Assert.False(game.IsShown(banner));
+        PopupManager.I.ClosePopup<UIMessagePushSwitch>();
+        game.Within(3, () => game.IsShown(banner) && game.Text(banner) == "Opens at castle level 5");
 
         game.Within(8, () => game.IsShown(banner) && game.Text(banner) == "The ford is open again");
         game.Within(8, () => !game.IsShown(banner));
