@@ -96,7 +96,7 @@ static class SaveFormat
     static void KeepFields(JsonTypeInfo type)
     {
         type.Properties.Clear();
-        type.CreateObject ??= () => RuntimeHelpers.GetUninitializedObject(type.Type);
+        type.CreateObject ??= MakerOf(type.Type);
         for (var level = type.Type; level != null; level = level.BaseType)
         {
             foreach (var field in level.GetFields(Declared))
@@ -117,6 +117,30 @@ static class SaveFormat
             type.Properties.Add(property);
             return property;
         }
+    }
+
+    /// <summary>For classes that want to be told things at their making. No constructor runs, so the lists and texts that a save doesn't know yet are filled in.</summary>
+    static Func<object> MakerOf(Type type)
+    {
+        NullabilityInfoContext nullability = new();
+        List<(FieldInfo Field, Func<object> Make)> neverNull = [];
+        for (var level = type; level != null; level = level.BaseType)
+        {
+            foreach (var field in level.GetFields(Declared).Where(field => nullability.Create(field).ReadState == NullabilityState.NotNull))
+            {
+                if (field.FieldType == typeof(string))
+                    neverNull.Add((field, () => ""));
+                else if (field.FieldType.IsAssignableTo(typeof(IEnumerable)) && field.FieldType.GetConstructor([]) != null)
+                    neverNull.Add((field, () => Activator.CreateInstance(field.FieldType)!));
+            }
+        }
+
+        return () =>
+        {
+            object made = RuntimeHelpers.GetUninitializedObject(type);
+            foreach (var (field, make) in neverNull) field.SetValue(made, make());
+            return made;
+        };
     }
 
     static void KeepLeftovers(JsonTypeInfo type)
