@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 
 namespace LocalServer;
@@ -14,6 +15,13 @@ static class SaveFormat
     public static readonly JsonSerializerOptions Json = new()
     {
         WriteIndented = true,
+        Converters = { new EnumNumbers(), new LetterLines() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
+    };
+
+    /// <summary>The same without the care for letters, each object on one line.</summary>
+    static readonly JsonSerializerOptions plain = new()
+    {
         Converters = { new EnumNumbers() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
@@ -37,6 +45,27 @@ static class SaveFormat
     }
 
     public static void ReportUnknown(string name) => unknownNames?.Add(name);
+
+    /// <summary>Players have hundreds of letters, of which each save has changed one: the others are written as they were.</summary>
+    sealed class LetterLines : JsonConverter<Mail>
+    {
+        static readonly ConditionalWeakTable<Mail, Line> lines = [];
+
+        public override Mail Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => JsonSerializer.Deserialize<Mail>(ref reader, plain)!;
+
+        public override void Write(Utf8JsonWriter writer, Mail letter, JsonSerializerOptions options)
+        {
+            byte[] content = letter.ToBytes();
+            if (!lines.TryGetValue(letter, out var line) || !content.AsSpan().SequenceEqual(line.Content))
+            {
+                line = new(content, JsonSerializer.SerializeToUtf8Bytes(letter, plain));
+                lines.AddOrUpdate(letter, line);
+            }
+            writer.WriteRawValue(line.Text, skipInputValidation: true);
+        }
+
+        sealed record Line(byte[] Content, byte[] Text);
+    }
 
     static void ChooseMembers(JsonTypeInfo type)
     {
