@@ -14,7 +14,8 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         var err = place == null ? ErrCodeWrongParam : CheckMove(player, place);
         if (err == ErrCodeSuccess)
         {
-            err = assets.TryPay(player, PriceOf(player, MovingItem(player, place!)));
+            int item = TableSet.MovingItem(IsAlliesLand(player, place!), owned => player.Assets[Cfg.AssetType.Item, owned]);
+            err = assets.TryPay(player, PriceOf(player, item));
         }
         if (err == ErrCodeSuccess)
         {
@@ -61,14 +62,6 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
     }
 
     bool IsAlliesLand(Player player, Coord place) => land.OwnerOf(place) is not 0 and var owner && owner == alliances.IdOf(player.Id);
-
-    /// <summary>On the alliance's own land its cheaper item is enough, unless the player has only the other one. The window says so by the same rule.</summary>
-    int MovingItem(Player player, Coord place)
-    {
-        int common = (int)MetaConfig.NormalTeleportItemID, allied = (int)MetaConfig.UnionTeleportItemID;
-        bool hasOnlyCommon = player.Assets[Cfg.AssetType.Item, allied] == 0 && player.Assets[Cfg.AssetType.Item, common] > 0;
-        return IsAlliesLand(player, place) && !hasOnlyCommon ? allied : common;
-    }
 
     /// <summary>One of the items, or its price in diamonds for who has none.</summary>
     Amount PriceOf(Player player, int item) =>

@@ -33,16 +33,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 
     static CityTeleportManager Placing => CityTeleportManager.I;
 
-    /// <summary>On the alliance's own land its cheaper item is enough, unless only the other one is owned.</summary>
-    int TeleportItemID
-    {
-        get
-        {
-            int common = (int)MetaConfig.NormalTeleportItemID, allied = (int)MetaConfig.UnionTeleportItemID;
-            bool isAlliedLand = LPlayer.I.IsPlayerInUnion() && (InitData as UIBuildingHullTeleportData)?.cityTeleportType == TeleportType.TeleportTypeAlly;
-            return isAlliedLand && (CountOf(allied) > 0 || CountOf(common) == 0) ? allied : common;
-        }
-    }
+    /// <summary>It follows the place where the city would land now.</summary>
+    static int TeleportItemID => TableSet.MovingItem(LPlayer.I.IsPlayerInUnion() && TerritoryUtils.IsInSelfLand(Placing.TeleportPos, out _), CountOf);
 
     static long Diamonds => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
 
