@@ -69,11 +69,11 @@ public sealed class AllianceLandPlayTests
 
         // A tap sends the plan elsewhere. Where it can't stand the button says why, and the search goes on.
         var first = Scenes.Find("PlacedThing")!.Transform.Position;
-        RMap.JumpIntoTargetPosition(first.X - 200, first.Z, null, forceMoving: true);
+        RMap.JumpIntoTargetPosition(first.X - 1000, first.Z, null, forceMoving: true);
         game.Seconds(1.5f);
         game.Tap(new(Screen.Width / 2, Screen.Height / 2 + 100));
         game.Seconds(.5f);
-        Assert.InRange(first.X - Scenes.Find("PlacedThing")!.Transform.Position.X, 150, 250);
+        Assert.InRange(first.X - Scenes.Find("PlacedThing")!.Transform.Position.X, 950, 1050);
         Tour.Add("lands-5-refused");
         game.Click("Button/UseBtn");
         game.Within(2, () => FloatTips.UIInstance.CurrentText == LocalizationMgr.Get("ErrCodeUnionFortCannotBuildLand"));

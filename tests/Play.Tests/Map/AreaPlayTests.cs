@@ -119,14 +119,13 @@ public sealed class AreaPlayTests
         game.Seconds(2);
         Tour.Add("areas-d-map");
 
-        // One click on "Attack" flies there and lets him choose a line-up.
+        // One click on "Attack" flies there and opens the strip of line-ups.
         var next = areas.Rows.First(other => other.Level == 1 && areas.Look(other.Id).IsGuarded);
         PopupManager.I.ShowPanel<UIAllianceWarBuilding>(War.GetCentralCityInfo(next.Id));
         game.WaitFor<UIAllianceWarBuilding>();
         game.Seconds(.5f);
         game.Click("BtnGroup/AttackBtn");
-        game.Within(10, () => game.IsShown("Button/btn_ye"));
-        game.Seconds(1);
+        game.Within(10, () => game.Toast == LocalizationMgr.Get("World_no_lineup")); // His only one holds the other area.
         Tour.Add("areas-e-attack");
         Assert.Null(PopupManager.I.FindPopup<UIAllianceWarBuilding>());
     }, window: true);

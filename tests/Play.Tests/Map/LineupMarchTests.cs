@@ -132,7 +132,18 @@ public sealed class LineupMarchTests
 
         // By its figures: the land stays where it is.
         var view = MapMgr.GetLookAtPosition();
-        game.Drag(PointOf(before), PointOf(before + new Vector3(9, 0, -3)));
+        game.Press(PointOf(before));
+        for (int step = 1; step <= 6; step++)
+        {
+            game.MoveTo(PointOf(before + new Vector3(1.5f, 0, -.5f) * step));
+            game.Seconds(.05f);
+        }
+        game.Seconds(.3f);
+        Assert.NotNull(Scenes.Find("MarchGoal"));
+        Tour.Add("troop-drawn");
+        game.Release();
+        game.Seconds(.3f);
+        Tour.Add("troop-sent");
         game.Within(5, () => TroopOf(Camper) is { IsMoving: true });
         Assert.InRange(Vector3.Distance(view, MapMgr.GetLookAtPosition()), 0, 3);
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });

@@ -90,6 +90,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     void PointAt(Vector3 goal, bool isWanted)
     {
         if (isWanted && arrow == null) arrow = ResourceMgr.LoadSceneObject(ArrowAsset);
+        arrow.Alive?.Name = "MarchGoal";
         arrow.Alive?.Active = isWanted;
         arrow.Alive?.Transform.Position = goal;
     }

@@ -15,8 +15,8 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 {
     const string Sheet = "centre_other/animation/", Buttons = Sheet + "Button/";
 
-    /// <summary>Beyond these levels of the map nothing can be placed.</summary>
-    const int NearestLod = 1, FarthestLod = 8;
+    /// <summary>From higher up nothing can be placed.</summary>
+    const int FarthestLod = 8;
 
     [PopupField(Sheet + "Title/TitleText")] Text title;
     [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;
@@ -36,7 +36,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
     public void OnLodChange(int lod, float cameraHeight)
     {
-        if (lod is < NearestLod or > FarthestLod) CloseSelf();
+        if (lod > FarthestLod) CloseSelf();
     }
 
     public override void Refresh()

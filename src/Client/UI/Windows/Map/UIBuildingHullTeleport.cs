@@ -14,8 +14,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 {
     const string Sheet = "centre_other/animation/", Buttons = Sheet + "Button/";
 
-    /// <summary>Beyond these levels of the map the city can't be placed.</summary>
-    const int NearestLod = 1, FarthestLod = 14;
+    /// <summary>From higher up the city can't be placed.</summary>
+    const int FarthestLod = 14;
 
     [PopupText(Sheet + "Title/TitleText", "Shop_Text_9")] Text title;
     [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;
@@ -40,7 +40,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 
     public void OnLodChange(int lod, float cameraHeight)
     {
-        if (lod is < NearestLod or > FarthestLod) Cancel();
+        if (lod > FarthestLod) Cancel();
     }
 
     /// <summary>The city has come to another place, or the player has bought something.</summary>
