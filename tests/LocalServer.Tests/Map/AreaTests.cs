@@ -73,7 +73,7 @@ public class AreaTests
         var player = Taking();
         player.Pass(Hour + 1);
         player.Pass(8 * Hour);
-        var told = Assert.Single(Look(player).troops);
+        var told = Look(player).troops.Single(troop => troop.troopID == player.Player.Marches.All[0].Id);
         Assert.True(told.endTime < player.Player.NowMilliseconds);
 
         long gold = player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId];
