@@ -347,6 +347,24 @@ public sealed class SharingTests
         game.Within(10, () => Vector3.Distance(LPlayer.I.GetMainCityPosition(), invited) < 2);
         Assert.Equal(diamonds - 100, game.Player.Assets.Diamonds);
 
+        // The alliance's home offers it once a day, but who only looks may look again.
+        foreach (string answer in (string[])["BtnCancel", "BuyBtn"])
+        {
+            UIMainPopup.I.TrySwitch(MainMenuConst.ALLIANCE);
+            game.Within(5, () => game.IsShown("MoveCityBtn"));
+            game.Seconds(.5f);
+            game.Click("MoveCityBtn");
+            game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+            game.Seconds(1);
+            game.Click($"Button/{answer}");
+            game.Seconds(3);
+        }
+        UIMainPopup.I.TrySwitch(MainMenuConst.ALLIANCE);
+        game.Seconds(1);
+        Tour.Add("alliance-moved");
+        Assert.Equal(diamonds - 200, game.Player.Assets.Diamonds);
+        Assert.False(game.IsShown("MoveCityBtn"));
+
         void GoTo(Vector3 place)
         {
             MapCameraMgr.MoveCameraToTargetLookAtInstantly(place.X, place.Z);
