@@ -335,6 +335,13 @@ public sealed class SharingTests
         Tour.Add("alliance-move-city");
         Assert.Equal(TeleportType.TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
 
+        // Who has only looked may look again, from the alliance's home. Who lives there is done for today.
+        game.Click("Button/BtnCancel");
+        GoHome();
+        game.Click("MoveCityBtn");
+        game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        game.Seconds(1);
+
         // The invitation leads to the alliance's land, where moving is cheaper. What counts is where the city would land.
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
         long diamonds = game.Player.Assets.Diamonds;
@@ -347,23 +354,17 @@ public sealed class SharingTests
         game.Within(10, () => Vector3.Distance(LPlayer.I.GetMainCityPosition(), invited) < 2);
         Assert.Equal(diamonds - 100, game.Player.Assets.Diamonds);
 
-        // The alliance's home offers it once a day, but who only looks may look again.
-        foreach (string answer in (string[])["BtnCancel", "BuyBtn"])
-        {
-            UIMainPopup.I.TrySwitch(MainMenuConst.ALLIANCE);
-            game.Within(5, () => game.IsShown("MoveCityBtn"));
-            game.Seconds(.5f);
-            game.Click("MoveCityBtn");
-            game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
-            game.Seconds(1);
-            game.Click($"Button/{answer}");
-            game.Seconds(3);
-        }
-        UIMainPopup.I.TrySwitch(MainMenuConst.ALLIANCE);
-        game.Seconds(1);
+        GoHome();
         Tour.Add("alliance-moved");
-        Assert.Equal(diamonds - 200, game.Player.Assets.Diamonds);
         Assert.False(game.IsShown("MoveCityBtn"));
+
+        void GoHome()
+        {
+            UIMainPopup.I!.TrySwitch(MainMenuConst.ALLIANCE);
+            game.Seconds(1);
+            PopupManager.I.ClosePopup<UIPlayerReName>();
+            game.Seconds(.5f);
+        }
 
         void GoTo(Vector3 place)
         {
