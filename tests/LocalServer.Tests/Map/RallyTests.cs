@@ -230,6 +230,7 @@ public class RallyTests
     public void Every_player_of_a_rally_reads_his_own_report()
     {
         var leader = Member();
+        leader.Feature<AllianceBookFeature>().Unseat(leader.Alliance, leader.Alliance.Members[^2].Id); // room for both
         TestPlayer[] friends = [Ready(leader.Another("second").LogIn().ReachAllianceStage()), Ready(leader.Another("third").LogIn().ReachAllianceStage())];
         var rally = Start(leader, GolemNear(leader).Id);
         foreach (var friend in friends)

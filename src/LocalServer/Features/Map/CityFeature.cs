@@ -1,3 +1,6 @@
+using System.Numerics;
+using Skeln.Map.Nav;
+
 namespace LocalServer;
 
 /// <summary>The cities on the map. Neighbours live in the villages of their alliances, and a player settles in one of these or beside another player.</summary>
@@ -121,6 +124,16 @@ sealed class CityFeature(
     /// <summary>Null for who has none, or doesn't exist.</summary>
     public Coord? PlaceOf(long personId) =>
         Homes.TryGetValue(personId, out var home) ? home : PlayersCities.FirstOrDefault(city => city.Owner.Id == personId).Place;
+
+    /// <summary>What somebody walks: round all cities but those at its ends.</summary>
+    /// <param name="route">Over land.</param>
+    public IReadOnlyList<Coord> Around(IReadOnlyList<Coord> route)
+    {
+        Vector2[] way = [.. route.Select(place => new Vector2(place.X, place.Z) / 1000)];
+        var (low, high) = (way.Aggregate(Vector2.Min) - new Vector2(Radius), way.Aggregate(Vector2.Max) + new Vector2(Radius));
+        var near = Places.Select(place => new Vector2(place.X, place.Z) / 1000).Where(city => city == Vector2.Clamp(city, low, high));
+        return [route[0], .. CityBends.Around(way, near, Radius).Skip(1).SkipLast(1).Select(bend => new Coord { X = (int)(bend.X * 1000), Z = (int)(bend.Y * 1000) }), route[^1]];
+    }
 
     /// <summary>Of all players and neighbours.</summary>
     public IEnumerable<Coord> Places => Homes.Values.Concat(PlayersCities.Select(city => city.Place));

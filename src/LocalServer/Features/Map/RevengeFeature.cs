@@ -31,7 +31,7 @@ sealed class RevengeFeature(
 
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
         long strength = (long)(share * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now)));
-        player.Revenge.Army = new(avenger.Id, strength, LocalServer.Way.Along(world.Tables.Route(cities.HomeOf(avenger), target), now, now + Way));
+        player.Revenge.Army = new(avenger.Id, strength, LocalServer.Way.Along(cities.Around(world.Tables.Route(cities.HomeOf(avenger), target)), now, now + Way));
         player.Schedule(new AvengerArrives(), player.Now.AddMilliseconds(Way));
         map.Tell();
         watch.Warn(player.Id, avenger.Head.name);

@@ -384,7 +384,7 @@ sealed class RallyFeature(
         var (from, to) = (rally.Way.From, rally.Monster?.Place ?? rally.Building?.Place ?? rally.Prey?.Place ?? cities.PlaceOf(rally.Victim)!);
         double faster = PlayerIn(rally.Members[0]) is var (leader, own) ? marches.SpeedBonusOf(leader, own) : 0;
         var route = tables.Route(from, to);
-        rally.Way = Way.Along(route, time, time + 1000L * tables.MarchSeconds(route.Length, faster, isRally: true));
+        rally.Way = Way.Along(cities.Around(route), time, time + 1000L * tables.MarchSeconds(route.Length, faster, isRally: true));
         foreach (var (player, march) in PlayersIn(rally))
         {
             march.Way = rally.Way;
