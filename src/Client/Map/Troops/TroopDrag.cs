@@ -49,7 +49,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         target = found?.Id ?? 0;
 
         if (IsFarEnough)
-            MarchLineManager.I.CreateLine(MarchLineManager.DraggingLineID, MarchUtils.FindWay(troop.Position, place), Order.Act == MarchAct.MarchActAttack ? "foe" : "mine");
+            MarchLineManager.I.CreateLine(MarchLineManager.DraggingLineID, MarchUtils.FindWayRoundCities(troop.Position, place), Order.Act == MarchAct.MarchActAttack ? "foe" : "mine");
         else
             MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
         PointAt(place, IsFarEnough && Order.Send != null);
