@@ -1,0 +1,44 @@
+using System.Reflection;
+using DeepUI;
+using UI;
+using Skeln.UI;
+
+namespace Testing;
+
+/// <summary>Opens every popup that needs nothing to be told, one after the other, and notes what each shows.</summary>
+sealed class PopupRound(PlayDriver game)
+{
+    static readonly MethodInfo show = typeof(PopupManager).GetMethod(nameof(PopupManager.ShowPanel))!;
+
+    static readonly Type[] all = [.. typeof(BasePopup).Assembly.GetTypes().Where(IsPopup).OrderBy(type => type.Name, StringComparer.Ordinal)];
+
+    /// <summary>They lead away from where the player is, or wait for an answer of somebody who isn't there.</summary>
+    public IReadOnlySet<string> LeftOut { get; init; } = new HashSet<string>();
+
+    /// <param name="only">Else all.</param>
+    public Dictionary<string, Dictionary<string, string>> Go(ICollection<string>? only = null)
+    {
+        Dictionary<string, Dictionary<string, string>> looks = [];
+        foreach (var type in all.Where(type => only?.Contains(type.Name) ?? !LeftOut.Contains(type.Name)))
+            if (LookInto(type) is { } look) looks[type.Name] = look;
+        return looks;
+    }
+
+    static bool IsPopup(Type type) => type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(BasePopup));
+
+    /// <returns>Null when it has asked in vain for data, or hasn't opened.</returns>
+    Dictionary<string, string>? LookInto(Type type)
+    {
+        show.MakeGenericMethod(type).Invoke(PopupManager.I, [null, null, Priority.High, null]);
+        game.Seconds(1);
+        var popup = PopupManager.I.FindPopup(type);
+        bool isOpen = popup?.Context?.Exposure == true && Stage.TakeErrors().Length == 0;
+        var look = isOpen ? Look.Of(popup!.sceneObject) : null;
+        if (isOpen) File.AppendAllLines("/work/notes/lead/taps.txt", SwallowedTaps.In(popup!.sceneObject).Select(x => $"{type.Name} {x}"));
+
+        PopupManager.I.ClearAllDeepUI();
+        WndMgr.HideAll(typeof(UIMainPopup));
+        game.Seconds(.4f);
+        return Stage.TakeErrors().Length == 0 ? look : null;
+    }
+}
