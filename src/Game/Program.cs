@@ -13,9 +13,13 @@ static class Program
     public static string Home { get; } = FindHome();
 
     static string ContentFolder => Path.Combine(Home, "content");
+    static string Title => Skeln.BuildSettings.Get("game_title");
 
     static int Main(string[] arguments)
     {
+        // With a console, the runtime says so itself.
+        if (!App.HasConsole) AppDomain.CurrentDomain.UnhandledException += (_, crash) => Tell($"The game has come to a sudden end. {crash.ExceptionObject}");
+
         Options options;
         try
         {
@@ -23,19 +27,19 @@ static class Program
         }
         catch (FormatException wrong)
         {
-            Console.Error.WriteLine($"{wrong.Message} ./play --help lists the options.");
+            Tell($"{wrong.Message} ./play --help lists the options.");
             return 2;
         }
 
         if (options.Command == Command.Help)
         {
-            Console.WriteLine(Options.Help);
+            Tell(Options.Help, isFault: false);
             return 0;
         }
 
         var host = new HostOptions(options.Bundles ?? ContentFolder, options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
         {
-            Title = Skeln.BuildSettings.Get("game_title"),
+            Title = Title,
             Icon = "Art/ui/emblem.svg",
             Wing = "Art/scene/wing.svg",
             Height = options.Height,
@@ -96,7 +100,7 @@ static class Program
         catch (Exception refusal) when (refusal is IOException or LaterFileException)
         {
             Host.Close();
-            Console.Error.WriteLine($"The game can't start its local server. {refusal.Message}");
+            Tell($"The game can't start its local server. {refusal.Message}");
             return false;
         }
     }
@@ -113,10 +117,12 @@ static class Program
         }
         catch (IOException refusal)
         {
-            Console.Error.WriteLine($"The game can't keep its data in {dataFolder}; --data names another folder. {refusal.Message}");
+            Tell($"The game can't keep its data in {dataFolder}; --data names another folder. {refusal.Message}");
             return false;
         }
     }
+
+    static void Tell(string text, bool isFault = true) => App.Tell(Title, text, isFault);
 
     static string FindHome()
     {

@@ -1,10 +1,13 @@
 // The yardstick of tools/start-time: the least that a program with a window can do.
-using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
-Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-Raylib.InitWindow(540, 960, "Bare window");
-Raylib.BeginDrawing();
-Raylib.ClearBackground(Color.Black);
-Raylib.EndDrawing();
-Console.WriteLine("First picture");
-Raylib.CloseWindow();
+unsafe
+{
+    SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
+    var window = SDL_CreateWindow("Bare window", 540, 960, SDL_WindowFlags.SDL_WINDOW_OPENGL);
+    SDL_GL_CreateContext(window);
+    SDL_GL_SwapWindow(window);
+    Console.WriteLine("First picture");
+    SDL_Quit();
+}

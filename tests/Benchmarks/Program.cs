@@ -36,6 +36,12 @@ if (args is ["throne", .. var throneNumbers])
     return;
 }
 
+if (args is ["day", .. var hours])
+{
+    Benchmarks.ServerDay.Run(hours is [] ? 24 : int.Parse(hours[0]));
+    return;
+}
+
 if (args is ["pan"])
 {
     Benchmarks.MapPanning.Run();

@@ -34,17 +34,11 @@ sealed partial class ScriptedPlayer
     /// <summary>Merges all that can be merged and stands the best on the board, shields in front.</summary>
     void FormUp()
     {
-        MergeAll();
+        // After the merge all stand again, as they stood before. One unit never leaves the board.
         Send(new FormationRecallReq());
         MergeAll();
-
-        // One unit never leaves the board by itself: it makes way for the weakest card, which is then merged too.
+        Send(new FormationRecallReq());
         int last = Array.FindIndex(Me.Camp.Cells, unit => unit > 0);
-        if (Board.IsSoldier(Me.Camp.Cells[last]) && Me.Camp.Cards.Count > 0)
-        {
-            Send(new FormationDeployReq { ID = Me.Camp.Cards.Keys.MinBy(card => LevelOf(card)), pos = last });
-            MergeAll();
-        }
 
         var board = Dizi.Game.Data.GameData.FormationData;
         var cells = board.GetFormation();

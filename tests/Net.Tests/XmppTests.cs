@@ -16,6 +16,20 @@ public sealed class XmppTests : IDisposable
     public void Dispose() => folder.Dispose();
 
     [Theory]
+    [InlineData(30, true)]
+    [InlineData(100_000, false)] // Whoever writes it out again would run out of stack.
+    public async Task An_element_that_nests_too_far_ends_the_stream(int levels, bool isRead)
+    {
+        string deep = string.Concat(Enumerable.Repeat("<a>", levels)) + string.Concat(Enumerable.Repeat("</a>", levels));
+        using var stream = new XmppStream(new MemoryStream(Encoding.UTF8.GetBytes($"<stream>{deep}")));
+        await stream.ReadOpening(TestContext.Current.CancellationToken);
+
+        var read = await Record.ExceptionAsync(() => stream.Read(TestContext.Current.CancellationToken));
+
+        Assert.Equal(isRead, read == null);
+    }
+
+    [Theory]
     [InlineData(false, Prosody.Password, null)]
     [InlineData(false, "wrong", "The sign-in failed: not-authorized")]
     [InlineData(true, Prosody.Password, "certificate")] // nobody vouches for it

@@ -17,6 +17,7 @@ public class RowTests
         Assert.Same(made, tables.Find<CR8Soldier>(10075));
         Assert.Single(listed);
         Assert.Equal(0, tables.Get<CR8Soldier>(50007).SoldierAtk);
+        Assert.Equal(0, tables.Get<CR8Soldier>(int.MinValue).SoldierAtk);
     }
 
     [Fact]

@@ -12,6 +12,7 @@ from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 KINDS = {101: "shield", 102: "archer", 107: "rider", 111: "surgeon", 105: "fire", 106: "catapult"}
 MERGE_LEVELS = 15
 MERGE_GROWTH = 1.9  # At this factor a merge is never a mistake.
+POWER_GROWTH = 2.01  # A merge frees a cell, so the one that comes of it counts for more than the two did. Rounding takes a little.
 LEVELS_PER_LOOK = 5
 RECYCLE_GOLD = [4, 8, 18, 29, 43, 59, 78, 99, 122, 183, 274, 412, 618, 926, 1390]
 CARD_POWER = 100
@@ -45,7 +46,7 @@ RESEARCH_TIME_FACTOR = 1
 
 # Stages
 CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
-ENEMY_FACTOR = 1.1  # From FIRST_HARD_STAGE on. The scripted player loses 16 to 20 % of those fights, at 1.12 up to a quarter.
+ENEMY_FACTOR = 1.08  # From FIRST_HARD_STAGE on. The scripted player loses about a fifth of those fights; 1 % more is about 1.5 points.
 FIRST_HARD_STAGE = 10
 # By stage: what the usual stars, awakenings and pieces are worth to a player's army.
 GROWTH_FACTOR = {1: 1, 10: 1, 20: 1.01, 30: 1.03, 40: 1.06, 50: 1.09, 60: 1.09}
@@ -108,7 +109,7 @@ def soldier_power():
     """Soldiers look up three times their castle level here, heroes their own level: no id may be missing."""
     for step in range(1, heroes.LEVELS + 1):
         first = CARD_POWER * castle_factor(math.ceil(step / 3))
-        power = [grown(first, MERGE_GROWTH, level) for level in range(1, MERGE_LEVELS + 1)]
+        power = [grown(first, POWER_GROWTH, level) for level in range(1, MERGE_LEVELS + 1)]
         yield {"id": step, "def_c": DEFENCE_CONSTANT, "combat_points": power}
 
 

@@ -38,12 +38,12 @@ EVENTS = {
     1000001: ("stage_ranking", 1, 24, (CYCLE, 0), CYCLE_DAYS, 7, 0, 1000850, 2, "ticket 8, diamonds 40"),
     2300101: ("wheel", 12, 24, (CYCLE, 7), CYCLE_DAYS, 3, 0, 1000850, 1, "diamonds 200, rare_ticket 1"),
     1000004: ("commander", 3, 24, (CYCLE, 10), CYCLE_DAYS, 6, 0, 1000850, 5, "ticket 8, diamonds 40"),
-    1000007: ("exchange", 8, 24, (CYCLE, 16), CYCLE_DAYS, 3, 0, 1000850, 4, "rare_ticket 1, diamonds 10, seal 1"),
-    1000008: ("recharge", 5, 24, (CYCLE, 19), CYCLE_DAYS, 2, 0, 1000850, 3, "rare_ticket 1, seal 1, speed_15 4"),
+    1000007: ("exchange", 8, 24, (CYCLE, 16), CYCLE_DAYS, 3, 0, 1000850, 4, "rare_ticket 1, diamonds 10, seal 125"),
+    1000008: ("recharge", 5, 24, (CYCLE, 19), CYCLE_DAYS, 2, 0, 1000850, 3, "rare_ticket 1, seal 125, speed_15 4"),
     22000001: ("summon", 11, 24, (CYCLE, 21), CYCLE_DAYS, 3, 0, 1000850, 4, "speed_5 1, resources 1"),
-    1000005: ("battle_pass", 6, 26, (OWN_ROAD, 0), 28, 28, 0, 1000800, 5, "diamonds 30, ticket 2, seal 1"),
+    1000005: ("battle_pass", 6, 26, (OWN_ROAD, 0), 28, 28, 0, 1000800, 5, "diamonds 30, ticket 2, seal 125"),
     1000009: ("kings_road", 4, 29, (OWN_ROAD, 0), 7, 5, 2, 1000750, 4, "rare_ticket 1, diamonds 10"),
-    1000006: ("daily_tasks", 9, 32, (OWN_ROAD, 0), 28, 28, 0, 1000700, 2, "diamonds 4, speed_2 4"),
+    1000006: ("daily_tasks", 9, 18, (OWN_ROAD, 0), 28, 28, 0, 1000700, 2, "diamonds 4, speed_2 4"),
     1100001: ("throne_war", 10, 16, (CYCLE, 0), 2, 2, 0, 1000680, 3, "diamonds 40, rare_ticket 1, speed_15 4"),
 }
 
@@ -52,23 +52,24 @@ CASTLES = {"throne_war": 11}
 PICTURES = ["sign_in", "battle_pass", "wheel", "kings_road", "daily_tasks", "commander", "exchange", "recharge", "stage_ranking", "calendar", "summon", "throne_war"]
 FIRST_ICON, FIRST_BANNER = 230001, 250011
 
-SIGN_IN = ["ticket 2", "hero 1", "speed_5 3", "clockwork 1, gold_hour 1", "resources 3", "experience_hour 1", "rare_ticket 1, diamonds 30, seal 1, speed_15 2"]
+SIGN_IN = ["ticket 2", "hero 1", "speed_5 3", "clockwork 1, gold_hour 1", "resources 3", "experience_hour 1", "rare_ticket 1, diamonds 30, seal 125, speed_15 2"]
 
 PASS_PRICE, PASS_BY_DIAMONDS = 500, 1
 PASS_STAGES = [5, 10, 15, 18, 20, 22, 24, 26, 28, 30, 32, 34, 36, 38, 40, 42, 44, 46, 48, 50, 52, 55, 58, 60]
 PASS_FREE = ["diamonds 3", "speed_5 1", "ticket 1", "resources 1"]
-PASS_PAID = ["diamonds 30, speed_5 2", "ticket 2, resources 1", "diamonds 30, seal 1", "ticket 1, speed_15 2"]
+PASS_PAID = ["diamonds 30, speed_5 2", "ticket 2, resources 1", "diamonds 30, seal 125", "ticket 1, speed_15 2"]
 
+# Fights, draws and merges belong to the tasks of the eras and of the day; events ask for the land and the heroes.
 DAILY = {
-    (STAGES, 2): "diamonds 1, speed_2 1", (DRAWS, 15): "resources 1", (MERGES, 15): "speed_2 1", (LEVELS, 3): "diamonds 1",
-    (IDLE, 2): "speed_2 1", (MONSTERS, 2): "diamonds 1", (MARCHES, 3): "resources 1", (GATHERING, 60): "diamonds 1, speed_2 1",
+    (MONSTERS, 2): "diamonds 2", (MARCHES, 3): "resources 1, speed_2 1", (GATHERING, 60): "diamonds 2",
+    (LEVELS, 3): "speed_2 2", (HERO_DRAWS, 1): "resources 1", (TRAINING, 1): "speed_2 1",
 }
 
 # The king's road: each group has four tasks, which grow day by day.
-ROAD_DAYS, ROAD_NEEDS = 5, 32
+ROAD_DAYS, ROAD_NEEDS = 5, 28
 ROAD = [
-    [(STAGES, 2, "speed_2 1"), (DRAWS, 12, "resources 1"), (MERGES, 12, "speed_2 1"), (IDLE, 2, "resources 1")],
-    [(MONSTERS, 2, "speed_2 1"), (GATHERING, 45, "resources 1"), (LEVELS, 2, "speed_2 1"), (MARCHES, 2, "resources 1")],
+    [(LEVELS, 2, "speed_2 1"), (HERO_DRAWS, 1, "resources 1"), (TRAINING, 1, "speed_2 1"), (IDLE, 2, "resources 1")],
+    [(MONSTERS, 2, "speed_2 1"), (GATHERING, 45, "resources 1"), (MARCHES, 2, "speed_2 1"), (DRAGON, 1, "resources 1")],
     [(OFFER, 0, "diamonds 2, speed_2 1"), (OFFER, 60, "ticket 2, speed_5 2"), (SPEED_UPS, 1, "speed_5 1"), (RESEARCH, 1, "speed_5 1")],
 ]
 ROAD_CHEST = "rare_ticket 1, diamonds 10"
@@ -84,26 +85,26 @@ RACES = {
     "power": [(POWER, 1, 200), (MONSTERS, 1, 100)],
 }
 RACE_NEEDS = [200, 600, 1200, 2000, 3000, 5000]
-RACE_PRIZES = ["speed_2 1", "resources 1", "diamonds 1", "speed_5 1", "diamonds 2", "seal 1"]
+RACE_PRIZES = ["speed_2 1", "resources 1", "diamonds 1", "speed_5 1", "diamonds 2", "seal 125"]
 
 OFFERS = [
     ("token 3", "speed_2 2", 20), ("token 5", "resources 1", 10), ("token 8", "diamonds 5", 5), ("token 12", "ticket 1", 4),
-    ("token 12", "gold_hour 1", 1), ("token 12", "experience_hour 1", 1), ("token 20", "seal 1", 2), ("token 45", "rare_ticket 1", 1),
+    ("token 12", "gold_hour 1", 1), ("token 12", "experience_hour 1", 1), ("token 20", "seal 125", 2), ("token 45", "rare_ticket 1", 1),
     ("token 10", "bait 1", 3), ("token 15", "toadstool 1", 1),
 ]
 
 BOUGHT = [
     (20, "speed_5 1"), (40, "resources 1"), (60, "ticket 1"), (100, "speed_15 1, resources 1"),
-    (150, "ticket 2"), (200, "seal 1, speed_15 1"), (300, "rare_ticket 1"), (400, "rare_ticket 1, seal 1, speed_15 2"),
+    (150, "ticket 2"), (200, "seal 125, speed_15 1"), (300, "rare_ticket 1"), (400, "rare_ticket 1, seal 125, speed_15 2"),
 ]
 
 # The wheel's fields: prizes (several to choose from), chance in hundredths of a percent, how often it can be hit.
 WHEEL = [
-    ("diamonds 200", 200, 1), ("speed_5 2", 1200, 3), ("resources 2", 1200, 3), ("rare_ticket 1, seal 1, ticket 4", 500, 1),
+    ("diamonds 200", 200, 1), ("speed_5 2", 1200, 3), ("resources 2", 1200, 3), ("rare_ticket 1, seal 125, ticket 4", 500, 1),
     ("diamonds 50", 900, 2), ("speed_2 5", 1300, 3), ("ticket 2", 800, 2), ("resources 3", 1000, 3),
     ("speed_15 1", 900, 2), ("gold_hour 1, experience_hour 1, speed_15 3", 600, 1), ("diamonds 100", 400, 2), ("shield 1", 1000, 2),
 ]
-WHEEL_STAGES = [(3, "resources 2"), (10, "ticket 2, lantern 1"), (20, "seal 1"), (30, "rare_ticket 1")]
+WHEEL_STAGES = [(3, "resources 2"), (10, "ticket 2, lantern 1"), (20, "seal 125"), (30, "rare_ticket 1")]
 
 # Places and their prizes. The first three get double of what follows.
 PLACES = [((1, 1), 8), ((2, 2), 6), ((3, 3), 4), ((4, 10), 2), ((11, 50), 1)]

@@ -72,8 +72,9 @@ QUALITIES = 6
 PLAIN_SHARE = 0.02  # Of what a hero has at the level at which the piece is usual.
 LEVELS_PER_QUALITY = 8
 ATTACK_ID, DEFENCE_ID, HEALTH_ID = 1, 2, 3
-WEAPON_ATTACK, ARMOUR_HEALTH, BOOTS_HEALTH = 0.015, 0.01, 0.005  # For each quality.
-SUIT_ATTACK, SUIT_HEALTH = 0.01, 0.01
+# Shares of the plainest piece and of the best. The first set must be felt, so most of it comes at once.
+WEAPON_ATTACK, ARMOUR_HEALTH, BOOTS_HEALTH = (0.04, 0.09), (0.025, 0.06), (0.015, 0.03)
+SUIT_ATTACK, SUIT_HEALTH = (0.02, 0.06), (0.02, 0.06)
 HERO_ATTACK_PROPERTY, HERO_HEALTH_PROPERTY = 61021, 61023
 PIECES_TO_FORGE = 3
 FORGE_OPENS = {1: ("custom", 13), 2: ("custom", 22), 3: ("level", 9), 4: ("level", 12), 5: ("level", 15)}  # By the quality used up.
@@ -288,15 +289,21 @@ def piece(part, quality):
     return (2000 + part) * 1000 + quality
 
 
+def of_quality(shares, quality):
+    plainest, best = shares
+    return plainest + (best - plainest) * (quality - 1) / (QUALITIES - 1)
+
+
 def pieces():
     for quality in range(1, QUALITIES + 1):
         level = LEVELS_PER_QUALITY * quality
         health, attack = at_level(HEALTH, level), at_level(ATTACK, level)
         plain_health, plain_attack = round(health * PLAIN_SHARE), round(attack * PLAIN_SHARE)
+        weapon, armour, boots = (of_quality(shares, quality) for shares in (WEAPON_ATTACK, ARMOUR_HEALTH, BOOTS_HEALTH))
         figures = {
-            1: ([ATTACK_ID, plain_attack], [ATTACK_ID, share(WEAPON_ATTACK * quality)], hero_power(0, attack * WEAPON_ATTACK * quality)),
-            2: ([HEALTH_ID, plain_health], [HEALTH_ID, share(ARMOUR_HEALTH * quality)], hero_power(health * ARMOUR_HEALTH * quality, 0)),
-            3: ([DEFENCE_ID, quality], [HEALTH_ID, share(BOOTS_HEALTH * quality)], hero_power(health * BOOTS_HEALTH * quality, 0)),
+            1: ([ATTACK_ID, plain_attack], [ATTACK_ID, share(weapon)], hero_power(0, attack * weapon)),
+            2: ([HEALTH_ID, plain_health], [HEALTH_ID, share(armour)], hero_power(health * armour, 0)),
+            3: ([DEFENCE_ID, quality], [HEALTH_ID, share(boots)], hero_power(health * boots, 0)),
         }
         for part, (plain, special, special_power) in figures.items():
             granted, step = WORN_BONUSES[part], quality - PLAIN_QUALITIES
@@ -330,8 +337,8 @@ def suits():
     for quality in range(1, QUALITIES + 1):
         yield {
             "id": quality,
-            "attribute2": [HERO_ATTACK_PROPERTY, share(SUIT_ATTACK * quality)],
-            "attribute3": [HERO_HEALTH_PROPERTY, share(SUIT_HEALTH * quality)],
+            "attribute2": [HERO_ATTACK_PROPERTY, share(of_quality(SUIT_ATTACK, quality))],
+            "attribute3": [HERO_HEALTH_PROPERTY, share(of_quality(SUIT_HEALTH, quality))],
         }
 
 

@@ -6,7 +6,10 @@ from .world import text
 RALLY_MONSTER, FIRST_GUARD, FIRST_SUMMONED = 13330005, 13330006, 13330010
 ELITE, GUARD, SUMMONED = 2, 4, 6
 GUARDS = {"ember_guard": 1005005, "gale_guard": 1005002, "tide_guard": 1005001, "thorn_guard": 1005003}
-SUMMONS = {"straw_giant": 1005003, "lantern_witch": 1005001, "iron_boar": 1005005}
+SUMMONS = {"antler_giant": 1005003, "lantern_witch": 1005001, "iron_boar": 1005005}
+
+# Faces, in the order of the bands. On the map each stands there in the pictures of the same name.
+FACES = ["golem", "wisp", "wolf", "crab", "imp", "bramble", "raven", "boar"]
 MONSTER_RADIUS = 3000
 FIRST_PORTRAIT = 15113320
 
@@ -14,16 +17,18 @@ FIRST_PORTRAIT = 15113320
 POWER = [24_000, 78_000, 220_000, 720_000, 2_900_000]
 SUMMONED_SHARE, GUARD_SHARE = 0.8, 1.5
 
-# As the popups promise them for each level.
-CHESTS = [13, 14, 17, 21, 27]
-WOODEN_CHEST, SILVER_CHEST, TREASURE, SPEED_UP, FOOD, WOOD, CRYSTAL = 21113101, 21113102, 21113103, 11151005, 11151006, 11151007, 11151008
+# Wooden and golden ones at each level. The popup names about five times as many, for all who march.
+CHESTS = [(2, 1), (2, 1), (2, 1), (2, 2), (3, 2)]
+WOODEN_CHEST, SILVER_CHEST, TREASURE, GOLDEN_CHEST = 21113101, 21113102, 21113103, 21113104
+SPEED_UP, FOOD, WOOD, CRYSTAL = 11151005, 11151006, 11151007, 11151008
 HORN = 11171006
 
-# Fifty rallies a day hold about a full depot of each kind.
+# Fifty rallies hold about a full depot of each kind. Most of it lies in the golden chests, which come with the first five of a day.
 CHEST_ITEMS = {
-    WOODEN_CHEST: ("rally_wooden_chest", "chest_wood", 1, 5, {FOOD: 2}),
+    WOODEN_CHEST: ("rally_wooden_chest", "chest_wood", 1, 5, {FOOD: 10}),
     SILVER_CHEST: ("rally_silver_chest", "chest_silver", 2, 20, {WOOD: 20, CRYSTAL: 10}),
     TREASURE: ("guard_treasure", "chest_moss", 3, 40, {WOOD: 40, CRYSTAL: 20}),
+    GOLDEN_CHEST: ("rally_golden_chest", "chest_gold", 4, 100, {FOOD: 150, WOOD: 150, CRYSTAL: 150}),
 }
 
 KILL_REWARD = 760000
@@ -54,7 +59,9 @@ def powers():
 
 
 def drops(level):
-    return [("item", WOODEN_CHEST, CHESTS[level - 1]), ("item", SILVER_CHEST, (level + 1) // 2), ("vm", SPEED_UP, level)]
+    """The first comes with each victory, the others with the first ones of a day."""
+    wooden, golden = CHESTS[level - 1]
+    return [("item", WOODEN_CHEST, wooden), ("item", GOLDEN_CHEST, golden), ("vm", SPEED_UP, 1)]
 
 
 def monsters():
@@ -74,13 +81,13 @@ def bundle(row, things):
 
 def rewards():
     """One for each attack on a guard, one for each place in a guard's ranking, and one an era for each summoned monster."""
-    yield bundle(KILL_REWARD, [("item", WOODEN_CHEST, 5), ("vm", SPEED_UP, 1)])
+    yield bundle(KILL_REWARD, [("item", WOODEN_CHEST, 3), ("vm", SPEED_UP, 1)])
     for level in range(1, len(POWER) + 1):
         for band in range(len(BANDS)):
-            yield bundle(KILL_REWARD + 10 * level + band, [("item", TREASURE, len(BANDS) - band + level // 2), ("vm", SPEED_UP, 5 * (len(BANDS) - band))])
+            yield bundle(KILL_REWARD + 10 * level + band, [("item", TREASURE, len(BANDS) - band + level // 2), ("vm", SPEED_UP, 2 * (len(BANDS) - band))])
     for place in range(len(SUMMONS)):
         for era in range(4):
-            yield bundle(KILL_REWARD + 100 + 10 * place + era, [("item", SILVER_CHEST, 2 + era), ("item", WOODEN_CHEST, 15 + 5 * era), ("vm", SPEED_UP, 5 + place)])
+            yield bundle(KILL_REWARD + 100 + 10 * place + era, [("item", GOLDEN_CHEST, 2 + era // 2), ("item", WOODEN_CHEST, 2 + era), ("vm", SPEED_UP, 3)])
 
 
 def guard_places():
@@ -117,7 +124,7 @@ def write():
     sheets.put("CNpcSpecialDrop", special_drops())
     sheets.put("CItem", chests())
     sheets.put("CDisplayKey", ({"id": item, "icon": f"item/{picture}"} for item, (_, picture, *_) in CHEST_ITEMS.items()))
-    sheets.put("CDisplayKey", ({"id": row["display_key"], "icon": "map/sign_den"} for row in bands()))
+    sheets.put("CDisplayKey", ({"id": row["display_key"], "icon": f"head/{face}"} for row, face in zip(bands(), FACES)))
     sheets.put("CDisplayKey", [{"id": HORN, "icon": "item/rally_horn"}])
     sheets.put("CRecover", [{
         "id": HORN, "display_key": HORN, "lc_name": text("Recover_horn_name"), "display_order": 5, "max_own": 100, "restore_time": 1800, "max_natural_recover": 10,

@@ -13,6 +13,8 @@ MONSTER_POWER, MONSTER_GROWTH = 350, 1.3
 # What a victory pays at some levels; between these it grows evenly.
 MONSTER_GOLD = {1: 15, 5: 30, 10: 80, 20: 220, 30: 420}
 MONSTER_EXPERIENCE = {1: 5, 5: 25, 10: 65, 20: 220, 30: 350}
+# Stones for the rebirth of heroes, in whole stones.
+REBIRTH_STONE, MONSTER_STONES = 20010001, {1: 0, 9: 0, 10: 1, 30: 3}
 
 # Marches and who walks in them, in the order of the kinds.
 FIRST_MARCH = 13211001
@@ -67,9 +69,12 @@ def monster_levels():
     for band in range(FIRST_BAND, FIRST_BAND + len(BANDS)):
         for level in range(1, MONSTER_LEVELS + 1):
             drops = {GOLD: between(MONSTER_GOLD, level), HERO_EXPERIENCE: between(MONSTER_EXPERIENCE, level), SPEED_UP: 1}
+            shown = [{"typ": "vm", "num": count, "id": asset} for asset, count in drops.items()]
+            if stones := between(MONSTER_STONES, level):
+                shown.append({"typ": "item", "num": stones, "id": REBIRTH_STONE})
             yield {
                 "id": band * 100 + level, "type": band, "level": level, "begin_num": round(MONSTER_POWER * MONSTER_GROWTH ** (level - 1)),
-                "drop_display": [{"typ": "vm", "num": count, "id": asset} for asset, count in drops.items()],
+                "drop_display": shown,
             }
 
 
@@ -124,7 +129,11 @@ def searches():
 
 
 def marches():
-    allowed = {"attack": dict(camp=1, call_back=1, attack=1), "return": {}, "gather": dict(camp=1, call_back=1, attack=1), "move": dict(camp=1, call_back=1, attack=1)}
+    """Whoever will stand somewhere can be met there, and who gathers stands long enough for a rally."""
+    allowed = {
+        "attack": dict(camp=1, call_back=1, attack=""), "return": {}, "gather": dict(camp=1, call_back=1, attack=1, rally=1),
+        "move": dict(camp=1, call_back=1, attack=1),
+    }
     for number, (action, orders) in enumerate(allowed.items()):
         yield {"id": FIRST_MARCH + number, "action": action} | orders
 

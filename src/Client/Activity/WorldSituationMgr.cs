@@ -69,7 +69,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
             if (!m_serverHistoryDatas.TryGetValue(chapter.ServerHistotyCfgId, out var known)) continue;
 
             known.Update(chapter);
-            if (chapter.LastTime > 0 && known.State == MainWorldSituationState.Active) left = chapter.LastTime;
+            if (chapter.LastTime > 0 && known.State != MainWorldSituationState.UnActive) left = chapter.LastTime;
             if (chapter.ServerHistoryStatus >= 1) _curActiveID = Math.Max(_curActiveID, known.Row.Id);
         }
 
@@ -77,7 +77,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         AskAgainAfter(left);
     }
 
-    /// <summary>When the running chapter ends, the next begins.</summary>
+    /// <summary>When the time of the running chapter ends, the next begins, also when its goal was reached early.</summary>
     void AskAgainAfter(long milliseconds)
     {
         NTimer.Destroy(nextQuestion);

@@ -66,12 +66,11 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         return true;
     }
 
-    /// <summary>Claims all gifts of a type and gives their rows.</summary>
-    public List<CUnionGift> ReqReceiveAllGift(int type)
+    /// <summary>Claims all gifts of a type.</summary>
+    public void ReqReceiveAllGift(int type)
     {
-        List<R8UnionGift> wanted = [.. UnionGifts.Where(gift => !gift.isRewarded && IsOf(gift, (UnionGiftType)type))];
-        if (wanted.Count > 0) ReqReceiveGift([.. wanted.Select(gift => gift.giftID)], type);
-        return [.. wanted.Select(gift => CH<CUnionGift>.I(gift.cfgID)!)];
+        List<long> wanted = [.. UnionGifts.Where(gift => !gift.isRewarded && IsOf(gift, (UnionGiftType)type)).Select(gift => gift.giftID)];
+        if (wanted.Count > 0) ReqReceiveGift(wanted, type);
     }
 
     public void ReqReceiveGift(List<long> giftIDs, int type) => MessageMgr.Send(new ReceiveGiftReq { giftIDs = [.. giftIDs], giftType = (UnionGiftType)type });
@@ -89,10 +88,10 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
 
     void OnClaimed(ReceiveGiftAck answer)
     {
+        RefreshUnionGiftInfo();
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
         foreach (var gift in UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))) gift.isRewarded = true;
-        RefreshUnionGiftInfo();
         EventMgr.FireEvent(TEventType.ReceiveGiftAck, answer);
     }
 

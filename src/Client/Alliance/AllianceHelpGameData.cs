@@ -29,6 +29,13 @@ public sealed class AllianceHelpGameData
         return helped;
     }
 
+    /// <summary>The player is in no alliance any more.</summary>
+    public void ExitUnion()
+    {
+        HelpDic.Clear();
+        IsHelping = false;
+    }
+
     public void Del(List<long> ids)
     {
         foreach (long id in ids) HelpDic.Remove(id);

@@ -19,7 +19,7 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
         });
         MessageMgr.RegisterMsg<UnionDelEntitiesNtf>(this, notice =>
         {
-            foreach (long id in notice.ids) allyCityData.Remove(id);
+            Drop(notice.ids);
             EventMgr.FireEvent(TEventType.UnionDelEntitiesNtf);
         });
     }
@@ -34,7 +34,7 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 
     public void JoinUnion() => ReqWildMapUnionView();
 
-    public void ExitUnion() => allyCityData.Clear();
+    public void ExitUnion() => Drop([.. allyCityData.Keys]);
 
     public bool IsAlly(long entityId) => allyCityData.ContainsKey(entityId);
 
@@ -46,6 +46,12 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
         Store(answer.entities);
         if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD) RefreshAllyCity();
         EventMgr.FireEvent(TEventType.WildMapUnionViewAck);
+    }
+
+    void Drop(List<long> ids)
+    {
+        foreach (long id in ids) allyCityData.Remove(id);
+        LMapEntityManager.I.LoseSightOf(ids);
     }
 
     void Store(List<EntityInfo> cities)

@@ -169,6 +169,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         Applies = [];
         LMapMarkingMgr.I.GetAllSign();
         Game.Data.GameData.I.AllianceData.AlliancMsgBoardData.ExitUnion();
+        Game.Data.GameData.I.AllianceData.AllianceHelp.ExitUnion();
         EventMgr.FireEvent(TEventType.AllianceExiting);
         EventMgr.FireEvent(TEventType.AllianceExitSuccess);
 

@@ -77,7 +77,9 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
             _ when throne.actStatus != ThroneActStatus.ThroneActStatusBattle => LocalizationMgr.Get("Union_Building_Protection"),
             { LevelRequest: var level } when LPlayer.I.GetMainCityLevel() < level => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitlevel", level),
             { PowerRequest: var power } when LPlayer.I.TotalPower < power => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitpower", power),
-            { NumberLimit: var most } when throne.troops.Count >= most => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
+
+            // Those of others who stand in it are no reason to stay away.
+            { NumberLimit: var most } when (throne.IsSlefAllianceOccupy || throne.IsSelfAllianceOccupying) && throne.troops.Count >= most => LocalizationMgr.Format("ERRCODE_kingwaroccupylimitnumber", most),
             _ => null,
         };
         if (refusal != null) FloatTips.FloatMsg(refusal);
@@ -112,7 +114,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     /// <summary>As all windows of the war write somebody's name. It needs dark paper.</summary>
     public static string NameOf(string? name, string? tag) =>
-        ColorText.FormatColorText(UIHelper.PlainName(name), ColorText.WHITE, ColorText.MapBlue, string.IsNullOrEmpty(tag) ? "" : $"[{UIHelper.PlainName(tag)}] ");
+        ColorText.FormatColorText(UIHelper.PlainName(name), ColorText.WHITE, ColorText.BLUE, string.IsNullOrEmpty(tag) ? "" : $"[{UIHelper.PlainName(tag)}] ");
 
     /// <inheritdoc cref="NameOf(string, string)"/>
     public static string NameOf(UnifyPlayerHead? head, string? tag) => NameOf(head?.name, tag);

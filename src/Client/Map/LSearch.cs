@@ -10,9 +10,6 @@ namespace Logic;
 /// </summary>
 public sealed class LSearch : SessionIns<LSearch>
 {
-    /// <summary>Of the rallies' monsters.</summary>
-    const int MostRallyLevel = 5;
-
     readonly Dictionary<int, SearchData> m_SearchDataList = [];
     readonly Queue<SearchResult> results = [];
 
@@ -61,6 +58,9 @@ public sealed class LSearch : SessionIns<LSearch>
 
     public void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
 
+    /// <summary>By its place among those of its tab.</summary>
+    public void KeepKind(SearchTargetType type, int place) => KeyStore.Set(KindKey((int)type), place);
+
     public void TrySearch()
     {
         bool isOld = CurrItem is { } item && GameTime.Time - m_SearchTime > item.Data.ResetTime;
@@ -107,11 +107,13 @@ public sealed class LSearch : SessionIns<LSearch>
 
     static string LevelKey(int type) => $"SearchLv_{type}_{LPlayer.I.PlayerID}";
 
+    static string KindKey(int type) => $"SearchKind_{type}_{LPlayer.I.PlayerID}";
+
     internal static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
     {
         SearchTargetType.ST_Monster => Math.Max(0, LPlayer.I.GetKillOrderData(row.SearchId)) + 1,
         SearchTargetType.ST_Resource => LevelsOf(row).Where(level => level <= OpenPointLevel).DefaultIfEmpty(1).Max(),
-        SearchTargetType.ST_Gather => MostRallyLevel,
+        SearchTargetType.ST_Gather => TableSet.RallyLevelAt(GameData.I.LevelData.CurrGameLevel),
         _ => 1,
     };
 
@@ -140,6 +142,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
             kind.items.Add(new(row));
         }
+        foreach (var (type, kind) in m_SearchDataList) kind.index = Math.Clamp(KeyStore.GetInt(KindKey(type)), 0, kind.items.Count - 1);
     }
 
     void OnSearchAck(SearchMapUnitAck ack)

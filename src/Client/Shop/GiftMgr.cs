@@ -93,8 +93,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     {
         bool isShown = UIMainPopup.I != null && bought.Type != GiftTypeEnum.EraGift
             && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Purchase_gift_congratulation);
-        if (isShown && bought.GetReward(includeFirst: true) is not [] and var rewards)
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+        if (isShown && bought.GetReward(includeFirst: true) is not [] and var rewards) UIGetRewardList.Show(rewards);
     }
 
     static void RefreshPages(IEnumerable<GiftTypeEnum> kinds)

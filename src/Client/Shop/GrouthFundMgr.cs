@@ -17,8 +17,6 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <summary>When the bought fund ends, in seconds.</summary>
     long grouthFunGiftInvalidSec;
 
-    int seenCount;
-
     public void InitData()
     {
         MessageMgr.RegisterMsg<GrowthFundInfoAck>(this, OnInfo);
@@ -49,19 +47,11 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <summary>Whether there is anything to buy or to claim.</summary>
     public bool IsInvalidFund() => GetGrouthFundGift() != null && !(IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id)));
 
-    /// <summary>Who has the fund sees a dot while a step waits; who hasn't, until he has looked.</summary>
+    /// <summary>Nothing waits for who hasn't bought the fund.</summary>
     public bool CheckRedNotify(out int redCount)
     {
-        int waiting = Reached.Count();
-        redCount = IsInvalidFund() && (IsBuyGrouthGift() || waiting != seenCount) ? waiting : 0;
+        redCount = IsBuyGrouthGift() ? Reached.Count() : 0;
         return redCount > 0;
-    }
-
-    /// <summary>The player has looked.</summary>
-    public void SyncRedInfo()
-    {
-        seenCount = Reached.Count();
-        EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.GrowthFund);
     }
 
     public void OpenGrouthPop() => PopupManager.I.ShowPanel<UIGrouthPop>();

@@ -115,7 +115,7 @@ public sealed partial class ItemStoreMgr
         if (LPlayer.I.IsPlayerInUnion())
             SearchOnMap(SearchTargetType.ST_Gather);
         else
-            UIMainPopup.I?.TrySwitch("Alliance");
+            FindAlliance();
     }
 
     static void OpenAllianceShop()
@@ -125,11 +125,18 @@ public sealed partial class ItemStoreMgr
             PopupManager.I.ClosePopup<UIComplementPop>();
             AllianceShopMgr.I.OpenAllianceShop();
         }
-        else if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true))
+        else
         {
-            CloseUI();
-            UIMainPopup.I?.TrySwitch("Alliance");
+            FindAlliance();
         }
+    }
+
+    static void FindAlliance()
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
+
+        CloseUI();
+        UIMainPopup.I?.TrySwitch("Alliance");
     }
 
     static void SearchOnMap(SearchTargetType target)

@@ -36,6 +36,9 @@ sealed class LocalStore : IBillingClient
 
     public Task Consume(string purchaseToken) => Ask("consume", ("token", purchaseToken));
 
+    /// <summary>The play credit that is left; null when the store doesn't answer.</summary>
+    public static async Task<string?> QueryCredit() => (await Ask("credit")).Members?.Text("credit");
+
     static Task<HttpAnswer> Ask(string call, params (string Name, object? Value)[] fields) => SDKCore.SendAsCharacter(
         Names.ServerName.Pay, $"/store/{call}", SDKCore.Method.Post, fields.ToDictionary(field => field.Name, field => field.Value));
 

@@ -59,7 +59,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     void Show()
     {
         NTimer.SafeDestroy(ref mTimer);
-        if (mPopData == null || UIGuid.HaveWakeGuid()) return;
+        if (mPopData == null || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup) return;
 
         PopupManager.I.ShowPanel<UIGiftPopupPop>(mPopData);
         mPopData = null;

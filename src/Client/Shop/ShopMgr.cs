@@ -112,10 +112,10 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
             PopupManager.I.ShowLayer<UIShopPop>(data);
     }
 
-    /// <summary>The clouds have parted. Offers come with those of a login, not with those that hide a change of scene.</summary>
+    /// <summary>The clouds have parted. Offers come with those of a login, not with those that hide a change of scene, and never over an open window.</summary>
     public void CheckLoginOpenPanel()
     {
-        if (AdEventGameMgr.I.changeSceneRet || !GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState(OffersKey)) return;
+        if (AdEventGameMgr.I.changeSceneRet || PopupManager.I.AnyPopup || !GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState(OffersKey)) return;
 
         UIMainPopup.I?.FlushAdShopRedPoint();
         AutoOpenMgr.I.AutoOpenLogic();

@@ -40,7 +40,9 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     static void OnVipShop(NewVipShopNtf notice)
     {
         var vip = GameData.I.vipGameData;
-        foreach (var (goods, bought) in notice.usedItemMap) vip.UpdateVipStoreData(goods, bought);
+
+        // It names only what was bought, which is nothing at the start of a week.
+        foreach (var row in CH<CVipStore>.RawList()) vip.UpdateVipStoreData(row.Id, notice.usedItemMap.GetValueOrDefault(row.Id));
         vip.vipStoreRefreshTime = notice.refreshTime;
         PopupManager.I.ShowLayer<UIVipStore>();
     }

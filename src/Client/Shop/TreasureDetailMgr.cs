@@ -27,6 +27,19 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
                 [.. CH<CR8ProbabilityTipsIcon>.RawList().Where(row => row.GroupID == tab.GroupID).OrderBy(row => row.DisplayOrder)],
                 [.. CH<CR8ProbabilityTipsTotal>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID).OrderBy(row => row.DisplayOrder)],
                 [.. CH<CR8ProbabilityTipsDetail>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID).OrderBy(row => row.DisplayOrder)]);
+            if (Recruits.Contains(type)) AddHeroes(detailDatas[type]);
+        }
+    }
+
+    /// <summary>The tavern draws with equal chances among the heroes of one star.</summary>
+    static void AddHeroes(TreasureDetailData pool)
+    {
+        foreach (var (stars, odds) in TableSet.Current.HeroOdds(isAdvanced: pool.Type == TreasureTypeEnum.Arecruit))
+        {
+            var heroes = TableSet.Current.HeroesToDraw(stars);
+            string chance = FormattableString.Invariant($"{odds / 100m / heroes.Count:0.##}%");
+            pool.Icons.AddRange(heroes.Select(hero => new CR8ProbabilityTipsIcon { ItemID = hero.Id, DetailPro = chance }));
+            pool.Details.AddRange(heroes.Select(hero => new CR8ProbabilityTipsDetail { DetailDes = hero.Name, DetailPro = chance }));
         }
     }
 

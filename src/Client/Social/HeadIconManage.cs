@@ -5,6 +5,9 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
 {
     const int KeepMilliseconds = 60_000, MostKept = 100;
 
+    /// <summary>In pixels, of each side. The game itself makes them far smaller.</summary>
+    const int LargestHead = 1024;
+
     readonly Dictionary<string, HeadIconData> TmpHeadIcons = [];
     readonly Dictionary<string, LoadUrlData> OnLoadUrlDic = [];
 
@@ -37,7 +40,13 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
         }
 
         OnLoadUrlDic[url] = download = new() { ToImages = { image } };
-        DataTransferMgr.DownloadImage(url, file => download.loadedData = file, OnDownloadFail: _ => OnLoadUrlDic.Remove(url));
+        DataTransferMgr.DownloadImage(url, file => Decode(download, file), OnDownloadFail: _ => OnLoadUrlDic.Remove(url));
+    }
+
+    static async void Decode(LoadUrlData download, byte[] file)
+    {
+        download.picture = await Web.Run(() => Task.FromResult(Texture.Decode(file, LargestHead)));
+        download.isDecoded = true;
     }
 
     /// <summary>False if the image was waiting for nothing.</summary>
@@ -48,16 +57,16 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
     {
         if (TmpHeadIcons.Count > MostKept && TmpHeadIcons.FirstOrDefault(each => each.Value.IsStale).Key is { } stale)
             TmpHeadIcons.Remove(stale);
-        else if (OnLoadUrlDic.Count > 0 && OnLoadUrlDic.FirstOrDefault(each => each.Value.loadedData != null) is ({ } url, var download))
+        else if (OnLoadUrlDic.Count > 0 && OnLoadUrlDic.FirstOrDefault(each => each.Value.isDecoded) is ({ } url, var download))
             Finish(url, download);
     }
 
     void Finish(string url, LoadUrlData download)
     {
         OnLoadUrlDic.Remove(url);
-        if (Texture.Decode(download.loadedData).Alive is not { } picture)
+        if (download.picture.Alive is not { } picture)
         {
-            D.Warning("The head at {0} is no picture.", url);
+            D.Warning("The head at {0} is no picture, or a giant one.", url);
             return;
         }
 
@@ -75,6 +84,7 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
     sealed class LoadUrlData
     {
         public readonly HashSet<RawImage> ToImages = [];
-        public byte[]? loadedData;
+        public Texture? picture;
+        public bool isDecoded;
     }
 }

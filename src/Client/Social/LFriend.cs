@@ -43,7 +43,8 @@ public sealed class LFriend : SessionIns<LFriend>
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);
 
     /// <summary>Asks somebody to be a friend, or tells why that makes no sense.</summary>
-    public void AddFriend(long playerId)
+    /// <returns>He has been asked.</returns>
+    public bool AddFriend(long playerId)
     {
         string? problem =
             MyFriends.Count >= MetaConfig.FriendMaxNum ? "CONTACTS_ContactList"
@@ -51,10 +52,11 @@ public sealed class LFriend : SessionIns<LFriend>
             : IsApply(playerId) ? "CONTACTS_Requested"
             : IsBlack(playerId) ? "CONTACTS_unblocking"
             : null;
-        if (problem != null)
-            FloatTips.FloatKey(problem);
-        else if (playerId != LPlayer.I.PlayerID)
-            MessageMgr.Send(new FriendApplyReq { targetId = playerId });
+        if (problem != null) FloatTips.FloatKey(problem);
+        if (problem != null || playerId == LPlayer.I.PlayerID) return false;
+
+        MessageMgr.Send(new FriendApplyReq { targetId = playerId });
+        return true;
     }
 
     public void FriendApplyOptReq(long playerId, RelationOpt answer)

@@ -75,7 +75,7 @@ sealed class Player(World world, long id, Sections sections)
         while (HasDueWork) RaiseNext();
     }
 
-    public void RaiseNext() => Raise(Section<Agenda>().TakeFirst());
+    public void RaiseNext() => world.At(NextDue, () => Raise(Section<Agenda>().TakeFirst()));
 
     /// <summary>What is due couldn't be saved, and is tried again after a while.</summary>
     public void Rest() => restsUntil = Now + RestTime;

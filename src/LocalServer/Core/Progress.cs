@@ -10,6 +10,9 @@ sealed class Progress
 
     /// <summary>The fights lost for this stage since the last victory.</summary>
     public int LostInARow { get; set; }
+
+    /// <summary>The player has been in a fight in which he could choose automatic ones.</summary>
+    public bool KnowsAutoFights { get; set; }
 }
 
 static class ProgressSection

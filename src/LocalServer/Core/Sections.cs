@@ -1,39 +1,58 @@
+using System.Buffers;
 using System.Text;
 using System.Text.Json;
 
 namespace LocalServer;
 
-/// <summary>A saved file: one section for each class of state, under the class's name. Sections that no class asks for are kept.</summary>
+/// <summary>
+/// A saved file: one section for each class of state, under the class's name. Sections that no class asks for are kept. Only those that were asked for
+/// since the last save are written anew, however much else there is.
+/// </summary>
 sealed class Sections
 {
     /// <summary>Raise it when older programs would misread a file, and convert the older files where they are read.</summary>
     const int Version = 1;
 
+    static readonly JsonWriterOptions Layout = new() { Indented = true };
+
     readonly string path;
+
+    /// <summary>By their names: an object once somebody has asked for it, before that what the file says.</summary>
+    readonly SortedDictionary<string, object> sections = [];
+
+    /// <summary>Those that may have changed since the last save.</summary>
+    readonly List<string> touched = [];
+
+    /// <summary>What the file holds, and what it is about to hold, by section.</summary>
+    Dictionary<string, byte[]> saved = [], prepared = [];
+
+    /// <summary>A section has come from another file or gone there.</summary>
+    bool hasMoved;
+
     bool isPrepared;
 
-    /// <summary>What the file holds, and what it is about to hold.</summary>
-    string saved = "", prepared = "";
-
-    SortedDictionary<string, object> sections = [];
-    bool touched;
-
+    /// <param name="apart">Where the sections lie whose classes are <see cref="SavedApartAttribute"/>.</param>
     /// <exception cref="LaterFileException">A later program has saved it.</exception>
-    public Sections(string path)
+    public Sections(string path, Sections? apart = null)
     {
         this.path = path;
-        saved = SavedFile.Read(path, bytes =>
+        Apart = apart;
+        var file = SavedFile.Read(path, bytes => Parse(Encoding.UTF8.GetString(bytes)));
+        IsNew = file == null;
+        foreach (var (name, section) in file ?? [])
         {
-            string text = Encoding.UTF8.GetString(bytes);
-            sections = Parse(text);
-            return text;
-        }) ?? "";
+            sections[name] = section;
+            saved[name] = Encoding.UTF8.GetBytes(section.GetRawText());
+        }
+        if (apart != null) MoveTo(apart);
     }
 
     public string Path => path;
 
+    public Sections? Apart { get; }
+
     /// <summary>There is no file, or none that could be read.</summary>
-    public bool IsNew => saved == "";
+    public bool IsNew { get; private set; }
 
     /// <summary>How often it was written, so that what follows from it need not be worked out again until then.</summary>
     public int Writings { get; private set; }
@@ -42,23 +61,32 @@ sealed class Sections
     public int Asked { get; private set; }
 
     /// <summary>Give it back after work that has only looked: what that has asked for doesn't count as changed.</summary>
-    public (int Asked, bool Touched) Mark
+    public (int Asked, int Touched) Mark
     {
-        get => (Asked, touched);
-        set => (Asked, touched) = value;
+        get => (Asked, touched.Count);
+        set
+        {
+            Asked = value.Asked;
+            touched.RemoveRange(value.Touched, touched.Count - value.Touched);
+        }
     }
 
     /// <param name="start">Is given the section if the file had none.</param>
     public T Get<T>(Action<T>? start = null) where T : class, new()
     {
+        if (Apart != null && SavedApartAttribute.IsOn<T>.Value) return Apart.Get(start);
+
         Asked++;
-        touched = true;
+        string name = typeof(T).Name;
+        if (!touched.Contains(name)) touched.Add(name);
         return Peek(start);
     }
 
     /// <summary>Only to look at: a change would not be saved.</summary>
     public T Peek<T>(Action<T>? start = null) where T : class, new()
     {
+        if (Apart != null && SavedApartAttribute.IsOn<T>.Value) return Apart.Peek(start);
+
         string name = typeof(T).Name;
         if (!sections.ContainsKey(name)) TakeOverFormer(typeof(T));
         if (sections.TryGetValue(name, out object? found))
@@ -77,18 +105,27 @@ sealed class Sections
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
     public bool Prepare()
     {
-        if (!touched) return false;
+        if (touched.Count == 0 && !hasMoved) return false;
 
-        prepared = ToText();
-        touched = prepared != saved;
-        if (touched) SavedFile.Prepare(path, Encoding.UTF8.GetBytes(prepared));
-        return isPrepared = touched;
+        var changed = touched.Where(name => sections.ContainsKey(name)).Select(name => (Name: name, Text: TextOf(name)))
+            .Where(section => !section.Text.AsSpan().SequenceEqual(saved.GetValueOrDefault(section.Name)))
+            .ToDictionary(section => section.Name, section => section.Text);
+        if (changed.Count == 0 && !hasMoved)
+        {
+            touched.Clear();
+            return false;
+        }
+
+        prepared = sections.Keys.ToDictionary(name => name, name => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name));
+        SavedFile.Prepare(path, Compose(prepared));
+        return isPrepared = true;
     }
 
     /// <summary>The second half, after the file has been swapped in.</summary>
     public void Accept()
     {
-        (saved, touched, isPrepared) = (prepared, false, false);
+        (saved, IsNew, hasMoved, isPrepared) = (prepared, false, false, false);
+        touched.Clear();
         Writings++;
     }
 
@@ -104,27 +141,82 @@ sealed class Sections
     /// <summary>Everything is again as it was saved.</summary>
     public void TakeBack()
     {
-        if (!touched) return;
-
         if (isPrepared) SafeFile.Discard(path);
         isPrepared = false;
-        sections = IsNew ? [] : Parse(saved);
-        touched = false;
+        foreach (string name in touched)
+        {
+            if (saved.TryGetValue(name, out byte[]? text))
+                sections[name] = JsonElement.Parse(text);
+            else
+                sections.Remove(name);
+        }
+        touched.Clear();
     }
 
-    public string ToText() => SaveFormat.ToText(new Layout(Version, sections));
+    /// <summary>As the file is.</summary>
+    public string SavedText => Encoding.UTF8.GetString(Compose(saved));
+
+    /// <summary>As the file would be if all had changed.</summary>
+    public string ToText() => Encoding.UTF8.GetString(Compose(sections.Keys.ToDictionary(name => name, TextOf)));
+
+    /// <summary>Earlier programs have saved all in one file.</summary>
+    void MoveTo(Sections apart)
+    {
+        foreach (string name in SavedApartAttribute.Names.Where(sections.ContainsKey).ToArray())
+        {
+            sections.Remove(name, out object? section);
+            saved.Remove(name, out byte[]? text);
+            if (!apart.sections.TryAdd(name, section!)) continue;
+
+            apart.saved[name] = text!;
+            apart.hasMoved = hasMoved = true;
+        }
+    }
+
+    /// <summary>With the indents that it has in the file.</summary>
+    byte[] TextOf(string name)
+    {
+        var text = new ArrayBufferWriter<byte>();
+        using var writer = new Utf8JsonWriter(text, Layout);
+        writer.WriteStartObject();
+        writer.WriteStartObject(nameof(File.Sections));
+        writer.WritePropertyName(name);
+        writer.Flush();
+        int start = text.WrittenCount;
+        JsonSerializer.Serialize(writer, sections[name], sections[name].GetType(), SaveFormat.Json);
+        writer.Flush();
+        return text.WrittenSpan[start..].ToArray();
+    }
+
+    static byte[] Compose(Dictionary<string, byte[]> texts)
+    {
+        var text = new ArrayBufferWriter<byte>(texts.Values.Sum(section => section.Length) + 1000);
+        using var writer = new Utf8JsonWriter(text, Layout);
+        writer.WriteStartObject();
+        writer.WriteNumber(nameof(File.Version), Version);
+        writer.WriteStartObject(nameof(File.Sections));
+        foreach (var (name, section) in texts.OrderBy(section => section.Key, StringComparer.Ordinal))
+        {
+            writer.WritePropertyName(name);
+            writer.WriteRawValue(section, skipInputValidation: true);
+        }
+        writer.WriteEndObject();
+        writer.WriteEndObject();
+        writer.Flush();
+        return text.WrittenSpan.ToArray();
+    }
 
     /// <summary>Reads every section whose class is known, so that a damage shows here and not in the middle of the game.</summary>
-    static SortedDictionary<string, object> Parse(string text)
+    static Dictionary<string, JsonElement> Parse(string text)
     {
-        var file = JsonSerializer.Deserialize<Layout>(text, SaveFormat.Json);
+        var file = JsonSerializer.Deserialize<File>(text, SaveFormat.Json);
         if (file is not { Version: > 0, Sections: not null }) throw new InvalidDataException("It is no saved game.");
         if (file.Version > Version) throw new LaterFileException("A later version of the game has saved this file.");
 
         foreach (var (name, section) in file.Sections)
         {
             var type = typeof(Sections).Assembly.GetType($"LocalServer.{name}") ?? typeof(IMessage).Assembly.GetType($"cspb.{name}");
-            if (type != null) _ = ((JsonElement)section).Deserialize(type, SaveFormat.Json) ?? throw new InvalidDataException($"{name} is empty.");
+            if (type != null) _ = section.Deserialize(type, SaveFormat.Json) ?? throw new InvalidDataException($"{name} is empty.");
         }
         return file.Sections;
     }
@@ -132,8 +224,25 @@ sealed class Sections
     void TakeOverFormer(Type type)
     {
         foreach (string earlier in FormerlyAttribute.NamesOf(type))
+        {
             if (sections.Remove(earlier, out object? kept)) sections[type.Name] = kept;
+            if (saved.Remove(earlier, out byte[]? text)) saved[type.Name] = text;
+        }
     }
 
-    sealed record Layout(int Version, SortedDictionary<string, object> Sections);
+    sealed record File(int Version, Dictionary<string, JsonElement> Sections);
+}
+
+/// <summary>For what is long and changes less often than the rest: it is saved in a file of its own, so that nothing else waits for it.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+sealed class SavedApartAttribute : Attribute
+{
+    /// <summary>Of all such sections.</summary>
+    public static string[] Names { get; } =
+        [.. typeof(SavedApartAttribute).Assembly.GetTypes().Where(type => type.IsDefined(typeof(SavedApartAttribute), inherit: false)).Select(type => type.Name)];
+
+    public static class IsOn<T>
+    {
+        public static readonly bool Value = typeof(T).IsDefined(typeof(SavedApartAttribute), inherit: false);
+    }
 }

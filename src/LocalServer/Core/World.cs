@@ -14,6 +14,7 @@ sealed class World
     readonly List<Account> guests = [];
     Turn? turn;
     long savedMark;
+    long? moment;
     DateTimeOffset nextSecond;
     bool allAreLoaded;
 
@@ -83,6 +84,9 @@ sealed class World
 
     public DateTimeOffset Now => Shared.Peek<ServerClock>().Read(new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc)));
 
+    /// <summary>When that happens which happens now, in milliseconds: a timed event has its own time, however late it is caught up with.</summary>
+    public long Moment => moment ?? Now.ToUnixTimeMilliseconds();
+
     /// <summary>The character, logged in or not; null for an id that was never given out, or whose file is lost for good.</summary>
     /// <exception cref="LaterFileException">A later program has saved it.</exception>
     public Player? FindPlayer(long id)
@@ -91,7 +95,7 @@ sealed class World
         if (Accounts.OwnerOf(id) is not { } owner) return null;
 
         bool hasFile = SavedFile.Exists(FileOf(id));
-        var sections = new Sections(FileOf(id));
+        var sections = new Sections(FileOf(id), apart: new Sections(Path.Combine(Options.DataFolder, "letters", $"{id}.json")));
         if (!hasFile || !sections.IsNew) return players[id] = new Player(this, id, sections);
 
         owner.Forget(id);
@@ -104,6 +108,21 @@ sealed class World
         Player? player = null;
         Guard(() => player = FindPlayer(id));
         return player;
+    }
+
+    /// <summary>Does what has happened at an earlier time, in milliseconds.</summary>
+    public void At(long time, Action work)
+    {
+        var outer = moment;
+        moment = time;
+        try
+        {
+            work();
+        }
+        finally
+        {
+            moment = outer;
+        }
     }
 
     /// <summary>For what is done every second and changes nothing, or each time all that it asks for would be compared with the disk.</summary>
@@ -197,13 +216,10 @@ sealed class World
     }
 
     /// <summary>Writes what has changed, at the end.</summary>
-    public void Save()
-    {
-        foreach (var file in Files) Guard(file.Save);
-    }
+    public void Save() => TrySaveAll();
 
     /// <summary>The accounts come last: one that names a character has its file.</summary>
-    IEnumerable<Sections> Files => players.Values.Select(player => player.Sections).Append(Chats).Append(Alliances).Append(Shared);
+    IEnumerable<Sections> Files => players.Values.SelectMany(player => (Sections[])[player.Sections.Apart!, player.Sections]).Append(Chats).Append(Alliances).Append(Shared);
 
     void RestAll()
     {

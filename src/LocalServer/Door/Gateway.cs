@@ -45,6 +45,9 @@ sealed class Gateway : IDisposable
 
     sealed class Visitor(World world) : IHandlerMessage
     {
+        /// <summary>In bytes. The client's longest are a hundredth of it.</summary>
+        const int LongestRequest = 1 << 20;
+
         readonly CodedInputStream reader = new([]);
         Session session = null!;
 
@@ -55,6 +58,8 @@ sealed class Gateway : IDisposable
         /// <summary>What can't be decoded throws, and that ends the connection.</summary>
         public void Handle(byte[] message)
         {
+            if (message.Length > LongestRequest) throw new InvalidDataException("The client sent a request of excessive length.");
+
             var request = Messages.FromBody(message, reader);
             world.Post(() => world.Handle(session, request));
         }

@@ -44,6 +44,21 @@ sealed class AssetFeature(TableSet tables)
         return err;
     }
 
+    /// <summary>The cost of having something at once: what the player owns of its cost, and diamonds for the rest and for the time.</summary>
+    /// <returns>Null if something is missing that isn't sold.</returns>
+    public List<Amount>? CostAtOnce(Player player, IEnumerable<Amount> cost, long milliseconds)
+    {
+        List<Amount> owned = [];
+        List<int?> prices = [tables.TimePrice(milliseconds)];
+        foreach (var part in cost)
+        {
+            long missing = Math.Max(0, part.Val - player.Assets[part.Typ, part.Id]);
+            if (missing > 0) prices.Add(tables.QuickBuyPrice(part.Id, missing));
+            owned.Add(part with { Val = part.Val - missing });
+        }
+        return prices.Contains(null) ? null : [.. owned, Amount.Diamonds(prices.Sum(price => (long)price!.Value))];
+    }
+
     /// <summary>Pays with an amount that grows back by itself, but only after a rest.</summary>
     public ErrCode TryPayThenRest(Player player, Amount cost, TimeSpan rest)
     {

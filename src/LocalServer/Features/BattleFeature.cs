@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Tells in the player's record how the fights went. Whoever lets one take place adds to <see cref="Battles"/>.</summary>
+/// <summary>Tells in the player's record how the fights went. Those on the map are counted here; whoever lets others take place adds to <see cref="Battles"/>.</summary>
 sealed class BattleFeature
 {
     public void OnDescribing(Player player, Describing describing)
@@ -10,6 +10,21 @@ sealed class BattleFeature
         info.killNum = battles.Kills;
         info.loseNum = battles.BuildingsLost;
         info.scoutNum = battles.Scouted;
+    }
+
+    /// <summary>Each of several gets his share of those who have fallen.</summary>
+    public void OnFought(Player player, FoughtOnMap fought)
+    {
+        var fight = fought.Fight;
+        bool attacks = fight.Attackers.Any(troop => troop.Info.owner.playerID == player.Id);
+        var (own, others) = attacks ? (fight.Attackers, fight.Defenders) : (fight.Defenders, fight.Attackers);
+
+        player.Battles.Kills += others.Sum(troop => (long)troop.Lost) / own.Count;
+        if (attacks ? fight.AttackerWins : !fight.AttackerWins && !fight.IsDrawn) player.Battles.Won++;
+
+        var host = fight.Defenders[0].Info;
+        bool stoodAtHome = host.owner.playerID == player.Id && player.City.Place is { } home && home.DistanceTo(host.pos) == 0;
+        if (stoodAtHome && fight.AttackerWins) player.Battles.BuildingsLost++;
     }
 }
 

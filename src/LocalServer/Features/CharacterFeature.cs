@@ -1,9 +1,12 @@
 namespace LocalServer;
 
 /// <summary>Makes characters and lets their owners play them.</summary>
-sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature neighbours)
+sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature people)
 {
     const int CharactersPerServer = 2;
+
+    /// <summary>So begins the name that a client makes up for a new player. The time of day follows, to the second.</summary>
+    const string MadeUp = "monkey_";
 
     public void Create(Session session, CharacterCreateReq request)
     {
@@ -17,7 +20,8 @@ sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature ne
 
         var entry = world.Accounts.AddCharacter(account!, request.serverID);
         var player = world.FindPlayer(entry.PlayerId)!;
-        Furnish(player, request.name);
+        bool isFree = people.CheckName(request.name.Trim()) == ErrCodeSuccess;
+        Furnish(player, isFree ? request.name.Trim() : MadeUp + player.Id);
         player.Raise(new CharacterCreated());
         Enter(session, entry, request.cInfo, isNew: true);
     }
@@ -55,8 +59,10 @@ sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature ne
     ErrCode CheckCreate(Account? account, CharacterCreateReq request)
     {
         if (account == null) return ErrCodePfAuthFailed;
-        if (string.IsNullOrWhiteSpace(request.name)) return ErrCodeNilPlayerName;
-        if (neighbours.IsNamed(request.name.Trim())) return ErrCodePlayerNameAlreadyExist;
+
+        // Two may come in the same second. Neither has chosen the name, so it is no reason to turn one away.
+        var err = people.CheckName(request.name.Trim());
+        if (err != ErrCodeSuccess && !(err == ErrCodePlayerNameAlreadyExist && request.name.StartsWith(MadeUp, StringComparison.Ordinal))) return err;
         if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharactersPerServer) return ErrCodeDuplicateCreatePlayer;
         return CheckEntry(account, request.serverID);
     }

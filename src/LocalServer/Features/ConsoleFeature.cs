@@ -5,8 +5,10 @@ namespace LocalServer;
 /// <summary>The developer console's commands, on a server that was started for development. They act on whoever sends them.</summary>
 sealed class ConsoleFeature(
     World world, TableSet tables, AssetFeature assets, TechFeature techs, FieldFeature field, FieldHeroFeature heroes,
-    MobilizationFeature mobilization, ThroneBattleFeature throne)
+    MobilizationFeature mobilization, ThroneBattleFeature throne, VipFeature vip)
 {
+    const int Stamina = 11171002, EnoughForAnyTask = 10_000;
+
     /// <summary>A command is its word, the player's id and its arguments.</summary>
     public GMAck Run(Player player, GMReq request)
     {
@@ -28,6 +30,10 @@ sealed class ConsoleFeature(
             ["techunlockall", _] => Research(player, (kind, now) => kind == TechType.Castle ? int.MaxValue : now),
             ["getTech" or "techallfulllvl", _] => Research(player, (_, _) => int.MaxValue),
             ["offoutput", _, var text] when int.TryParse(text, out int seconds) => FillIdleChest(player, seconds),
+            ["finishall" or "finishalldaily", _] => DoAll(player),
+            ["movenextday", _] => BeginTasksAnew(player),
+            ["cmdPayTotal", _, var text] when int.TryParse(text, out int points) && points > 0 => RaiseVip(player, points),
+            ["clearap", _] => AddAsset(player, new(AssetType.Recover, Stamina, -player.Assets[AssetType.Recover, Stamina])),
             ["resetmobilizequest", _] => Mobilize(() => mobilization.Begin(player)),
             ["finishallmobilizequest", _] => Mobilize(() => mobilization.FinishAll(player)),
             ["updateplayerscore", _, var text] when int.TryParse(text, out int points) => Mobilize(() => mobilization.SetPoints(player, points)),
@@ -51,6 +57,27 @@ sealed class ConsoleFeature(
         return Done($"offer {offer}");
     }
 
+    /// <summary>Finishes all tasks that count deeds.</summary>
+    static GMAck DoAll(Player player)
+    {
+        foreach (var deed in Enum.GetValues<Deed>()) player.Raise(new DeedDone(deed, EnoughForAnyTask));
+        return Done("tasks");
+    }
+
+    /// <summary>As at midnight.</summary>
+    static GMAck BeginTasksAnew(Player player)
+    {
+        player.AllianceTasks.Periods.Clear();
+        return Done("day");
+    }
+
+    GMAck RaiseVip(Player player, int points)
+    {
+        player.Vip.Points += points;
+        player.Send(vip.Tell(player, new VipInfoReq()));
+        return Done($"VIP points {player.Vip.Points}");
+    }
+
     static GMAck ResetSkills(Player player)
     {
         player.FieldHeroes.LastUses.Clear();
@@ -64,6 +91,7 @@ sealed class ConsoleFeature(
             AssetType.Vm => tables.Find<CVm>(amount.Id) != null,
             AssetType.Item => tables.Find<CItem>(amount.Id) != null,
             AssetType.Rss => tables.Find<CRss>(amount.Id) != null,
+            AssetType.Recover => tables.Find<CRecover>(amount.Id) != null,
             Amount.SoldierCard => tables.Find<CArmy>(amount.Id) != null && amount.Val > 0,
             _ => false,
         };

@@ -11,6 +11,9 @@ sealed class FileFeature(World world, SignInFeature signIn)
 
     const string Kept = Root + "/files/", Photos = Root + "/photos/", Picture = ".png", Photo = ".jpg", Sound = ".sound";
 
+    /// <summary>In bytes, of all together. Then the oldest go, but for the heads that players wear.</summary>
+    const long MostKept = 200L << 20;
+
     /// <summary>What a form adds to the file is small.</summary>
     const int Largest = 5 << 20, LargestCall = Largest + (64 << 10);
 
@@ -72,6 +75,19 @@ sealed class FileFeature(World world, SignInFeature signIn)
         return address.StartsWith(start, StringComparison.Ordinal) && IsOwnName(address[start.Length..]) && File.Exists(Path.Combine(Folder, address[start.Length..]));
     }
 
+    /// <summary>Whether all files stand here that a post or a line names.</summary>
+    public bool AreKept(string json)
+    {
+        try
+        {
+            return SharedFiles.In(json).All(IsKept);
+        }
+        catch (InvalidOperationException)
+        {
+            return false;
+        }
+    }
+
     object Take(WebCall call, byte[] file)
     {
         if (signIn.CharacterOf(call) == null) return SignInFeature.NotAllowed;
@@ -79,18 +95,36 @@ sealed class FileFeature(World world, SignInFeature signIn)
 
         string name = Convert.ToHexStringLower(SHA256.HashData(file)) + kind;
         Directory.CreateDirectory(Folder);
+        MakeRoomFor(file.Length);
         File.WriteAllBytes(Path.Combine(Folder, name), file);
         var place = new { code = 200, visit_url = world.Addresses.Web + Kept + name };
         return new { code = 200, message = "", result = new { cn = place, en = place } };
     }
 
+    void MakeRoomFor(long length)
+    {
+        FileInfo[] kept = [.. new DirectoryInfo(Folder).EnumerateFiles().OrderBy(file => file.LastWriteTimeUtc)];
+        long tooMuch = kept.Sum(file => file.Length) + length - MostKept;
+        if (tooMuch <= 0) return;
+
+        HashSet<string> worn = [.. world.Players.Select(player => Path.GetFileName(player.Head.customHead))];
+        foreach (var old in kept.Where(file => !worn.Contains(file.Name)))
+        {
+            if (tooMuch <= 0) return;
+
+            tooMuch -= old.Length;
+            old.Delete();
+        }
+    }
+
     static bool IsOwnName(string name) =>
         name.Split('.') is [{ Length: 2 * SHA256.HashSizeInBytes } hash, _] && hash.All(char.IsAsciiHexDigitLower) && Path.GetExtension(name) is Picture or Photo or Sound;
 
+    /// <summary>Null for what readers can't be trusted with.</summary>
     static string? KindOf(ReadOnlySpan<byte> file)
     {
-        if (file.StartsWith("\x89PNG\r\n\x1a\n"u8) || file.StartsWith(new byte[] { 0x89, (byte)'P', (byte)'N', (byte)'G' })) return Picture;
-        if (file.StartsWith(new byte[] { 0xFF, 0xD8, 0xFF })) return Photo;
+        string? kind = file.StartsWith(new byte[] { 0x89, (byte)'P', (byte)'N', (byte)'G' }) ? Picture : file.StartsWith(new byte[] { 0xFF, 0xD8, 0xFF }) ? Photo : null;
+        if (kind != null) return Texture.CanBeShared(file) ? kind : null;
 
         return IsSound(file) ? Sound : null;
     }

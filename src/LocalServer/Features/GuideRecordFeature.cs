@@ -4,7 +4,14 @@ namespace LocalServer;
 sealed class GuideRecordFeature
 {
     /// <summary>Also an id that is there already: some guides count their showings.</summary>
-    public void Record(Player player, PlayerNewGuidReq request) => player.Section<GuideRecords>().Ids.Add(request.id);
+    /// <summary>Far more, and far longer ones, than there are guides.</summary>
+    const int MostRecords = 2000, LongestId = 100;
+
+    public void Record(Player player, PlayerNewGuidReq request)
+    {
+        var ids = player.Section<GuideRecords>().Ids;
+        if (request.id.Length <= LongestId && ids.Count < MostRecords) ids.Add(request.id);
+    }
 
     public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new PlayerNewGuidNtf { id = player.Section<GuideRecords>().Ids });
 }

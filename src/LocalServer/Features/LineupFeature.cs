@@ -11,7 +11,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     /// <summary>They last until the barracks open.</summary>
     const int FirstSoldiers = 300;
 
-    const int MoreDamage = 51040, LessDamage = 51041, MoreLoad = 51012, FasterGathering = 51009;
+    const int MoreHealth = 61023, MoreDamage = 51040, LessDamage = 51041, MoreLoad = 51012, FasterGathering = 51009;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
 
@@ -22,6 +22,12 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
 
     public void OnDragonGrown(Player player, DragonGrown _) => Tell(player);
     public void OnEvolved(Player player, SoldiersEvolved _) => Tell(player);
+
+    /// <summary>Some stages open a line-up.</summary>
+    public void OnStageWon(Player player, StageWon won)
+    {
+        if (Enumerable.Range(0, player.Lineups.All.Count).Any(index => tables.UnlockRule(OpenedBy(index))?.Level == won.Stage)) Tell(player);
+    }
 
     public void OnHeroLost(Player player, HeroLost lost)
     {
@@ -67,7 +73,8 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     public double GatheringBonusOf(Player player, Troop troop)
     {
         var bonus = PropertiesOf(player, troop);
-        return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
+        return (bonus(GameConfig.AllianceGoldSpeedBuffId) + bonus(GameConfig.AllianceTerritoryGoldSpeedBuffId)
+            + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
     }
 
     /// <summary>The player's properties by their ids, with what the troop's heroes add to each.</summary>
@@ -92,7 +99,8 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     {
         double fit = 1 - troop.WoundsAt(time);
         var bonus = PropertiesOf(player, troop);
-        return new(fit * Sum(player, troop, hero => hero.hp), fit * Sum(player, troop, hero => hero.attack))
+        double health = 1 + bonus(MoreHealth) / 10_000;
+        return new(fit * health * Sum(player, troop, hero => hero.hp), fit * Sum(player, troop, hero => hero.attack))
         {
             Kind = troop.Soldiers.Count == 0 ? 0 : troop.Soldiers.MaxBy(kind => kind.Value).Key,
             MoreDamage = bonus(MoreDamage) / 10_000,
@@ -201,7 +209,9 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         });
     }
 
-    static bool IsOpen(Player player, int index) => index < OpenFromTheStart || player.IsOpen($"Unlock_Queue{index + 1}");
+    static bool IsOpen(Player player, int index) => index < OpenFromTheStart || player.IsOpen(OpenedBy(index));
+
+    static string OpenedBy(int index) => $"Unlock_Queue{index + 1}";
 
     /// <summary>The first is always open.</summary>
     static int OpenPlaces(Player player) => 1 + Enumerable.Range(1, Places - 1).Count(place => player.IsOpen($"Unlock_Hero_Slot{place}"));

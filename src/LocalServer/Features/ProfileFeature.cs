@@ -108,13 +108,8 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
     public ChangePlayerIntroAck ChangeBiography(Player player, ChangePlayerIntroReq request) =>
         new() { errCode = ChangeBiography(player, new ChangeBiographyReq { biography = request.PlayerIntro }).errCode };
 
-    ErrCode CheckName(Player player, string name)
-    {
-        if (name == "") return ErrCodeNilPlayerName;
-        if (name == player.Head.name) return ErrCodePlayerNameNoChange;
-        if (CheckWords(name) is not ErrCodeSuccess and var err) return err;
-        return people.IsTaken(name, exceptId: player.Id) ? ErrCodePlayerNameAlreadyExist : ErrCodeSuccess;
-    }
+    ErrCode CheckName(Player player, string name) =>
+        name != "" && name == player.Head.name ? ErrCodePlayerNameNoChange : people.CheckName(name, exceptId: player.Id);
 
     /// <summary>The rules for the name of anybody.</summary>
     public static ErrCode CheckWords(string name)

@@ -18,13 +18,14 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         int type = request.techTypeId;
         var row = CurrentRow(player, type);
         var err = CheckStep(player, row);
+        if (err == ErrCodeSuccess && !request.autoBuy) err = CheckQueue(player);
         if (err != ErrCodeSuccess) return new() { errCode = err };
 
         var bonus = properties.Of(player);
         long milliseconds = TableSet.ResearchTime(row!.TimeCost * 1000L, bonus);
-        err = request.autoBuy
-            ? PayDiamonds(player, [tables.TimePrice(milliseconds), .. row.UpgradeCost.Select(cost => tables.QuickBuyPrice(cost.Id, cost.Val))])
-            : assets.TryPay(player, [.. TableSet.ResearchCost(row, bonus)]);
+        List<Amount>? cost = [.. TableSet.ResearchCost(row, bonus)];
+        if (request.autoBuy) cost = assets.CostAtOnce(player, cost, milliseconds);
+        err = cost == null ? ErrCodeAssetCfgErr : assets.TryPay(player, cost);
         if (err != ErrCodeSuccess) return new() { errCode = err };
 
         if (request.autoBuy || milliseconds < 1000)
@@ -45,7 +46,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         int type = request.techTypeId;
         var steps = rows[type].Where(row => row.Level >= player.Techs.LevelOf(type)).OrderBy(row => row.Level).Take(request.times).ToList();
         var bonus = properties.Of(player);
-        var err = steps.Select(row => CheckStep(player, row)).FirstOrDefault(code => code != ErrCodeSuccess);
+        var err = steps.Select(row => CheckStep(player, row)).Append(CheckQueue(player)).FirstOrDefault(code => code != ErrCodeSuccess);
         if (err == ErrCodeSuccess && (steps is [] || steps.Exists(row => row.TimeCost > 0))) err = ErrCodeTechCannotUpgrade;
         if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. steps.SelectMany(row => TableSet.ResearchCost(row, bonus))]);
         if (err != ErrCodeSuccess)
@@ -78,7 +79,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         end = request.useDiamond ? player.NowSeconds : Math.Max(player.NowSeconds, end - minutes * 60);
         RunUntil(player, type, end);
         player.Send(new ResearchCityTechAccuAck { techTp = request.techTp, endStamp = (ulong)end });
-        player.Raise(new ResearchSpedUp());
+        player.Raise(new WaitShortened());
         player.RaiseDue();
     }
 
@@ -117,6 +118,10 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         Tell(player);
     }
 
+    /// <summary>Something is being researched, or could be now.</summary>
+    public bool HasResearch(Player player) =>
+        player.Techs.Running.Count > 0 || rows.Any(line => CheckStep(player, CurrentRow(player, line.Key)) == ErrCodeSuccess);
+
     public void OnDescribing(Player player, Describing describing) => describing.Info.unifyInfo.cityLevel = player.Techs.CastleLevel;
 
     public void OnSummingPower(Player player, SummingPower sum) =>
@@ -141,8 +146,14 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         if (row.TechCondition.Select(tables.Find<CR8Tech>).Any(needed => needed != null && techs.LevelOf(needed.Type) < needed.Level))
             return ErrCodeTechPreconditionLimit;
 
+        return ErrCodeSuccess;
+    }
+
+    /// <summary>What is bought outright needs no researcher.</summary>
+    ErrCode CheckQueue(Player player)
+    {
         int open = Enumerable.Range(1, Queues).Select(queue => $"Unlock_build_Queue{queue}").Count(key => player.IsOpen(key) && HasVipLevel(player, key));
-        return techs.Running.Count < open ? ErrCodeSuccess : ErrCodeTechResearchNumLimit;
+        return player.Techs.Running.Count < open ? ErrCodeSuccess : ErrCodeTechResearchNumLimit;
     }
 
     /// <summary>The value of such a key is the VIP level that it needs.</summary>
@@ -193,7 +204,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 /// <summary>The next level of a technology takes some time.</summary>
 sealed record ResearchBegun(int Type) : PlayerEvent;
 
-sealed record ResearchSpedUp : PlayerEvent;
+/// <summary>The player has shortened a research or a training.</summary>
+sealed record WaitShortened : PlayerEvent;
 
 sealed record ResearchTimeOver(int Type) : PlayerEvent;
 

@@ -16,6 +16,9 @@ public sealed class XmppStream : IDisposable
     /// <summary>In bytes. Nobody writes a line of this length, so whoever sends a longer element means harm.</summary>
     const int LongestElement = 1 << 20;
 
+    /// <summary>No program nests its elements so far, and whoever reads deeper ones runs out of stack.</summary>
+    const int MostLevels = 32;
+
     /// <summary>A peer that leaves so many elements unread has stopped reading.</summary>
     const int MaxBacklog = 10_000;
 
@@ -154,6 +157,9 @@ public sealed class XmppStream : IDisposable
         {
             switch (reader!.NodeType)
             {
+                case XmlNodeType.Element when reader.Depth > MostLevels:
+                    throw new IOException("The peer nests its elements too far.");
+
                 case XmlNodeType.Element:
                     bool isWhole = reader.IsEmptyElement;
                     var element = ReadTag();

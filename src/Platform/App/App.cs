@@ -37,7 +37,18 @@ public static class App
     /// <summary>Once at the end, while everything still stands.</summary>
     public static event Action? Quitting;
 
+    /// <summary>False for a program with a window on Windows, unless another program listens to it.</summary>
+    public static bool HasConsole => Console.OpenStandardError() != Stream.Null;
+
     internal static bool WantsToQuit { get; private set; }
+
+    /// <summary>For what must be said while there is no game to say it: on the console or, where the program has none, in a box of the desktop's.</summary>
+    public static void Tell(string title, string text, bool isFault = true)
+    {
+        var kind = isFault ? SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR : SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION;
+        if (HasConsole) (isFault ? Console.Error : Console.Out).WriteLine(text);
+        else unsafe { SDL3.SDL_ShowSimpleMessageBox(kind, title, text, null); }
+    }
 
     /// <summary>Hands a web or mail address to the desktop. All else is refused, since the desktop would also run a file.</summary>
     public static void OpenAddress(string address)

@@ -43,6 +43,7 @@ public static class Host
 
     public static void Close()
     {
+        Window.Remember();
         Clear();
         Window.Hide();
         Mixer.Close();

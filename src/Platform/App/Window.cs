@@ -15,6 +15,9 @@ static unsafe class Window
     const int LeastHeight = 480, IconSize = 64;
     const float SettleTime = .2f;
 
+    /// <summary>The window's settings: left, top, width and height while it is neither full nor maximized, and which of these it is.</summary>
+    const string PlaceKey = "window_place", StateKey = "window_state";
+
     /// <summary>What is seen where nothing is drawn: the paper behind the theatre.</summary>
     public static readonly Color Ground = new(.106f, .184f, .231f);
 
@@ -74,15 +77,14 @@ static unsafe class Window
         fixedScreen = options.Height != null;
         if (options.Stepped) return;
 
-        SDL_Rect room;
-        SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &room);
-        var display = new Vector2(room.w, room.h);
-        var size = Fit(Vector2.Max(display * ShareOfDisplay, new(LeastHeight))).Size;
-        var place = new Vector2(room.x, room.y) + (display - size) / 2;
-        SDL_SetWindowSize(window, (int)size.X, (int)size.Y);
-        SDL_SetWindowPosition(window, (int)place.X, (int)place.Y);
+        var area = PlaceOfLastTime() ?? FirstPlace();
+        SDL_SetWindowSize(window, (int)area.Width, (int)area.Height);
+        SDL_SetWindowPosition(window, (int)area.X, (int)area.Y);
         SDL_ShowWindow(window);
-        SDL_SetWindowPosition(window, (int)place.X, (int)place.Y); // Some desktops choose a place of their own for a new window.
+        SDL_SetWindowPosition(window, (int)area.X, (int)area.Y); // Some desktops choose a place of their own for a new window.
+        var state = (WindowState)KeyStore.GetInt(StateKey);
+        if (state == WindowState.Maximized) SDL_MaximizeWindow(window);
+        if (state == WindowState.Full) SDL_SetWindowFullscreen(window, true);
         (IsShown, WasClosed) = (true, false);
 
         // Until the first picture is ready.
@@ -90,7 +92,7 @@ static unsafe class Window
         SDL_GL_SwapWindow(window);
 
         // The new size is known only with the next events.
-        var pixels = size * SDL_GetWindowPixelDensity(window);
+        var pixels = Fit(area.Size * SDL_GetWindowPixelDensity(window)).Size;
         if (!fixedScreen) Screen.Resize((int)pixels.X, (int)pixels.Y);
     }
 
@@ -111,6 +113,21 @@ static unsafe class Window
 
     /// <summary>Between a window and the whole screen.</summary>
     public static void ToggleFullScreen() => SDL_SetWindowFullscreen(window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+
+    /// <summary>Has the next start open it as it stands now.</summary>
+    public static void Remember()
+    {
+        if (!IsShown) return;
+
+        var state = Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) ? WindowState.Full
+            : Has(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) ? WindowState.Maximized : WindowState.Free;
+        KeyStore.Set(StateKey, (int)state);
+        if (state != WindowState.Free || IsMinimized) return;
+
+        int left, top;
+        SDL_GetWindowPosition(window, &left, &top);
+        KeyStore.Set(PlaceKey, FormattableString.Invariant($"{left} {top} {Size.X} {Size.Y}"));
+    }
 
     public static void Hide()
     {
@@ -176,11 +193,40 @@ static unsafe class Window
         if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
     }
 
+    /// <summary>That much of a display, moved and shrunk so that all of it is there.</summary>
+    public static Rect Within(Rect display, Rect area)
+    {
+        var size = Vector2.Min(area.Size, display.Size);
+        var corner = Vector2.Clamp(area.Min, display.Min, display.Max - size);
+        return new(corner.X, corner.Y, size.X, size.Y);
+    }
+
     /// <summary>The largest area of the game's shape in the middle of that room, in whole pixels.</summary>
     public static Rect Fit(Vector2 room)
     {
         float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Shape)), width = Math.Min(MathF.Round(height * Shape), MathF.Floor(room.X));
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
+    }
+
+    static Rect FirstPlace()
+    {
+        SDL_Rect room;
+        SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &room);
+        var display = new Vector2(room.w, room.h);
+        var size = Fit(Vector2.Max(display * ShareOfDisplay, new(LeastHeight))).Size;
+        var corner = new Vector2(room.x, room.y) + (display - size) / 2;
+        return new(corner.X, corner.Y, size.X, size.Y);
+    }
+
+    /// <summary>Null when there is none. The display that it stood on may be gone by now.</summary>
+    static Rect? PlaceOfLastTime()
+    {
+        int[] numbers = [.. KeyStore.GetString(PlaceKey).Split(' ').Select(static number => int.TryParse(number, out int value) ? value : 0)];
+        if (numbers is not [var left, var top, > 0 and var width, >= LeastHeight and var height]) return null;
+
+        SDL_Rect room, area = new() { x = left, y = top, w = width, h = height };
+        SDL_GetDisplayUsableBounds(SDL_GetDisplayForRect(&area), &room);
+        return Within(new(room.x, room.y, room.w, room.h), new(left, top, width, height));
     }
 
     static void ShowWings(Rect area)
@@ -247,7 +293,7 @@ static unsafe class Window
         if (ready) window = SDL_CreateWindow(title, (int)(LeastHeight * Shape), LeastHeight, Kind);
         if (window == null || SDL_GL_CreateContext(window) == null)
         {
-            Console.Error.WriteLine($"The game needs a screen with OpenGL 3.3. {SDL_GetError()}");
+            App.Tell(title, $"The game needs a screen with OpenGL 3.3. {SDL_GetError()}");
             Environment.Exit(1);
         }
 
@@ -257,3 +303,6 @@ static unsafe class Window
         IsOpen = true;
     }
 }
+
+/// <summary>Free: with a size and a place of its own.</summary>
+enum WindowState { Free, Maximized, Full }

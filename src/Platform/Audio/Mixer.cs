@@ -18,11 +18,11 @@ sealed class Voice(Sound sound)
     /// <summary>Adds its next samples to left and right; false once it has ended.</summary>
     public bool AddTo(Span<Vector2> output, int rate)
     {
-        if (Paused) return true;
+        if (Paused || sound.Samples is not { } samples) return true;
 
         double step = (double)Math.Max(0, Pitch) * sound.Rate / rate;
         float gain = Volume / short.MaxValue;
-        int frames = sound.Frames;
+        int frames = samples.Length / sound.Channels;
         foreach (ref var sample in output)
         {
             if (position >= frames)
@@ -33,14 +33,19 @@ sealed class Voice(Sound sound)
             }
 
             int frame = (int)position, next = frame + 1 < frames ? frame + 1 : Loop ? 0 : frame;
-            sample += Vector2.Lerp(At(frame), At(next), (float)(position - frame)) * gain;
+            sample += Vector2.Lerp(At(samples, frame), At(samples, next), (float)(position - frame)) * gain;
             position += step;
         }
 
         return true;
     }
 
-    Vector2 At(int frame) => new(sound.Samples[frame * sound.Channels], sound.Samples[frame * sound.Channels + Math.Min(1, sound.Channels - 1)]);
+    /// <summary>Left and right; a single channel is heard on both sides.</summary>
+    Vector2 At(short[] samples, int frame)
+    {
+        int left = frame * sound.Channels, right = left + Math.Min(1, sound.Channels - 1);
+        return new(samples[left], samples[right]);
+    }
 }
 
 /// <summary>Adds all voices up for the sound device, which is opened by the first of them. Without a device nothing is heard.</summary>

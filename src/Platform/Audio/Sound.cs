@@ -1,38 +1,51 @@
+using System.Buffers.Binary;
 using NVorbis;
 using SDL;
 using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>Samples in memory, so that the length is known at once, with or without a sound device.</summary>
+/// <summary>Its length is known at once, with or without a sound device. A file's samples are decoded in the background, when it is first heard.</summary>
 public sealed class Sound : Resource
 {
+    readonly Lazy<Task<short[]>> samples;
+
     /// <param name="mono">Samples from -1 to 1.</param>
     /// <param name="rate">Samples a second.</param>
-    public Sound(ReadOnlySpan<float> mono, int rate) : this(new short[mono.Length], channels: 1, rate)
-    {
-        for (int i = 0; i < mono.Length; i++) Samples[i] = (short)(Math.Clamp(mono[i], -1, 1) * short.MaxValue);
-    }
+    public Sound(ReadOnlySpan<float> mono, int rate) : this(mono.Length, channels: 1, rate, new(Task.FromResult(ToShort(mono)))) { }
 
-    Sound(short[] samples, int channels, int rate)
+    Sound(long frames, int channels, int rate, Lazy<Task<short[]>> samples)
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(rate);
-        (Samples, Channels, Rate) = (samples, channels, rate);
+        Length = (float)frames / rate;
+        (Channels, Rate, this.samples) = (channels, rate, samples);
     }
 
     /// <summary>In seconds.</summary>
-    public float Length => (float)Frames / Rate;
+    public float Length { get; }
 
-    /// <summary>The channels take turns.</summary>
-    internal short[] Samples { get; }
     internal int Channels { get; }
     internal int Rate { get; }
-    internal int Frames => Samples.Length / Channels;
+
+    /// <summary>The channels take turns. The first question has them decoded; until then there are none. Any thread.</summary>
+    internal short[]? Samples => samples.Value is { IsCompleted: true } done ? done.Result : null;
 
     /// <summary>From a file with the ending ".ogg" or ".wav"; a broken one gives null.</summary>
-    internal static Sound? Decode(byte[] file, string ending) => ending.Equals(".ogg", StringComparison.OrdinalIgnoreCase) ? DecodeOgg(file) : DecodeWave(file);
+    internal static Sound? Read(byte[] file, string ending) => ending.Equals(".ogg", StringComparison.OrdinalIgnoreCase) ? ReadOgg(file) : ReadWave(file);
 
-    static Sound? DecodeOgg(byte[] file)
+    /// <summary>The first page says what the sound is like, the last one how many frames there are up to its end.</summary>
+    static Sound? ReadOgg(byte[] file)
+    {
+        const int Kind = 28, Channels = 39, Rate = 40, HeadLength = 44, Count = 6;
+        int last = file.AsSpan().LastIndexOf("OggS"u8);
+        if (last < HeadLength || last + Count + sizeof(long) > file.Length || !file.AsSpan(Kind).StartsWith("\u0001vorbis"u8)) return null;
+
+        long frames = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + Count));
+        int rate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(Rate));
+        return frames >= 0 && rate > 0 && file[Channels] > 0 ? new(frames, file[Channels], rate, new(() => Task.Run(() => DecodeOgg(file)))) : null;
+    }
+
+    static short[] DecodeOgg(byte[] file)
     {
         try
         {
@@ -40,17 +53,16 @@ public sealed class Sound : Resource
             float[] values = new float[reader.TotalSamples * reader.Channels];
             int count = 0;
             for (int read; (read = reader.ReadSamples(values, count, values.Length - count)) > 0;) count += read;
-            short[] samples = new short[count];
-            for (int i = 0; i < count; i++) samples[i] = (short)(Math.Clamp(values[i], -1, 1) * short.MaxValue);
-            return new(samples, reader.Channels, reader.SampleRate);
+            return ToShort(values.AsSpan(0, count));
         }
         catch (Exception damage) when (damage is ArgumentException or InvalidDataException or InvalidOperationException)
         {
-            return null;
+            Log.Warning($"A sound stays silent, since its file is damaged: {damage.Message}");
+            return [];
         }
     }
 
-    static unsafe Sound? DecodeWave(byte[] file)
+    static unsafe Sound? ReadWave(byte[] file)
     {
         SDL_AudioSpec format;
         byte* data, converted;
@@ -66,6 +78,13 @@ public sealed class Sound : Resource
 
         short[] samples = new ReadOnlySpan<short>(converted, size / sizeof(short)).ToArray();
         SDL_free(converted);
-        return new(samples, format.channels, format.freq);
+        return new(samples.Length / format.channels, format.channels, format.freq, new(Task.FromResult(samples)));
+    }
+
+    static short[] ToShort(ReadOnlySpan<float> values)
+    {
+        short[] result = new short[values.Length];
+        for (int i = 0; i < result.Length; i++) result[i] = (short)(Math.Clamp(values[i], -1, 1) * short.MaxValue);
+        return result;
     }
 }

@@ -38,7 +38,7 @@ static class AssetReader
     {
         if (kind == typeof(TextAsset)) return new TextAsset(read());
         if (kind == typeof(Sound))
-            return Sound.Decode(read(), Path.GetExtension(file.Path)) ?? throw new InvalidDataException("the sound is broken");
+            return Sound.Read(read(), Path.GetExtension(file.Path)) ?? throw new InvalidDataException("the sound is broken");
         if (kind == typeof(SceneObject)) return Carrier(file);
         if (kind == typeof(Texture)) return ReadTexture(file, read());
         if (kind != typeof(Picture)) return Templates.Read(file);

@@ -6,6 +6,9 @@ namespace Platform;
 /// <summary>Pixels as RGBA bytes, rows from the bottom. It needs no window; what changed goes to the graphics card when it is drawn.</summary>
 public class Texture : Resource
 {
+    /// <summary>In pixels, of each side of a picture that players share. A small file can hold a vast one.</summary>
+    public const int LargestShared = 4096;
+
     const int JpgQuality = 85, RowsPerUpload = 64;
 
     byte[]? pixels;
@@ -37,11 +40,13 @@ public class Texture : Resource
     SKImageInfo Format => new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
 
     /// <summary>From a PNG or JPG file; a broken one gives null.</summary>
-    public static unsafe Texture? Decode(ReadOnlySpan<byte> file)
+    /// <param name="largestSide">A larger picture gives null too, before any room is made for it.</param>
+    public static unsafe Texture? Decode(ReadOnlySpan<byte> file, int largestSide = int.MaxValue)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        if (codec == null || (long)codec.Info.Width * codec.Info.Height > int.MaxValue / 4) return null;
+        if (codec == null || Math.Max(codec.Info.Width, codec.Info.Height) > largestSide) return null;
+        if ((long)codec.Info.Width * codec.Info.Height > int.MaxValue / 4) return null;
 
         var texture = new Texture(codec.Info.Width, codec.Info.Height);
         fixed (byte* first = texture.Pixels)
@@ -49,6 +54,14 @@ public class Texture : Resource
 
         texture.FlipRows(texture.Pixels);
         return texture;
+    }
+
+    /// <summary>Whether a PNG or JPG file is small enough to be shared, as far as its beginning tells.</summary>
+    public static bool CanBeShared(ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        return codec != null && Math.Max(codec.Info.Width, codec.Info.Height) <= LargestShared;
     }
 
     /// <summary>A photo as a smaller JPG file, upright as its camera was held; null for a broken one. It never grows. Any thread.</summary>

@@ -1,15 +1,17 @@
 namespace Platform;
 
-/// <summary>Up comes at the release, or at once when a drag begins that belongs to another object.</summary>
+/// <summary>Up comes at the release, or at once when a drag begins that belongs to another object. One that declines leaves the press to the objects above.</summary>
 public interface IPressHandler
 {
+    bool TakesPress => true;
     void OnPointerDown(PointerData data);
     void OnPointerUp(PointerData data);
 }
 
-/// <summary>After the release, when it is over the object that was pressed.</summary>
+/// <summary>After the release, when it is over the object that was pressed. One that declines leaves the click to the objects above.</summary>
 public interface IClickHandler
 {
+    bool TakesClick => true;
     void OnPointerClick(PointerData data);
 }
 

@@ -100,7 +100,15 @@ public static class UIInput
 
     static bool Handles<T>(Component component) => component is { IsRunning: true } and T
         && component is not Control { Touchable: false }
-        && (typeof(T) != typeof(IDragHandler) || ((IDragHandler)component).TakesDrag);
+        && Takes<T>(component);
+
+    static bool Takes<T>(Component component)
+    {
+        if (typeof(T) == typeof(IPressHandler)) return ((IPressHandler)component).TakesPress;
+        if (typeof(T) == typeof(IClickHandler)) return ((IClickHandler)component).TakesClick;
+        if (typeof(T) == typeof(IDragHandler)) return ((IDragHandler)component).TakesDrag;
+        return true;
+    }
 
     static void TurnWheel()
     {

@@ -27,6 +27,7 @@ static unsafe class WindowInput
     {
         var field = UIInput.Selected?.Find<InputField>();
         Window.TakeText(field is { IsFocused: true } ? field.CaretOnScreen : null);
+        composing &= Window.TakesText;
 
         SDL_Event next;
         while (SDL_PollEvent(&next)) Take(next);
@@ -76,7 +77,8 @@ static unsafe class WindowInput
         if (!pressed.repeat && pressed.key == SDL_Keycode.SDLK_ESCAPE) Input.AddBack();
         if (!pressed.repeat && pressed.key == SDL_Keycode.SDLK_F11) Window.ToggleFullScreen();
 
-        bool command = (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+        // With Alt they write letters on some keyboards.
+        bool command = (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
         if ((command ? shortcuts : editKeys).TryGetValue(pressed.key, out var key))
             Input.AddKey(new(key, Shift: (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0));
         else if (!command && !Window.TakesText && (int)pressed.key is > ' ' and < 127)

@@ -40,7 +40,7 @@ public static class SafeFile
     }
 
     /// <summary>The first half of a write, with all that needs room on the disk. The file itself is not touched.</summary>
-    /// <param name="spare">A file that may be written over, which takes half the time of a new one.</param>
+    /// <param name="spare">A file that may be written over as long as the other one is there, which takes half the time of a new one.</param>
     /// <param name="isLasting">Waits until it has reached the disk.</param>
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
     public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null, bool isLasting = true) => Try(path, bytes, (path, bytes) =>
@@ -49,7 +49,7 @@ public static class SafeFile
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnFile;
 
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        if (File.Exists(spare)) File.Move(spare, path + Next, overwrite: true);
+        if (File.Exists(path) && File.Exists(spare)) File.Move(spare, path + Next, overwrite: true);
         using var beside = new FileStream(path + Next, options);
         beside.Write(bytes);
         beside.SetLength(bytes.Length);
@@ -65,19 +65,29 @@ public static class SafeFile
         File.Move(path + Next, path, overwrite: true);
     });
 
+    /// <summary>In the place of whatever stands there.</summary>
+    public static void Move(string from, string to) => Patiently(to, [], (to, _) => File.Move(from, to, overwrite: true));
+
     public static bool IsPrepared(string path) => File.Exists(path + Next);
 
     /// <summary>Forgets what was prepared.</summary>
     public static void Discard(string path)
     {
-        if (File.Exists(path + Next)) File.Delete(path + Next);
+        try
+        {
+            if (File.Exists(path + Next)) File.Delete(path + Next);
+        }
+        catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
+        {
+            // Another program has it open. It only takes room until the next write.
+        }
     }
 
     static void Try(string path, ReadOnlySpan<byte> bytes, Action<string, ReadOnlySpan<byte>> work)
     {
         try
         {
-            work(path, bytes);
+            Patiently(path, bytes, work);
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
         {
@@ -85,5 +95,31 @@ public static class SafeFile
             if (bytes.Length > 0) Discard(path);
             throw new IOException($"Could not write {path}: {refusal.Message}", refusal);
         }
+    }
+
+    /// <summary>
+    /// Windows neither moves nor replaces a file that anybody has open, as virus scanners have each new one for a moment. What fails that way
+    /// is done again, from its beginning.
+    /// </summary>
+    static void Patiently(string path, ReadOnlySpan<byte> bytes, Action<string, ReadOnlySpan<byte>> work)
+    {
+        for (int tries = 20; ; tries--)
+        {
+            try
+            {
+                work(path, bytes);
+                return;
+            }
+            catch (Exception refusal) when (tries > 0 && IsInUse(refusal))
+            {
+                Thread.Sleep(25);
+            }
+        }
+    }
+
+    static bool IsInUse(Exception refusal)
+    {
+        const int SharingViolation = unchecked((int)0x80070020), LockViolation = unchecked((int)0x80070021);
+        return OperatingSystem.IsWindows() && refusal is UnauthorizedAccessException or IOException { HResult: SharingViolation or LockViolation };
     }
 }

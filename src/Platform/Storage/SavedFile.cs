@@ -30,12 +30,13 @@ public static class SavedFile
     public static void Commit(string path) => SafeFile.Commit(path, backup: path + Previous);
 
     /// <summary>The second half for several files, all or none: once the note names them, they count as written whatever happens.</summary>
+    /// <param name="note">A file in a folder above them all, which may move to another place meanwhile.</param>
     /// <exception cref="IOException">None of them has changed.</exception>
     public static void CommitTogether(string note, IReadOnlyList<string> paths)
     {
         if (paths.Count > 1)
         {
-            SafeFile.Write(note, string.Join('\n', paths));
+            SafeFile.Write(note, string.Join('\n', paths.Select(path => Path.GetRelativePath(FolderOf(note), path))));
             try
             {
                 Finish(note);
@@ -57,16 +58,21 @@ public static class SavedFile
     {
         if (!File.Exists(note)) return;
 
-        foreach (string path in File.ReadAllLines(note))
+        foreach (string path in File.ReadAllLines(note).Select(name => Path.Combine(FolderOf(note), name)))
             if (SafeFile.IsPrepared(path)) Commit(path);
         File.Delete(note);
     }
+
+    static string FolderOf(string note) => Path.GetDirectoryName(Path.GetFullPath(note))!;
 
     /// <summary>The last copy that can be read. Null when there never was one, or when none is any good.</summary>
     /// <param name="parse">Throws when the file is damaged.</param>
     public static T? Read<T>(string path, Func<byte[], T> parse) where T : class
     {
         if (!Exists(path)) return null;
+
+        // A kill came between the two moves of a swap.
+        if (!File.Exists(path) && SafeFile.IsPrepared(path)) Commit(path);
         if (TryRead(path, parse) is { } last) return last;
 
         var previous = TryRead(path + Previous, parse);
@@ -100,7 +106,7 @@ public static class SavedFile
         catch (Exception damage) when (damage is not LaterFileException) // Whatever parsing throws, the file is of no use.
         {
             Log.Warning($"{path} is damaged and was put aside: {damage.Message}");
-            File.Move(path, path + Damaged, overwrite: true);
+            SafeFile.Move(path, path + Damaged);
             return null;
         }
     }

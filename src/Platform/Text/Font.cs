@@ -5,9 +5,12 @@ namespace Platform;
 /// <summary>A typeface in one weight. Characters that it lacks come from the system's fonts.</summary>
 public sealed class Font : Resource
 {
-    // Asked for by name, since matching by character gives other fonts on every machine.
+    // Asked for by name, since matching by character gives other fonts on every machine, and Chinese in the forms of several countries.
     static readonly string[] FallbackFamilies =
-        ["Noto Sans Arabic", "Noto Sans Hebrew", "Noto Sans Thai", "Noto Sans CJK SC", "Noto Sans Symbols", "Noto Sans Symbols2"];
+    [
+        "Noto Sans Arabic", "Noto Sans Hebrew", "Noto Sans Thai", "Noto Sans CJK SC", "Microsoft YaHei", "PingFang SC",
+        "Noto Sans Symbols", "Noto Sans Symbols2",
+    ];
 
     static readonly Dictionary<string, Font> named = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<(string Family, bool Bold), FontFace?> systemFaces = [];

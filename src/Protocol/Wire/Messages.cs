@@ -34,6 +34,34 @@ public static class Messages
         return copy;
     }
 
+    /// <summary>Puts another text in place of each one in the message, however deep. It is slow: for what is rare.</summary>
+    public static T Reword<T>(this T message, Func<string, string> reword) where T : IMessage
+    {
+        foreach (var member in message.GetType().GetProperties().Where(member => member is { CanRead: true, CanWrite: true } && member.GetIndexParameters() is []))
+        {
+            switch (member.GetValue(message))
+            {
+                case string text:
+                    member.SetValue(message, reword(text));
+                    break;
+                case IMessage inner:
+                    inner.Reword(reword);
+                    break;
+                case List<string> texts:
+                    for (int i = 0; i < texts.Count; i++) texts[i] = reword(texts[i]);
+                    break;
+                case IDictionary table:
+                    foreach (var inner in table.Values.OfType<IMessage>()) inner.Reword(reword);
+                    break;
+                case IEnumerable list:
+                    foreach (var inner in list.OfType<IMessage>()) inner.Reword(reword);
+                    break;
+            }
+        }
+
+        return message;
+    }
+
     /// <summary>The frame body of a message, in the writer's own buffer: it holds until the writer is used again.</summary>
     public static ReadOnlySpan<byte> ToBody(this IMessage message, CodedOutputStream writer)
     {

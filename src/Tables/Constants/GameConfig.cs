@@ -81,6 +81,7 @@ public static class GameConfig
     public const int PROP_Castle_Durability = 51001;
     public const int PROP_Castle_DurabilityRecover = 51002;
     public const int STUDY_SPEED_UP = 51014;
+    public const int PROP_ARENA_TICKETS = 51039;
 
     // Draw-card animation
     public const int LV_BUBBLE_INTERNAL = 559;

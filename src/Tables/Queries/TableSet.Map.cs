@@ -30,8 +30,21 @@ public sealed partial class TableSet
 
     public CNpcTroopPower? MonsterRow(int band, int level) => Find<CNpcTroopPower>(MonsterId(band, level)) is { } row && row.Type == band ? row : null;
 
-    /// <summary>The level of a rally's target that suits a player at that stage and his friends.</summary>
+    /// <summary>The level of a rally's target that suits a player at that stage and his friends. He can't search for a higher one.</summary>
     public static int RallyLevelAt(int stage) => RallyStages.Count(first => stage >= first);
+
+    /// <summary>The highest level of rallies' targets.</summary>
+    public static int MostRallyLevel => RallyStages.Length;
+
+    /// <summary>The stage that opens a level of rallies' targets.</summary>
+    public static int RallyStageOf(int level) => RallyStages[level - 1];
+
+    /// <summary>So many victories of a day bring all that the row of a rally's monster shows. Later ones bring only the first of it.</summary>
+    public const int GoldenRallies = 5;
+
+    /// <summary>What a summoned monster brings to somebody in that era.</summary>
+    public IReadOnlyList<CValTypId_isi> SummonedPrizes(int band, int era) =>
+        Find<CNpcSpecialDrop>(band)?.Drop is [_, ..] drops && Find<CReward>(drops[Math.Clamp(era, 1, drops.Count) - 1]) is { } reward ? reward.View : [];
 
     /// <summary>The row of a monster of that level, in <see cref="CNpcTroop"/> too.</summary>
     public static int MonsterId(int band, int level) => 100 * band + level;

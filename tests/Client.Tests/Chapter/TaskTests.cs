@@ -24,6 +24,28 @@ public sealed class TaskTests
     });
 
     [Fact]
+    public void A_task_of_the_era_is_announced_when_it_is_done_and_tasks_of_the_day_leave_it_alone() => Stage.Run(() =>
+    {
+        const int row = 11;
+        List<int> announced = [];
+        EventMgr.RegisterEvent(TEventType.EraTaskAckCfg, announced.Add, this);
+        TaskMgr.I.InitData();
+        var tasks = GameData.I.TaskData;
+        tasks.UpdateTaskData(new ChapterQuestInfo { chapterQuests = [Task(row)] }, null);
+        tasks.UpdateEraTaskData(new EraInfo { curID = 1, chapterQuests = [Task(row)] });
+
+        Change(QuestType.QuestTypeDaily, QuestStateFinish);
+        Assert.Equal((QuestStateGoOn, 0), (tasks.EraTaskData!.chapterQuests.Single().state, announced.Count));
+
+        Change(QuestType.QuestTypeMain, QuestStateReward);
+        Change(QuestType.QuestTypeMain, QuestStateFinish);
+        Assert.Equal([row], announced);
+
+        static void Change(QuestType kind, QuestState state) =>
+            MessageMgr.Notify(typeof(QuestChangeNtf), new QuestChangeNtf { id = row, cfgID = row, questType = kind, state = state });
+    });
+
+    [Fact]
     public void What_can_be_claimed_leads_the_tasks_of_the_challenge_and_better_tasks_lead_their_group() => Stage.Run(() =>
     {
         const int common = 4001, better = 4101;

@@ -1,5 +1,6 @@
 using cspb;
 using Logic;
+using Plorn.Chat;
 using static Client.Tests.Data.Holders;
 
 namespace Testing.Chat;
@@ -26,6 +27,33 @@ public sealed class RoomTests
                 Assert.Equal(["new", "called"], rooms.GetCustomRoom().Select(room => room.roomName));
             });
     }
+
+    /// <summary>The first page after a start brings once more what the stored number holds.</summary>
+    [Fact]
+    public void An_unread_line_counts_once_and_those_of_the_player_and_of_who_is_blocked_never_do() => Run(
+        [Room("group", members: [1, 2, 3])],
+        _ =>
+        {
+            const long own = 1, friend = 2, blocked = 3;
+            LFriend.I.MyBlackList.Add(new() { summary = new() { playerId = blocked } });
+            ChatMessage[] lines = [Line(friend, 1), Line(own, 2), Line(friend, 3), Line(blocked, 4)];
+
+            LChatMessageMgr.I.OnReceiveMessage(lines[0]);
+            LChatMessageMgr.I.OnHistoryMessage("group", [Line(friend, 1, id: "again"), .. lines], true);
+            Assert.Equal(2, LChatMessageMgr.I.UnReadOf("group").num);
+
+            LChatMessageMgr.I.ClearUnRead("group");
+            LChatMessageMgr.I.OnHistoryMessage("group", [Line(friend, 3, id: "once more")], true);
+            Assert.Equal(0, LChatMessageMgr.I.UnReadOf("group").num);
+        });
+
+    static ChatMessage Line(long speaker, int number, string id = "") => new()
+    {
+        from = "group",
+        timeStamp = DateTime.UtcNow.Date.Ticks + number,
+        messageType = MsgType.PeerToGroup,
+        payload = PayloadHelper.CreatePayload(PayloadHelper.CreateTextPayloadValue($"Line {number}"), $"{{\"playerID\":{speaker},\"uniqueMessageID\":\"{number}{id}\"}}"),
+    };
 
     [Theory]
     [InlineData(3, RoomAuthority.write | RoomAuthority.modify)]

@@ -149,19 +149,19 @@ public class HeroTests
     });
 
     [Theory]
-    [InlineData(50, 0, 0, 1000, 0)]
-    [InlineData(52, 0, 1, 2400, 120)] // a step is half of the first star
-    [InlineData(50, 1, 1, 1000, 150)]
-    [InlineData(50, 2, 9, 1000, 300)] // the last star has no steps
-    public void The_power_estimate(int level, int star, int step, long basis, long fromStars) => Run(_ =>
+    [InlineData(0, 0, 0)]
+    [InlineData(0, 1, 50)] // a step is half of the first star
+    [InlineData(1, 1, 150)]
+    [InlineData(2, 9, 300)] // the last star has no steps
+    public void Steps_towards_a_star_bring_their_share_of_its_power(int star, int step, long fromStars) => Run(_ =>
     {
         TableSet.Current.With(
             new CR8Hero { Id = 1, HeroType = 1, HeroAttributeId = 1, StarPower = [10, 30], StarStageCost = ["a,b", "a,b,c,d"] },
-            new CR8HeroAttribute { Id = 1, HeroAttribute = 1, HeroLevel = 50, Power = 1000 });
+            new CR8HeroAttribute { Id = 1, HeroAttribute = 1, HeroLevel = 50, HeroAtk = 10, HeroHP = 10, Power = 1000 });
 
-        HeroUtils.GetHeroPowerFrom(1, level, star, step, false, out var power);
+        HeroUtils.GetHeroPowerFrom(Owned.GenVirtualHeroData(1, 50), 50, star, step, out var power);
 
-        Assert.Equal((basis, fromStars, basis + fromStars), (power.heroBase, power.heroStar, power.total));
+        Assert.Equal((1000, fromStars, 1000 + fromStars), (power.heroBase, power.heroStar, power.total));
     });
 
     [Fact]

@@ -131,6 +131,9 @@ public class PlayerTests
         Assert.True(ties.CanHeroClaim());
         Hear(new CampTiesClaimAck());
         Assert.Equal((false, true), (ties.ShowRewardRed(), ties.CampTieHeroClaimed()));
+
+        Hear(new CampTiesUnlockAck { ties = new() { ID = 6, status = 2 } });
+        Assert.Equal((5, 2), (ties.GetTieData(5)!.Progress, ties.GetTieData(6)!.Progress));
     });
 
     [Fact]

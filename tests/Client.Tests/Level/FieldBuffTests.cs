@@ -82,6 +82,38 @@ public sealed class FieldBuffTests
         Assert.Equal(0, BuffManager.I.Counts.Places);
     });
 
+    [Theory]
+    [InlineData(513)]
+    [InlineData(514)]
+    public void A_weaker_blow_neither_weakens_fire_nor_a_bomb(int id) => Play(() =>
+    {
+        const int strong = 9000;
+        var monster = Bearer("monster");
+        int health = monster.Data.GetAttribute(SPRITE_CURR_HP);
+
+        monster.FightComp.BuffData.AddBuff(id, new(strong), null);
+        monster.FightComp.BuffData.AddBuff(id, new(Blow), null);
+        Stage.Pass(TableSet.Current.Get<CR8Buff>(id).BuffTime + .1f);
+
+        Assert.InRange(health - monster.Data.GetAttribute(SPRITE_CURR_HP), .9f * strong, 1.5f * strong);
+    });
+
+    [Fact]
+    public void Fire_goes_along_with_whom_it_burns_and_no_further() => Play(() =>
+    {
+        var monster = Bearer("monster");
+        monster.FightComp.BuffData.AddBuff(513, new(Blow), null);
+        var start = monster.WorldPos;
+
+        Stage.Pass(.9f);
+        var fire = Assert.Single(monster.sceneObject.AllBelow<Game.Effect.TSEffect1>());
+        Assert.True(Vector3.Distance(start, monster.WorldPos) > .5f);
+        Assert.InRange(Vector3.Distance(fire.Transform.Position, monster.WorldPos), 0, .1f);
+
+        monster.StateComp.Die(false);
+        Assert.Empty(monster.sceneObject.AllBelow<Game.Effect.TSEffect1>());
+    });
+
     /// <summary>What the barracks have taught the kind, its soldiers bring to the field.</summary>
     [Theory]
     [InlineData(1, BuffTypeEnum.Dizzy, BuffTypeEnum.MultipleAttack)]

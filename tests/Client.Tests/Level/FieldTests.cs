@@ -138,6 +138,23 @@ public sealed class FieldTests
         }
     });
 
+    /// <summary>The effect of a fallen monster outlasts the level, and its figure serves the next one by then.</summary>
+    [Fact]
+    public void The_fallen_take_nobody_of_the_next_level_along() => FieldStage.Run(_ =>
+    {
+        FightManager.I.StartLevelFight();
+        Stage.Pass(4);
+        foreach (var monster in Monsters()) monster.StateComp.Die(false);
+        Stage.Pass(1);
+
+        GameLevelManager.I.ResetAllSprite(FieldStage.Levels.FieldLevel);
+        int sent = Monsters().Count;
+        Stage.Pass(3);
+        Assert.Equal((10, 10), (sent, Monsters().Count));
+
+        static List<Game.Sprite.TMonster> Monsters() => [.. Game.Sprite.SpriteManager.I.Active.OfType<Game.Sprite.TMonster>()];
+    });
+
     [Fact]
     public void A_locked_land_says_when_it_opens() => FieldStage.Run(_ =>
     {

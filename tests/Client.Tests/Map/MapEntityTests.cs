@@ -3,6 +3,7 @@ using Client.Tests.Data;
 using Common;
 using cspb;
 using Logic;
+using Render;
 using Testing;
 using UI.TroopPopup;
 
@@ -26,7 +27,7 @@ public sealed class MapEntityTests
             int first = random.Next(things);
             HashSet<long> seen = [.. Enumerable.Range(first, random.Next(mostSeen)).Select(number => 1000L + number)];
             var newOrChanged = seen.Where(id => !told.Contains(id) || random.Next(4) == 0);
-            Holders.Hear(new WildMapViewAck { entities = [.. newOrChanged.Select(Thing)], needDeleteEntities = [.. told.Except(seen)] });
+            Holders.Hear(new WildMapViewAck { entities = [.. newOrChanged.Select(Record)], needDeleteEntities = [.. told.Except(seen)] });
 
             told = seen;
             Assert.Equal(told.Order(), known.GetEntitiesInView().Keys.Order());
@@ -56,7 +57,7 @@ public sealed class MapEntityTests
     public void Orders_depend_on_whose_troop_it_is_and_what_it_does(bool isOwn, int march, string orders) => WindowStage.Run(_ =>
     {
         TableSet.Current = TestTables.Of([new CMarchType { Id = AttackMarch, Camp = 1, CallBack = 1, Attack = 1 }, new CMarchType { Id = WayHome }]);
-        var troop = Thing(1);
+        var troop = Record(1);
         troop.type = MapUnitType.MapUnitPlayerTroop;
         troop.property = new PropertyUnion { troop = new TroopInfo() };
         troop.owner = new OwnerInfo { type = OwnerType.OwnerTypePlayerOwner, ID = isOwn ? LPlayer.I.PlayerID : -1 };
@@ -69,7 +70,51 @@ public sealed class MapEntityTests
         Assert.Equal(orders, string.Join(' ', TroopCommandsFilter.Of(troop).Select(command => command.GetType().Name)));
     });
 
-    static EntityInfo Thing(long id) => new()
+    /// <summary>A record may hold what its picture can't show. It is tried again when the server tells of it.</summary>
+    [Fact]
+    public void One_bad_thing_stops_no_other() => WindowStage.Run(_ =>
+    {
+        const long good = 1, bad = 2, worse = 3;
+        int updates = 0;
+        var module = new RMapEntityModule(id => new Thing(id)
+        {
+            Shown = () => FailIf(id == worse),
+            Updated = () =>
+            {
+                FailIf(id == bad);
+                updates++;
+            },
+        });
+        foreach (long id in (long[])[bad, worse, good]) module.UpdateEntity(id);
+
+        module.Update(.1f);
+        module.Update(.1f);
+
+        Assert.Equal([good], module.Entities.Select(thing => thing.Id));
+        Assert.Equal(2, updates);
+        module.UpdateEntity(bad);
+        Assert.NotNull(module.GetEntity(bad));
+        Assert.Equal(3, Stage.TakeErrors().Length);
+    });
+
+    sealed class Thing(long id) : Entity(id)
+    {
+        public required Action Shown { get; init; }
+        public required Action Updated { get; init; }
+
+        public override void Update(float deltaTime) => Updated();
+
+        protected override void OnLoad() => Shown();
+        protected override void OnRefresh(EntityInfo info) { }
+        protected override void OnDestroy() => Shown();
+    }
+
+    static void FailIf(bool condition)
+    {
+        if (condition) throw new InvalidOperationException();
+    }
+
+    static EntityInfo Record(long id) => new()
     {
         ID = id,
         type = id % 2 == 0 ? MapUnitType.MapUnitNpcTroop : MapUnitType.MapUnitPlayerCity,

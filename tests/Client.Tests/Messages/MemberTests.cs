@@ -174,19 +174,6 @@ public class MemberTests
         Assert.Equal((0, 0), (eras.TotalGiftRedCount(), eras.GetEraGiftCanBuy().Count));
     });
 
-    [Theory]
-    [InlineData(402, "7", 7)]
-    [InlineData(402, "3", 5)]
-    [InlineData(402, "spoilt", 5)]
-    [InlineData(201, "7", 5)]
-    public void The_clients_own_count_only_raises_the_progress_of_its_kinds(int kind, string stored, long expected) => AsMember(() =>
-    {
-        TableSet.Current.With(new CChapterQuest { Id = 3, QuestType = kind, Count = 100 });
-        KeyStore.Set($"{Me}_3", stored);
-
-        Assert.Equal(expected, new R8Quest { cfgID = 3, questType = QuestType.QuestTypeMain, status = 5, state = QuestState.QuestStateFinish }.Process);
-    });
-
     [Fact]
     public void Past_the_last_chapter_all_of_it_counts_as_claimed() => Stage.Run(() =>
     {

@@ -5,7 +5,7 @@ namespace Plorn.Tests;
 /// <summary>Stands in for the network: answers by host and path, and notes what it was asked.</summary>
 sealed class FakePlatform : HttpMessageHandler
 {
-    public sealed record Call(Uri Address, string Body, string? Bearer);
+    public sealed record Call(Uri Address, string Body, string? Bearer, string? Udid);
 
     public List<Call> Calls { get; } = [];
     public Dictionary<string, (int Status, string Body)> Answers { get; } = [];
@@ -53,7 +53,8 @@ sealed class FakePlatform : HttpMessageHandler
     {
         var address = request.RequestUri!;
         string sent = request.Content == null ? "" : await request.Content.ReadAsStringAsync(cancel);
-        lock (Calls) Calls.Add(new(address, Uri.UnescapeDataString(sent), request.Headers.Authorization?.Parameter));
+        string? udid = request.Headers.TryGetValues("udid", out var values) ? values.Single() : null;
+        lock (Calls) Calls.Add(new(address, Uri.UnescapeDataString(sent), request.Headers.Authorization?.Parameter, udid));
 
         var (status, body) = Answers.GetValueOrDefault(address.Host + address.AbsolutePath, (404, ""));
         var response = new HttpResponseMessage((HttpStatusCode)status) { Content = new StringContent(body) };

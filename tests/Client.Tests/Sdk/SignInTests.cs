@@ -57,14 +57,30 @@ public sealed class SignInTests
     [Theory]
     [InlineData("http://elsewhere/list", 0)]
     [InlineData("https://elsewhere/list", 1)]
-    public void A_redirect_needs_https_and_gets_no_token(string target, int followed) => Run(platform =>
+    public void A_redirect_needs_https_and_takes_no_secret_along(string target, int followed) => Run(platform =>
     {
         SignIn(platform);
-        platform.Answers["one/account/find"] = (302, target);
+        platform.Answers["one/account/find"] = platform.Answers["one/sign"] = (302, target);
 
         Await(SDKAuth.AccountFind);
+        var signing = Http2.PostForm("https://one/sign", Names.ServerName.Auth, new() { ["password"] = "secret" });
+        Stage.Until(() => signing.IsCompleted);
 
-        Assert.Equal(Enumerable.Repeat<string?>(null, followed), platform.To("/list").Select(call => call.Bearer));
+        Assert.All(platform.To("/sign"), call => Assert.Equal("device-id", call.Udid));
+        Assert.Equal(Enumerable.Repeat(((string?)null, (string?)null, ""), 2 * followed), platform.To("/list").Select(call => (call.Bearer, call.Udid, call.Body)));
+    });
+
+    [Fact]
+    public void Whoever_names_a_picture_learns_nothing_of_those_who_look_at_it() => Run(platform =>
+    {
+        SignIn(platform);
+        platform.Answers["stranger/picture.png"] = (200, "");
+
+        List<byte[]> pictures = [];
+        Skeln.DataTransferMgr.DownloadImage("https://stranger/picture.png", pictures.Add, null);
+        Stage.Until(() => pictures.Count > 0);
+
+        Assert.Equal((null, null), Assert.Single(platform.To("/picture.png").Select(call => (call.Bearer, call.Udid))));
     });
 
     [Fact]

@@ -30,6 +30,20 @@ public class ListenerTests
     });
 
     [Fact]
+    public void A_portrait_leaves_clicks_to_its_row_until_it_has_something_to_do_itself() => WindowStage.Run(stage =>
+    {
+        List<string> heard = [];
+        var portrait = stage.OpenTemplate("Samples/SharedParts").Child("Root/Head");
+        portrait.Parent!.OnClick(() => heard.Add("row"));
+
+        stage.Click(portrait);
+        portrait.OnClick(() => heard.Add("portrait"));
+        stage.Click(portrait);
+
+        Assert.Equal(["row", "portrait"], heard);
+    });
+
+    [Fact]
     public void Of_two_clicks_in_one_frame_the_second_meets_a_window_that_is_closing() => WindowStage.Run(stage =>
     {
         int clicks = 0;

@@ -70,6 +70,6 @@ public sealed class CityHouseWindowTests
         MessageMgr.Notify(typeof(UpdateEvoInfoNtf), new UpdateEvoInfoNtf { soldierType = 1, soliderEvoLv = 4, soldierExp = 60 });
         stage.WaitFor<UIEvoLvUpSucc>();
         Tour.Add("evolution-success");
-        Assert.Equal("15.0%", stage.Text("Power/RightPower"));
+        Assert.Equal(("17.0%", "18.0%"), (stage.Text("Power/LeftPower"), stage.Text("Power/RightPower")));
     }, window: true);
 }

@@ -42,11 +42,12 @@ public sealed class HeroGrowthTests
         stage.Settle();
         Tour.Add("hero-growth-level");
         Assert.Single(Stage.Logged, line => $"{line}".Contains("send HeroLvlUpReq"));
-        Assert.True(stage.IsShown("NoHeroTip"));
+        Assert.Equal("Your experience is enough for level 3", stage.Text("NoHeroTip"));
 
         MessageMgr.Notify(typeof(cspb.HeroLvlUpAck), new cspb.HeroLvlUpAck { hero = new() { heroId = 1, cfgId = Ferrywoman, level = 3, exp = 11 } });
         stage.Seconds(1.5f);
         Assert.Equal(("Lv.3", "11/83"), (stage.Text("Lv/LevelText"), stage.Text("ExpSlider/Text")));
+        Assert.Equal(("New heroes wait in the tavern", true), (stage.Text("NoHeroTip"), stage.IsShown("AddBtn")));
     }, window: true);
 
     [Fact]

@@ -34,7 +34,7 @@ public sealed class ResearchPageTests : IDisposable
         stage.Click(stage.All("Menu/Btn1(Clone)/Touch")[1]);
         stage.Settle();
         Tour.Add("research-second-page");
-        Assert.Equal(["Smithy", "Mine"], NamesOf(stage));
+        Assert.Equal(["Smithy", "Depots"], NamesOf(stage));
 
         stage.Click(stage.All("hlg/item(Clone)/Normal")[0]);
         stage.WaitFor<UIBuildingTechLevelUp>();

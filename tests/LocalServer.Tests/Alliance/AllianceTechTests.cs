@@ -51,6 +51,20 @@ public sealed class AllianceTechTests
     }
 
     [Fact]
+    public void Members_hear_at_once_which_technologies_a_finished_one_has_opened()
+    {
+        var player = TestPlayer.Founder();
+        player.Feature<AllianceBookFeature>().Open(player.Alliance.Id)!.Techs[Boots] = new() { Level = 1, ResearchEnds = player.Player.NowMilliseconds + 1000 };
+        player.Player.Raise(new AllianceAwaits());
+
+        player.Pass(Minute);
+        var told = player.Got<UnionTechNtf>().tech.Select(tech => tech.groupId).ToArray();
+
+        Assert.True(told.Length > 1);
+        Assert.Equal(player.Ask<UnionTechAck>(new UnionTechReq()).techs.Select(tech => tech.groupId), told.Order());
+    }
+
+    [Fact]
     public void Who_leaves_loses_the_bonuses()
     {
         var player = TestPlayer.InAlliance();

@@ -154,6 +154,33 @@ public sealed class AllianceTests
         Assert.Equal(ErrCodeUnionImpeachmentTimeLimit, second.Ask<UnionLeaderDismissAck>(new UnionLeaderDismissReq()).errCode);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_leader_whose_character_is_lost_gives_way(bool hasMembers)
+    {
+        var founder = TestPlayer.Founder();
+        long id = founder.Alliance.Id, lost = founder.Id, next = 0;
+        if (hasMembers)
+        {
+            foreach (string device in (string[])["second", "third"])
+            {
+                var member = founder.Another(device).LogIn().ReachAllianceStage();
+                member.Send(new JoinUnionReq { unionID = id });
+                next = member.Id;
+            }
+            founder.Feature<AllianceBookFeature>().Open(id)!.Find(next)!.Rank = 3;
+        }
+        founder.World.Save();
+        founder.LoseCharacter();
+
+        var newcomer = founder.Restart();
+
+        var listed = newcomer.Ask<RecommendUnionAck>(new RecommendUnionReq()).result.Find(alliance => alliance.ID == id);
+        Assert.Equal(hasMembers ? (next, 2) : (0, 0), (listed?.leaderID ?? 0, listed?.num ?? 0));
+        Assert.Equal(0, newcomer.Feature<AllianceBookFeature>().IdOf(lost));
+    }
+
     [Fact]
     public void Two_players_invite_appoint_and_remove_each_other_at_once()
     {
@@ -169,6 +196,8 @@ public sealed class AllianceTests
         var appointed = leader.Ask<UnionSetOfficialAck>(new UnionSetOfficialReq { targetID = friend.Id, official = 1 });
         Assert.Equal(ErrCodeSuccess, appointed.errCode);
         Assert.Equal([0, 1], friend.Got<UnionOfficialNtf>().officials.Select(post => post.official));
+        var letter = leader.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.OfficialAppointed);
+        Assert.Equal((friend.Player.Head.name, 1), (letter.content.items[0].UnionOfficialBuff.name, letter.content.items[0].UnionOfficialBuff.official));
         Assert.Equal(500, friend.Feature<PropertyFeature>().Of(friend.Player)(GameConfig.AllianceMarchSpeedBuffId));
 
         leader.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = friend.Id });
@@ -209,6 +238,74 @@ public sealed class AllianceTests
         leader.Pass(2 * Hour);
 
         Assert.Equal(0, friend.Player.Describe().unifyInfo.unionID);
+    }
+
+    [Fact]
+    public void A_new_leader_goes_on_with_an_alliance_that_was_to_be_closed()
+    {
+        var leader = TestPlayer.Founder();
+        var friend = leader.Another().LogIn().ReachAllianceStage();
+        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+        leader.Ask<DisbandUnionAck>(new DisbandUnionReq());
+
+        leader.Ask<UnionLeaderTransferAck>(new UnionLeaderTransferReq { targetPlayerID = friend.Id });
+        Assert.Equal(0, friend.Received.OfType<UnionNtf>().Last().disbandTimestamp);
+        leader.Ask<QuitUnionAck>(new QuitUnionReq());
+        leader.Pass(12 * Hour);
+
+        // His own notice of a day doesn't end with the former one's.
+        var third = leader.Another("third device").LogIn().ReachAllianceStage();
+        third.Ask<JoinUnionAck>(new JoinUnionReq { unionID = friend.Alliance.Id });
+        friend.Ask<DisbandUnionAck>(new DisbandUnionReq());
+        leader.Pass(13 * Hour);
+        Assert.NotEqual(0, friend.Player.Describe().unifyInfo.unionID);
+        leader.Pass(12 * Hour);
+        Assert.Equal(0, friend.Player.Describe().unifyInfo.unionID);
+    }
+
+    [Fact]
+    public void Those_who_are_called_come_until_it_is_full_and_then_no_call_costs_anything()
+    {
+        var player = TestPlayer.Founder().Restart(secondsDown: 24 * Hour);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(5000));
+        while (!player.Alliance.IsFull)
+        {
+            int before = player.Alliance.Members.Count;
+            Assert.Equal(ErrCodeSuccess, Call());
+            for (int minute = 0; minute < 6; minute++) player.Pass(Minute);
+            Assert.InRange(player.Alliance.Members.Count, before + 1, Alliance.MostMembers);
+        }
+
+        long diamonds = player.Player.Assets.Diamonds;
+        Assert.Equal(ErrCodeUnionMemberReachedMaxNum, Call());
+        Assert.Equal(diamonds, player.Player.Assets.Diamonds);
+
+        ErrCode Call() => player.Ask<UnionRecruitAck>(new UnionRecruitReq()).errCode;
+    }
+
+    [Fact]
+    public void Who_was_promoted_can_be_sent_back_among_the_many_of_the_lowest_rank()
+    {
+        var player = TestPlayer.Founder().Restart(secondsDown: 24 * Hour);
+        long other = player.Alliance.Members.First(member => member.Rank == 1).Id;
+
+        Assert.Equal([ErrCodeSuccess, ErrCodeSuccess], new[] { 2, 1 }.Select(rank =>
+            player.Ask<UnionMemberClassAdjustAck>(new UnionMemberClassAdjustReq { targetPlayerID = other, targetClassID = Member.FirstRankRow + rank }).errCode));
+    }
+
+    [Fact]
+    public void An_invitation_waits_until_its_receiver_has_come_so_far()
+    {
+        var leader = TestPlayer.Founder();
+        var newcomer = leader.Another().LogIn();
+        leader.Ask<UnionInviteAck>(new UnionInviteReq { targetPlayerID = newcomer.Id });
+
+        Assert.Equal(ErrCodeConditionFailed, newcomer.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id }).errCode);
+        Assert.Equal(ErrCodeConditionFailed, Accept());
+        newcomer.ReachAllianceStage();
+        Assert.Equal(ErrCodeSuccess, Accept());
+
+        ErrCode Accept() => newcomer.Ask<PlayerHandleUnionInviteAck>(new PlayerHandleUnionInviteReq { unionID = leader.Alliance.Id, isAgree = true }).errCode;
     }
 
     [Fact]

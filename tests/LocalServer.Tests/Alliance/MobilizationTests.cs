@@ -98,7 +98,7 @@ public sealed class MobilizationTests
     [Fact]
     public void Who_joins_during_a_round_waits_for_the_next()
     {
-        var player = TestPlayer.New();
+        var player = TestPlayer.New().ReachAllianceStage();
         Rise(player);
         player.Feature<MobilizationFeature>().Begin(player.Player);
         player.Pass(60);

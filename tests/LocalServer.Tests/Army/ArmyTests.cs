@@ -300,23 +300,76 @@ public class ArmyTests
     [Fact]
     public void Automatic_play_rests_while_a_stage_is_hopeless()
     {
-        player.Player.Progress.Stage = 21;
-        int[] left = [.. Enumerable.Range(0, 3).Select(_ => Report(21, pass: false, kills: 0).autoFight.LeftTimes)];
+        player.Player.Progress.Stage = 22;
+        int[] left = [.. Enumerable.Range(0, 3).Select(_ => Report(22, pass: false, kills: 0).autoFight.LeftTimes)];
 
         Assert.Equal([20, 20, 0], left);
-        Assert.Equal(20, Report(21, pass: true, kills: 0).autoFight.LeftTimes);
+        Assert.Equal(20, Report(22, pass: true, kills: 0).autoFight.LeftTimes);
     }
 
     [Fact]
     public void A_player_who_stays_hears_when_the_automatic_fights_are_renewed()
     {
-        player.Player.Progress.Stage = 21;
-        Report(21, pass: false, kills: 0, autoFight: true);
+        player.Player.Progress.Stage = 22;
+        Report(22, pass: false, kills: 0, autoFight: true);
         Assert.Equal(19, player.Got<AdventureAutoFightNtf>().autoFight.LeftTimes);
 
         player.Pass(TimeSpan.SecondsPerDay);
 
         Assert.Equal(20, player.Got<AdventureAutoFightNtf>().autoFight.LeftTimes);
+    }
+
+    /// <summary>A client that finds them open before a fight begins them by itself.</summary>
+    [Fact]
+    public void Automatic_fights_open_in_the_first_fight_in_which_the_player_can_choose_them()
+    {
+        player.Player.Progress.Stage = 21;
+        Assert.Equal((20, 0), Runs(player.Ask<AdventureInfoAck>(new AdventureInfoReq()).autoFight));
+
+        player.Send(new AdventureStageStartReq { stage = 21 });
+        Assert.Equal((20, 20), Runs(player.Got<AdventureAutoFightNtf>().autoFight));
+        Assert.Equal((20, 20), Runs(player.Restart().Ask<AdventureInfoAck>(new AdventureInfoReq()).autoFight));
+
+        static (int, int) Runs(AdventureAutoFight granted) => (granted.MaxTimes, granted.LeftTimes);
+    }
+
+    [Fact]
+    public void Who_was_called_back_is_merged_and_stands_in_his_place_again()
+    {
+        long hero = player.Player.Heroes.Add(1005001, 1).heroId;
+        Camp.Cards[Shields] = 2;
+        player.Send(new FormationDeployReq { ID = hero, pos = 9 });
+        player.Send(new FormationDeployReq { ID = Shields, pos = 10 });
+
+        player.Send(new FormationRecallReq());
+        player.Send(new FormationDeployReq { ID = hero, pos = -1 });
+        Assert.Equal(9, Array.IndexOf(Camp.Cells, hero));
+
+        player.Send(new CampAutoComposeReq());
+        Assert.Equal([0, Bowmen + 1, Bowmen, 0], Camp.Cells[..4]);
+        Assert.Equal((hero, Shields + 1), (Camp.Cells[9], Camp.Cells[10]));
+        Assert.Empty(Camp.Cards);
+
+        // The next time nobody is away, so nobody moves.
+        Camp.Cards[Shields] = 2;
+        player.Send(new CampAutoComposeReq());
+        Assert.Equal(new() { [Shields + 1] = 1 }, Camp.Cards);
+    }
+
+    [Fact]
+    public void A_lucky_draw_is_as_good_as_the_pool_in_use()
+    {
+        var draws = player.Player.Draws;
+        List<int> levels = [];
+        for (int i = 0; i < 30; i++)
+        {
+            (draws.Count, draws.Pool, draws.Luck) = (200, 4, 30);
+            levels.AddRange(player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).soldiers.Select(card => card.ID % 1000));
+            player.Send(new RandomSoliderGetLuckReq());
+        }
+
+        // Nine of ten draws from that pool bring level 3 or 4; an ordinary lucky card is rarely as high.
+        Assert.InRange(levels.Count(level => level >= 3), 70, 90);
     }
 
     AdventureStageFinishAck Report(int stage, bool pass, int kills, bool autoFight = false) => player.Ask<AdventureStageFinishAck>(

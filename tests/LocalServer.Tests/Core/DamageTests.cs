@@ -34,6 +34,16 @@ public class DamageTests
     }
 
     [Fact]
+    public void A_swap_that_was_cut_in_half_is_finished()
+    {
+        SaveTwice();
+
+        File.Move(PathOf("characters/100001.json"), PathOf("characters/100001.json.new"));
+
+        Assert.Equal(9, player.Restart().Player.Progress.Stage);
+    }
+
+    [Fact]
     public void Lost_accounts_are_made_anew_from_the_characters()
     {
         long id = player.Id;

@@ -87,13 +87,17 @@ public class LoginTests
     [Theory]
     [InlineData(2, "name", 0, ErrCodeServerNotFound)]
     [InlineData(1, " ", 0, ErrCodeNilPlayerName)]
+    [InlineData(1, "<size=900>I", 0, ErrCodeNameContainInvalidChar)] // It would lie over everybody's chat.
+    [InlineData(1, "a name that never ends", 0, ErrCodePlayerNameLenLimit)]
+    [InlineData(1, "FIRST 0", 1, ErrCodePlayerNameAlreadyExist)]
     [InlineData(1, "name", 2, ErrCodeDuplicateCreatePlayer)]
     public void A_refused_creation_adds_no_character(int serverId, string name, int before, ErrCode expected)
     {
         var player = TestPlayer.Stranger(Tables);
         var auth = player.Ask<AuthAck>(Auth());
         var request = new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = serverId, name = name };
-        for (int i = 0; i < before; i++) player.Send(request);
+        for (int i = 0; i < before; i++)
+            player.Send(new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = $"first {i}" });
 
         Assert.Equal(expected, player.Ask<LoginAck>(request).errCode);
         Assert.Equal(before, player.Ask<AuthAck>(Auth()).characters.Count);

@@ -72,6 +72,71 @@ public class SavingTests
         Assert.StartsWith("monkey", player.Restart().Player.Head.name);
     }
 
+    /// <summary>Two characters change in one step, and the kill comes after so many moves of their files.</summary>
+    [Theory]
+    [InlineData(false, 0, false)]
+    [InlineData(true, 0, true)]
+    [InlineData(true, 1, true)]
+    [InlineData(true, 2, true)]
+    [InlineData(true, 3, true)]
+    [InlineData(true, 4, true)]
+    public void A_step_that_was_cut_short_is_whole_or_has_not_happened(bool isNoted, int moves, bool isDone)
+    {
+        var player = NewPlayer();
+        var other = player.Another().LogIn();
+        string[] files = [FileOf(player), FileOf(other)];
+        var before = Change(1);
+        var after = Change(2);
+
+        foreach (var (file, old, next) in files.Zip(before, after))
+        {
+            File.WriteAllText(file, old);
+            File.WriteAllText($"{file}.new", next);
+        }
+        if (isNoted) File.WriteAllText(Path.Combine(player.World.Options.DataFolder, "saving"), $"characters/{player.Id}.json\ncharacters/{other.Id}.json");
+        (string From, string To)[] swaps = [.. files.SelectMany(file => ((string, string)[])[(file, $"{file}.old"), ($"{file}.new", file)])];
+        foreach (var (from, to) in swaps.Take(moves)) File.Move(from, to, overwrite: true);
+
+        var world = new World(player.World.Options);
+
+        Assert.Equal(isDone ? [2, 2] : [1, 1], new[] { player.Id, other.Id }.Select(id => world.FindPlayer(id)!.Section<Chest>().Keys));
+
+        string[] Change(int keys)
+        {
+            foreach (var one in (TestPlayer[])[player, other]) one.Player.Section<Chest>().Keys = keys;
+            player.World.Save();
+            return [.. files.Select(File.ReadAllText)];
+        }
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_is_swapped_in_later()
+    {
+        var player = NewPlayer();
+        var other = player.Another().LogIn();
+        File.Delete($"{FileOf(other)}.old");
+        Directory.CreateDirectory($"{FileOf(other)}.old");
+        Give(1);
+        Assert.Equal((1, 1), Keys(player.World));
+
+        // Until then nothing else is written, or one of the two would be ahead.
+        Give(2);
+        Assert.Equal((1, 1), Keys(player.World));
+
+        Directory.Delete($"{FileOf(other)}.old");
+        Assert.Equal((1, 1), Keys(new World(player.World.Options)));
+        Give(3);
+        Assert.Equal((3, 3), Keys(new World(player.World.Options)));
+
+        void Give(int keys)
+        {
+            player.World.Post(() => player.Player.Section<Chest>().Keys = other.Player.Section<Chest>().Keys = keys);
+            player.World.Step();
+        }
+
+        (int, int) Keys(World world) => (world.FindPlayer(player.Id)!.Section<Chest>().Keys, world.FindPlayer(other.Id)!.Section<Chest>().Keys);
+    }
+
     [Fact]
     public void A_section_that_this_program_does_not_know_is_kept()
     {

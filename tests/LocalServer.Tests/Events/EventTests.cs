@@ -41,10 +41,10 @@ public class EventTests
     [Theory]
     [InlineData(16, "")]
     [InlineData(17, "SignIn")]
-    [InlineData(25, "SignIn StageRanking")]
-    [InlineData(27, "SignIn StageRanking BattlePass")]
-    [InlineData(30, "SignIn StageRanking BattlePass KingsRoad")]
-    [InlineData(33, "SignIn StageRanking BattlePass KingsRoad DailyTasks")]
+    [InlineData(19, "SignIn DailyTasks")]
+    [InlineData(25, "SignIn StageRanking DailyTasks")]
+    [InlineData(27, "SignIn StageRanking BattlePass DailyTasks")]
+    [InlineData(30, "SignIn StageRanking BattlePass KingsRoad DailyTasks")]
     public void Each_event_comes_at_its_own_stage(int stage, string expected) =>
         Assert.Equal(expected, string.Join(" ", Today(At(stage)).Select(run => run.Kind)));
 
@@ -82,6 +82,7 @@ public class EventTests
         }
 
         Assert.Empty(player.Ask<ActvListNtf>(new ActvListReq()).actvs);
+        Assert.DoesNotContain(player.Ask<ActvCalendarAck>(new ActvCalendarReq()).actvs, actv => actv.actvID == signIn);
     }
 
     [Fact]
@@ -104,6 +105,7 @@ public class EventTests
     public void A_later_day_has_another_event_and_the_prizes_of_the_last_one()
     {
         var player = At(25);
+        player.Player.Raise(new DeedDone(Deed.StagesWon, 3));
 
         player.Restart(7 * Day);
         Only(player, EventKind.Wheel);
@@ -124,18 +126,18 @@ public class EventTests
     public void An_event_that_comes_again_starts_at_nothing()
     {
         var player = At(33);
-        player.Player.Raise(new DeedDone(Deed.Merges, 20));
-        Assert.Equal(20, Merges());
+        player.Player.Raise(new DeedDone(Deed.Marches, 2));
+        Assert.Equal(2, Marches());
 
         player.Pass(Day);
-        Assert.Equal(0, Merges());
-        player.Player.Raise(new DeedDone(Deed.Merges, 20));
+        Assert.Equal(0, Marches());
+        player.Player.Raise(new DeedDone(Deed.Marches, 2));
 
         player.Pass(27 * Day);
-        Assert.Equal((0, 1), (Merges(), Only(player, EventKind.DailyTasks).Number));
+        Assert.Equal((0, 1), (Marches(), Only(player, EventKind.DailyTasks).Number));
 
-        long Merges() => player.Ask<ActvTmplQuestNtf>(new ActvInfoReq { actvID = Only(player, EventKind.DailyTasks).Id })
-            .aq.Single(task => task.questType == (int)Deed.Merges).cnt;
+        long Marches() => player.Ask<ActvTmplQuestNtf>(new ActvInfoReq { actvID = Only(player, EventKind.DailyTasks).Id })
+            .aq.Single(task => task.questType == (int)Deed.Marches).cnt;
     }
 
     [Fact]
@@ -183,6 +185,44 @@ public class EventTests
         Assert.True(player.Player.Assets["vm", 11151002] >= 5000);
     }
 
+    /// <summary>The client asks by its own clock, which may be ahead of the server's.</summary>
+    [Fact]
+    public void A_request_for_the_next_days_filling_that_comes_just_before_midnight_costs_nothing()
+    {
+        var player = At(25);
+        player.Pass(7 * Day);
+        var fill = new ActvLuckyWheelManualRefreshReq { actvID = Only(player, EventKind.Wheel).Id };
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(5000));
+        long before = player.Player.Assets.Diamonds;
+
+        player.Pass((player.Player.EndOfDay - player.Player.Now).TotalSeconds - .5);
+        player.Send(fill);
+        player.Pass(1);
+        player.Send(fill);
+
+        Assert.Equal(before, player.Player.Assets.Diamonds);
+        Assert.True(player.Got<ActvLuckyWheelManualRefreshAck>().data.nextRefreshTimestamp > player.Player.NowMilliseconds);
+    }
+
+    [Fact]
+    public void The_race_of_stages_counts_what_is_won_during_it()
+    {
+        var player = At(55);
+        long race = Only(player, EventKind.StageRanking).Id;
+        player.Pass(3 * Day);
+        var standing = Ranking();
+        Assert.Equal((0, 0L), (standing.selfPos, standing.selfScore));
+        Assert.True(standing.items.DistinctBy(place => place.score).Count() > 10);
+
+        for (int stage = 55; stage < 60; stage++) player.Player.Raise(new StageWon(stage));
+
+        standing = Ranking();
+        Assert.Equal(5, standing.selfScore);
+        Assert.InRange(standing.selfPos, 1, 300);
+
+        ActvTmplRankNtf Ranking() => player.Ask<ActvTmplRankNtf>(new ActvInfoReq { actvID = race });
+    }
+
     [Fact]
     public void Tokens_buy_goods_up_to_their_limit_and_vanish_with_the_exchange()
     {
@@ -220,6 +260,7 @@ public class EventTests
 
         var state = player.Got<ActvTmplBatpassNtf>();
         Assert.Equal(steps, state.PL.Count(step => step is { isFreeReward: true, isPurReward: true }));
+        Assert.Equal(Only(player, EventKind.BattlePass).End.ToUnixTimeSeconds(), player.Player.Describe().unifyInfo.BPInvalidTime);
     }
 
     [Fact]
@@ -271,7 +312,7 @@ public class EventTests
 
     /// <summary>What a player does who has little time and stays away from the shop.</summary>
     static IEnumerable<(Deed, int)> HalfAnHour =>
-        [(Deed.StagesWon, 3), (Deed.Draws, 20), (Deed.Merges, 18), (Deed.IdleRewards, 2), (Deed.Monsters, 2), (Deed.HeroLevels, 3), (Deed.Marches, 3), (Deed.SpeedUps, 1)];
+        [(Deed.StagesWon, 3), (Deed.Draws, 20), (Deed.Merges, 18), (Deed.IdleRewards, 2), (Deed.HeroDraws, 1), (Deed.Monsters, 2), (Deed.HeroLevels, 3), (Deed.Marches, 3), (Deed.SpeedUps, 1)];
 
     /// <summary>The player has all that he had; what is said of the event besides brings the pressed button back.</summary>
     static void IsRefused(TestPlayer player, IMessage request, ErrCode expected)

@@ -30,6 +30,7 @@ public sealed class ChatTests
     [InlineData(World, "groupchat", 1, "forbidden")] // in somebody else's name
     [InlineData("reserved|union|7@muc.chat.localhost", "groupchat", 0, "item-not-found")]
     [InlineData("nobody@chat.localhost", "chat", 0, "item-not-found")]
+    [InlineData("gateway2|j6|999999999@chat.localhost", "chat", 0, "item-not-found")]
     public void A_line_is_refused_that_is_in_a_wrong_name_or_place(string to, string type, int idsOff, string? expected)
     {
         var ear = new Listener(player, World);
@@ -37,6 +38,53 @@ public sealed class ChatTests
         ear.Say("Hello", to, type, player.Id + idsOff);
 
         Assert.Equal(expected, (string?)ear.Heard[^1].Descendants().FirstOrDefault(element => element.Name.Namespace == Ns.Stanzas)?.Name.LocalName);
+    }
+
+    [Theory]
+    [InlineData("""{"imagePayloadValue":{"mediaUrl":"https://stranger/picture.png"}}""")]
+    [InlineData("""{"userDefinedPayloadValue":{"data":"{\"shareMailData\":{\"m_Content\":\"LETTER\"}}"}}""")]
+    [InlineData("""{"card":{"playerName":"Somebody else"}}""")]
+    [InlineData("""{"card":{"kingWarOfficial":1}}""")]
+    [InlineData("""{"card":{"customHead":"https://stranger/head.png"}}""")]
+    [InlineData("""{"textPayloadValue":{"content":"LONG"}}""")]
+    public void A_line_shows_others_neither_a_strangers_file_nor_a_wrong_speaker(string payload)
+    {
+        var ear = new Listener(player, World);
+        var letter = new MailModules { items = [new() { scoutPlayer = new() { head = new() { customHead = "https://stranger/head.png" } } }] };
+        string text = payload.Replace("LETTER", Convert.ToBase64String(letter.ToBytes())).Replace("LONG", new string('a', 20_000));
+
+        ear.Send(JsonNode.Parse(text)!.AsObject());
+
+        Assert.True(ear.Heard[^1].IsError);
+    }
+
+    [Fact]
+    public void A_line_arrives_with_the_speakers_own_card_and_picture_and_without_what_is_no_part_of_it()
+    {
+        var ear = new Listener(player, World);
+        string address = player.AddressOf(new Texture(1, 1).Encode())!;
+
+        ear.Send(new() { ["imagePayloadValue"] = new JsonObject { ["mediaUrl"] = address }, ["card"] = new JsonObject { ["playerName"] = player.Player.Head.name } },
+            new XElement(Ns.Archive + "result"));
+
+        Assert.False(ear.Heard[^1].IsError);
+        Assert.Contains(address, ear.Heard[^1].Value);
+        Assert.Null(ear.Heard[^1].Element(Ns.Archive + "result"));
+    }
+
+    [Fact]
+    public void Noise_does_not_fill_the_server()
+    {
+        var ear = new Listener(player, World);
+        var friend = player.Another().LogIn();
+        string noise = new('a', 15_000);
+
+        for (int i = 0; i < 200; i++) ear.Say(noise);
+        for (int i = 0; i < 200; i++) ear.Say(noise, ChatAddress.OfPlayer(friend.Id), "chat");
+        ear.Say("Hello");
+
+        Assert.InRange(player.World.Chats.ToText().Length, 1_000_000, 2_500_000);
+        Assert.Equal("Hello", ear.Lines[^1].Text);
     }
 
     [Fact]
@@ -178,15 +226,33 @@ public sealed class ChatTests
         public List<XElement> Heard { get; } = [];
 
         public List<(long Speaker, string Id, string Text)> Lines =>
-            [.. Heard.Where(stanza => stanza.Element(Ns.Client + "body") != null && !stanza.IsError).Select(stanza => (ChatLine.Read(stanza).Speaker, stanza.Id!, ChatLine.Read(stanza).Text))];
+            [.. Heard.Where(stanza => stanza.Element(Ns.Client + "body") != null && !stanza.IsError).Select(stanza => (ChatLine.Read(stanza)!.Speaker, stanza.Id!, ChatLine.Read(stanza)!.Text))];
 
         public void Say(string text, string to = World, string type = "groupchat", long? speaker = null)
         {
             string meta = JsonSerializer.Serialize(new { playerID = speaker ?? player.Id });
             string body = JsonSerializer.Serialize(new { meta, textPayloadValue = new { content = text } });
-            Handle(new XElement(Ns.Client + "message",
-                new XAttribute("type", type), new XAttribute("to", to), new XAttribute("id", Stanza.NewId()), new XElement(Ns.Client + "body", body)));
+            Say(new XElement(Ns.Client + "body", body), to, type);
         }
+
+        /// <summary>A "card" becomes what the player says of himself.</summary>
+        public void Send(JsonObject payload, params XElement[] others)
+        {
+            var meta = new JsonObject { ["playerID"] = player.Id };
+            if (payload["card"] is JsonObject card)
+            {
+                card["playerID"] = player.Id;
+                card["playerName"] ??= player.Player.Head.name;
+                meta["chatServerPlayer"] = card.ToJsonString();
+                payload.Remove("card");
+            }
+
+            payload["meta"] = meta.ToJsonString();
+            Say(others.Prepend(new XElement(Ns.Client + "body", payload.ToJsonString())), World, "groupchat");
+        }
+
+        void Say(object content, string to, string type) => Handle(new XElement(Ns.Client + "message",
+            new XAttribute("type", type), new XAttribute("to", to), new XAttribute("id", Stanza.NewId()), content));
 
         /// <summary>The ids of the latest page in World.</summary>
         public IEnumerable<string> History()

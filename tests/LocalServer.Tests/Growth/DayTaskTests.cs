@@ -53,6 +53,29 @@ public class DayTaskTests
         Assert.Equal(25, before - player.Player.Assets.Diamonds);
     }
 
+    [Fact]
+    public void When_all_is_researched_no_task_asks_for_it_and_training_can_be_sped_up()
+    {
+        var player = AtStage(60);
+        player.Player.Progress.Era = 2;
+        player.Feature<TechFeature>().SetLevels(player.Player, (_, _) => int.MaxValue);
+        player.Feature<AssetFeature>().Grant(player.Player, new Amount("vm", Cfg.CfgConst.FoodId, 1000), new Amount("vm", TableSet.SpeedUpId, 100));
+
+        HashSet<int> asked = [];
+        for (int day = 0; day < 20; day++)
+        {
+            player.Pass(86400);
+            asked.UnionWith(player.Player.DayTasks.Tasks.Select(task => Row(player, task).QuestType));
+        }
+        Assert.Contains((int)Deed.SpeedUps, asked);
+        Assert.DoesNotContain((int)Deed.Research, asked);
+
+        long before = player.Player.Eras.Tallies.GetValueOrDefault(Deed.SpeedUps);
+        Assert.Equal(ErrCodeSuccess, player.Ask<SlgCampProduceAck>(new SlgCampProduceReq { Count = 40 }).err);
+        Assert.Equal(ErrCodeSuccess, player.Ask<SlgCampProduceAccuAck>(new SlgCampProduceAccuReq { Seconds = 60 }).err);
+        Assert.Equal(before + 1, player.Player.Eras.Tallies.GetValueOrDefault(Deed.SpeedUps));
+    }
+
     static void Finish(TestPlayer player, Quest task)
     {
         var row = Row(player, task);

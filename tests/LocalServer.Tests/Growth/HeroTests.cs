@@ -104,9 +104,9 @@ public class HeroTests
 
     /// <summary>Each row: the worn suits, and what their bonuses add to attack and health.</summary>
     [Theory]
-    [InlineData(3, 3, 1, 300, 100)] // a better piece counts for the lower suits, too
-    [InlineData(3, 2, 2, 200, 200)]
-    [InlineData(2, 0, 2, 200, 0)]
+    [InlineData(3, 3, 1, 360, 200)] // a better piece counts for the lower suits, too
+    [InlineData(3, 2, 2, 280, 280)]
+    [InlineData(2, 0, 2, 280, 0)]
     [InlineData(0, 4, 0, 0, 0)]
     public void Suits_and_special_figures_add_shares(int weapon, int armour, int boots, int attack, int health)
     {
@@ -142,6 +142,23 @@ public class HeroTests
         var answer = player.Ask<HeroStepsUpgradeAck>(new HeroStepsUpgradeReq { heroID = kept.heroId, consumeID = [fed.heroId] });
         Assert.Empty(answer.revert);
         Assert.Equal(1000, player.Player.Assets["vm", experience]);
+    }
+
+    [Fact]
+    public void Who_is_used_up_leaves_the_altar_and_its_symbiont_first()
+    {
+        const int fowler = 1005002;
+        var player = TestPlayer.Owning(Amount.Hero(fowler, 5), Amount.Hero(Recruit, 2), Amount.Hero(Symbiont));
+        var (hero, material, symbiont) = (player.Hero(5), player.Hero(6), player.Hero(7));
+        player.Send(new HeroAltarAddHeroReq { HeroID = material.heroId });
+        player.Send(new HeroSymbiontReq { ID = symbiont.heroId, majorID = material.heroId });
+        Assert.Equal((7, 7), (material.level, symbiont.level));
+
+        var answer = player.Ask<HeroStepsUpgradeAck>(new HeroStepsUpgradeReq { heroID = hero.heroId, consumeID = [material.heroId] });
+
+        // No borrowed level is paid back.
+        Assert.Equal((ErrCodeSuccess, 0), (answer.err, answer.revert.Count));
+        Assert.Equal((1, 0L, 0L), (symbiont.level, symbiont.SymbiontMajor, player.Got<HeroAltarInfoNtf>().data.List[0].HeroID));
     }
 
     [Fact]
@@ -188,6 +205,17 @@ public class HeroTests
 
         Assert.Equal(0, player.Player.Assets.Diamonds);
         Assert.Equal(ErrCodeSuccess, player.Ask<HeroAltarAddHeroAck>(place).err);
+    }
+
+    [Fact]
+    public void The_stage_that_opens_a_line_up_says_so()
+    {
+        var player = TestPlayer.New();
+        player.Player.Progress.Stage = 23;
+
+        player.Player.Raise(new StageWon(22));
+
+        Assert.Equal(0b111, player.Got<LineupsNtf>().locked);
     }
 
     [Fact]

@@ -46,6 +46,9 @@ public class ResearchTests
         player.IsRefused(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 5 }, ErrCodeAssetCount);
         player.Send(Research(ShieldDrill));
         player.IsRefused(Research(Castle), ErrCodeTechResearchNumLimit);
+
+        // Bought outright it needs no researcher, but diamonds.
+        player.IsRefused(Research(Castle, autoBuy: true), ErrCodeAssetCountGold);
         player.Player.Techs.Levels[Castle] = 16;
         player.IsRefused(Research(Castle), ErrCodeResearchReachedMaxLevel);
     }
@@ -85,13 +88,13 @@ public class ResearchTests
 
         var bought = player.Ask<ResearchCityTechAck>(Research(WeaponDrill, autoBuy: true));
         Assert.Equal((2, 0ul), (bought.tech.level, bought.endStamp));
-        Assert.Equal((700, 20 - 4 - 7), (player.Player.Assets.Gold, player.Player.Assets.Diamonds));
+        Assert.Equal((370, 20 - 4), (player.Player.Assets.Gold, player.Player.Assets.Diamonds));
 
         player.Send(Research(ShieldDrill));
         player.Pass(61);
         player.Send(new ResearchCityTechAccuReq { techTp = ShieldDrill, seconds = 1, useDiamond = true });
 
         // The second drill completes a task of the era, which pays 10.
-        Assert.Equal((2, 9 - 2 + 10), (player.Player.Techs.LevelOf(ShieldDrill), player.Player.Assets.Diamonds));
+        Assert.Equal((2, 16 - 2 + 10), (player.Player.Techs.LevelOf(ShieldDrill), player.Player.Assets.Diamonds));
     }
 }

@@ -5,7 +5,7 @@ public class SleepingHeroTests
     [Fact]
     public void She_wakes_after_two_days_and_sooner_for_stages()
     {
-        var player = AtStage(17);
+        var player = InSecondEra(stage: 17);
         Assert.Equal(0, player.LogIn().Got<HeroReminderInfoNtf>().Info.UnlockTime);
 
         player.Send(new UnlockHeroReminderReq());
@@ -28,10 +28,12 @@ public class SleepingHeroTests
         player.IsRefused(new HeroReminderGetAwardReq(), ErrCodeHeroReminderAlredyGeted);
     }
 
+    /// <summary>There she hands out the tasks.</summary>
     [Fact]
-    public void Before_her_stage_nobody_hears_of_her()
+    public void In_the_first_era_nobody_hears_of_her()
     {
-        var player = AtStage(13);
+        var player = TestPlayer.New();
+        player.Player.Progress.Stage = 20;
         Assert.Empty(player.LogIn().Received.OfType<HeroReminderInfoNtf>());
         player.Send(new UnlockHeroReminderReq());
         Assert.Equal(0, player.Player.SleepingHero.UnlockTime);
@@ -39,10 +41,10 @@ public class SleepingHeroTests
 
     static double HoursLeft(TestPlayer player) => (player.Player.SleepingHero.UnlockTime - player.Player.NowMilliseconds) / 3_600_000.0;
 
-    static TestPlayer AtStage(int stage)
+    static TestPlayer InSecondEra(int stage)
     {
         var player = TestPlayer.New();
-        player.Player.Progress.Stage = stage;
+        (player.Player.Progress.Stage, player.Player.Progress.Era) = (stage, 1);
         return player;
     }
 }

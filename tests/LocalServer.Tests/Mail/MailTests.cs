@@ -187,6 +187,19 @@ public sealed class MailTests
         Assert.StartsWith("Letter_answer_question", answer.content.items.Single().text.args.Single().strv);
     }
 
+    [Fact]
+    public void Letters_bear_the_time_of_what_they_tell_and_expire_by_that_of_their_coming()
+    {
+        const int longerThanLettersLast = 40 * 24 * 3600;
+        var player = TestPlayer.New();
+        player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "How are you?", box: 2, NeighbourFeature.FirstId));
+        long written = player.Player.NowMilliseconds;
+
+        player = player.Restart(longerThanLettersLast);
+
+        Assert.InRange(Assert.Single(player.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal)).createdAt, written, written + 30_000);
+    }
+
     [Theory]
     [InlineData("", "text", 2, ErrCodeMailNilContent)]
     [InlineData("title", " ", 2, ErrCodeMailNilContent)]

@@ -50,6 +50,39 @@ public class AmbushTests
         Assert.Empty(attacker.Player.Marches.All);
         Assert.Equal((attackerWins, !attackerWins), (Has(attacker) > othersBefore, Has(gatherer) > before));
         Assert.Equal(held.Val, wild.Find(point.Id)!.Taken + held.Val - (Has(attacker) - othersBefore) - (Has(gatherer) - before));
+
+        // One letter tells of all that was gathered, before the attack and after it.
+        int expected = attackerWins ? ReportTemplate.GatheringDrivenOff : ReportTemplate.GatheringCalledBack;
+        var told = gatherer.Player.Mailbox.Letters.Where(letter => letter.title.mailCfgID is >= ReportTemplate.Gathered and <= ReportTemplate.GatheringDrivenOff);
+        Assert.Equal((expected, Has(gatherer) - before), told.Select(letter => (letter.title.mailCfgID, letter.content.items[0].gather.got.Sum(got => got.val))).Single());
+    }
+
+    /// <summary>The attacker may be there first.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_is_on_his_way_to_gather_is_met_where_he_goes(bool isNearer)
+    {
+        var gatherer = Settled(null, 5);
+        var attacker = Settled(gatherer, 30);
+        var point = gatherer.Feature<WildFeature>().Near(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 5 }).First();
+        if (isNearer)
+        {
+            attacker.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = point.Place.Moved(8, 0) });
+            Pass(attacker, 200);
+        }
+
+        gatherer.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+        long target = gatherer.Player.Marches.All[0].Id;
+        if (isNearer)
+            Assert.Equal(ErrCodeSuccess, attacker.Ask<NewMarchAck>(new NewMarchReq { startID = attacker.Player.Marches.All[0].Id, action = MarchAct.MarchActAttack, targetID = target }).errCode);
+        else
+            Assert.Equal(ErrCodeSuccess, attacker.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = target }).errCode);
+        Pass(attacker, 400);
+
+        Assert.Contains(attacker.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
+        Assert.Contains(gatherer.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
+        attacker.IsRefused(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = target }, ErrCodeEntityNotFound);
     }
 
     [Fact]

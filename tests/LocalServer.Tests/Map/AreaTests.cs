@@ -121,6 +121,52 @@ public class AreaTests
     }
 
     [Fact]
+    public void Whoever_has_joined_a_rally_holds_the_area_too()
+    {
+        var leader = Fighter();
+        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = AllianceOf(leader) });
+        March(leader, MarchAct.MarchActRally);
+        var rally = leader.World.Alliances.Peek<Rallies>().Running.Values.Single();
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        PassUntil(leader, () => friend.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
+        leader.Feature<StrongholdFeature>().Withdraw(hollow, _ => true);
+        Assert.Equal([leader.Player.Marches.All[0].Id, friend.Player.Marches.All[0].Id], Look(leader).troops.Select(troop => troop.troopID).Order());
+
+        leader.Send(new RecallMarchReq { entityID = leader.Player.Marches.All[0].Id });
+        Assert.Equal((AllianceOf(leader), 1), (Look(leader).currOccupyUnion, Look(leader).troopCount));
+        friend.Send(new QuitUnionReq());
+        Assert.Equal((0, 0), (Look(leader).currOccupyUnion, Look(leader).troopCount));
+        PassUntil(leader, () => friend.Player.Lineups.All[0].IsAtHome);
+    }
+
+    [Fact]
+    public void Who_is_gone_stands_in_no_ranking()
+    {
+        var player = Fighter();
+        player.Feature<StrongholdFeature>().Count(hollow, (424_242, 900), (player.Id, 5));
+
+        var ranking = player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeUnionWarDamage, ID = Hollow } });
+
+        Assert.Equal([(player.Id, 1)], ranking.rankList.Select(entry => (entry.ID, entry.place)));
+    }
+
+    [Fact]
+    public void Nobody_attacks_when_all_other_alliances_are_gone()
+    {
+        var player = Taking();
+        player.Pass(Hour + 1);
+        var others = player.Feature<NeighbourFeature>().Alliances.Select(card => card.Id).Where(id => id != AllianceOf(player));
+        player.World.Alliances.Get<AllianceBook>().Closed.UnionWith(others);
+
+        player = player.Restart(secondsDown: 5 * 24 * Hour);
+        player.Pass(12 * 60 + 1);
+
+        Assert.Empty(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
+        Assert.Equal(AllianceOf(player), Look(player).owner.ID);
+    }
+
+    [Fact]
     public void An_officer_gives_an_area_up()
     {
         var player = Taking();

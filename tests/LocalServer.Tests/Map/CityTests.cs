@@ -45,6 +45,11 @@ public class CityTests
         Assert.Equal(Math.Min(food.val, 300), player.Player.Assets[food.typ, food.ID]);
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
 
+        // What the scout saw can be read again for free.
+        var letter = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.Scouted);
+        Assert.Equal((neighbour.Name, food.val), (letter.content.items[0].scoutPlayer.playerName, letter.content.items[^1].plunder.DefenderRss.Single().val));
+        Assert.Equal(1, player.Player.Describe().unifyInfo.scoutNum);
+
         // Whoever was beaten has peace for two hours.
         Attack(player, neighbour.Id);
         Assert.Equal(ErrCodeTargetInShieldCanNotAttack, player.Got<NewTroopAck>().errCode);
@@ -61,6 +66,7 @@ public class CityTests
         Attack(other, player.Id);
         Assert.Equal(ErrCodeTargetInShieldCanNotAttack, other.Got<NewTroopAck>().errCode);
 
+        long won = other.Player.Describe().unifyInfo.winNum;
         player.Pass(9 * 3600);
         player.Received.Clear();
         Attack(other, player.Id);
@@ -68,15 +74,25 @@ public class CityTests
         Assert.Equal(other.Player.Head.name, player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos[0].ph.name);
         while (other.Player.Marches.All[0].Battle == null) player.Pass(1);
         Assert.Equal((PvpStatus.PvpStatusGoOn, false), RecordOf(player, other));
-        Pass(player, 60);
 
-        // Both sides read of it, each in its own way.
+        // Shield and fires come with the end of the fight.
+        MapCityInfo Seen() => player.Feature<MapViewFeature>().Find(other.Player, MapIds.CityOf(player.Id))!.PlayerCity!;
+        Assert.Equal((5, 0L), (Seen().armor, Seen().onShield));
+        Pass(player, 60);
+        Assert.Equal((4, true), (Seen().armor, Seen().onShield > 0));
+
+        // Both sides read of it, each in its own way, and it counts for them.
+        Assert.Equal((1, 0), (player.Player.Describe().unifyInfo.loseNum, other.Player.Describe().unifyInfo.loseNum));
+        Assert.Equal(won + 1, other.Player.Describe().unifyInfo.winNum);
         Assert.Equal((PvpStatus.PvpStatusFinish, false), RecordOf(player, other));
         Assert.Equal((PvpStatus.PvpStatusFinish, true), RecordOf(other, player));
 
         Assert.Empty(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
         Assert.Equal((1900, 100), (player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
+
+        // The report leads to the attacker's city.
+        var report = player.Player.Mailbox.Letters.Single(letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
+        Assert.Equal(other.Player.City.Place!.X, report.content.items.Single(item => item.battleInfo != null).battleInfo.atkTroops[0].owner.pos.X);
         Assert.Equal(4, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
         Assert.Equal(ErrCodeSuccess, player.Ask<CityRepairBuyAck>(new CityRepairBuyReq()).errCode);
         Assert.Equal(5, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);

@@ -112,4 +112,17 @@ public class GatherTests
 
         other.IsRefused(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id }, ErrCodeGatherHasTroop);
     }
+
+    [Fact]
+    public void A_point_is_seen_although_who_gathers_there_is_gone()
+    {
+        var player = Settled();
+        var point = Nearest(player, 1);
+        var wild = player.Feature<WildFeature>();
+        wild.Keep(wild.Find(point.Id)! with { Visitor = new(424_242, 1) });
+
+        var seen = player.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = point.Place, xSpan = 50_000, zSpan = 50_000 }).entities;
+
+        Assert.Contains(seen, entity => entity.ID == point.Id);
+    }
 }

@@ -62,6 +62,128 @@ public class RallyTests
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
     }
 
+    [Fact]
+    public void The_first_victories_of_a_day_bring_golden_chests_and_all_bring_something()
+    {
+        const int wooden = 21113101, golden = 21113104, level = 4;
+        var player = Member();
+        var prizes = player.Feature<RallyPrizeFeature>();
+        var shown = player.Player.Tables.MonsterRow(Golem, level)!.DropDisplay.ToDictionary(drop => drop.Id, drop => (long)drop.Num);
+
+        for (int victory = 0; victory < TableSet.GoldenRallies; victory++) Assert.Equal(shown, prizes.Pay(player.Player, Golem, level).ToDictionary(drop => drop.Id, drop => drop.Val));
+        Assert.Equal([Amount.Item(wooden, shown[wooden])], prizes.Pay(player.Player, Golem, level));
+
+        // As many at once, by the server.
+        player.Pass(24 * 3600);
+        var sum = prizes.Pay(player.Player, Golem, level, times: 12).ToDictionary(drop => drop.Id, drop => drop.Val);
+        Assert.Equal((12 * shown[wooden], TableSet.GoldenRallies * shown[golden]), (sum[wooden], sum[golden]));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    public void A_summoned_monster_brings_what_its_window_shows(int era)
+    {
+        const int giant = 13330010;
+        var player = Member();
+        player.Player.Progress.Era = era;
+        var monster = player.Feature<WildFeature>().Place(player.Player.City.Place!, 40, giant, 1, TimeSpan.FromHours(1))!;
+        Start(player, monster.Id);
+        PassUntil(player, () => Running(player).Count == 0);
+
+        var letter = player.Player.Mailbox.Letters.Single(letter => letter.haveAttachment && letter.title.mailCfgID == ReportTemplate.SummonedMonster);
+        var expected = player.Player.Tables.SummonedPrizes(giant, era).Select(prize => (prize.Id, (long)prize.Val)).Order();
+        Assert.Equal(expected, letter.content.items.Single(item => item.reward != null).reward.attachment.Select(prize => (prize.ID, prize.val)).Order());
+        Assert.Equal(player.Id, letter.content.items[0].summonMonsterRewardShow.playerShowList.Single().playerID);
+    }
+
+    [Theory]
+    [InlineData(23, 1)]
+    [InlineData(41, 3)]
+    [InlineData(60, 5)]
+    public void The_search_finds_no_stronger_targets_than_the_stage_has_opened(int stage, int expected)
+    {
+        const int search = 9;
+        var player = Member();
+        player.Player.Progress.Stage = stage;
+
+        var found = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = search, level = 5 }).results[0];
+
+        Assert.Equal((Golem, expected), (player.Feature<WildFeature>().Find(found.ID)!.Row, player.Feature<WildFeature>().Find(found.ID)!.Level));
+    }
+
+    [Fact]
+    public void A_full_rally_leaves_when_the_last_neighbour_is_there()
+    {
+        Rally? full = null;
+        TestPlayer player = null!;
+        for (int seed = 1; full == null; seed++)
+        {
+            player = Member(seed);
+            var rally = Start(player, GolemNear(player).Id);
+            if (rally.IsFull) full = rally;
+        }
+        long last = full.AllArrive;
+        Assert.InRange(last, player.Player.NowMilliseconds, full.Due - 60_000);
+
+        player.Pass((last - player.Player.NowMilliseconds) / 1000.0 + .5);
+
+        Assert.Equal(RallyState.RallyStateMarching, Running(player).Single().State);
+    }
+
+    [Fact]
+    public void A_rally_that_is_over_is_not_offered_again()
+    {
+        var player = Member();
+        var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
+        player.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = open.Id });
+
+        PassUntil(player, () => Running(player).Count == 0);
+
+        Assert.DoesNotContain(player.Ask<RallyListAck>(new RallyListReq()).rally, rally => rally.rallyTroopID == open.Id);
+    }
+
+    [Fact]
+    public void An_alliance_can_rally_against_a_line_up_that_gathers()
+    {
+        var leader = Member();
+        var gatherer = Ready(leader.Another().LogIn().ReachAllianceStage());
+        foreach (var hero in leader.Player.Heroes.All) hero.level = 40;
+        leader.Feature<HeroFeature>().Settle(leader.Player, [.. leader.Player.Heroes.All]);
+        var mine = leader.Feature<WildFeature>().Near(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 1 } && WildFeature.CanUse(gatherer.Player, leader.Player.Tables.Get<CR8Gather>(thing.Row))
+            && leader.Player.Tables.Get<CR8Gather>(thing.Row).Resource[0].Id == Cfg.CfgConst.GoldId).First();
+        gatherer.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = mine.Id });
+        long target = gatherer.Player.Marches.All[0].Id;
+        Assert.True(leader.Player.City.State.HasShield(leader.Player.NowMilliseconds));
+
+        Start(leader, target);
+        Assert.False(leader.Player.City.State.HasShield(leader.Player.NowMilliseconds));
+        PassUntil(leader, () => Running(leader).Count == 0);
+
+        Assert.Contains(leader.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
+        Assert.True(leader.Player.Marches.All[0].Load.Sum(load => load.Val) > 0);
+        Assert.Equal(
+            [ReportTemplate.GatheringDrivenOff, ReportTemplate.DefenceLost],
+            gatherer.Player.Mailbox.Letters.TakeLast(2).Select(letter => letter.title.mailCfgID));
+        PassUntil(leader, () => gatherer.Player.Marches.All.Count == 0);
+    }
+
+    [Fact]
+    public void Who_joins_a_rally_against_a_city_gives_up_his_shield()
+    {
+        var leader = Member();
+        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var cities = leader.Feature<CityFeature>();
+        var victim = leader.Feature<NeighbourFeature>().All.First(lord => !cities.AreAllied(leader.Player, lord.Id));
+        var rally = Start(leader, MapIds.CityOf(victim.Id));
+        Assert.True(friend.Player.City.State.HasShield(friend.Player.NowMilliseconds));
+
+        friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
+
+        Assert.False(friend.Player.City.State.HasShield(friend.Player.NowMilliseconds));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(3600)] // closed meanwhile
@@ -176,6 +298,27 @@ public class RallyTests
         Assert.InRange(leader.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == ReportTemplate.RallyChests), 0, 1);
     }
 
+    /// <summary>Nobody can start another against that target, or with those troops, as long as half of one is left.</summary>
+    [Theory]
+    [InlineData("leader")]
+    [InlineData("rally")]
+    public void What_is_left_of_a_rally_ends_by_itself(string lost)
+    {
+        var leader = Member();
+        long id = leader.Id;
+        Start(leader, GolemNear(leader).Id);
+        PassUntil(leader, () => Running(leader).Single().State == RallyState.RallyStateMarching);
+        if (lost == "rally") leader.World.Alliances.Get<Rallies>().Running.Clear();
+        leader.World.Save();
+        if (lost == "leader") leader.LoseCharacter();
+
+        leader = leader.Restart(secondsDown: 3600);
+
+        Assert.Equal(lost == "leader", leader.Id != id);
+        Assert.Empty(Running(leader));
+        PassUntil(leader, () => leader.Player.Marches.All.Count == 0);
+    }
+
     [Theory]
     [InlineData(RallyState.RallyStateReady)]
     [InlineData(RallyState.RallyStateMarching)]
@@ -272,16 +415,26 @@ public class RallyTests
         Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = guard.Id }).errCode);
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
         Assert.InRange(wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds), 1, full - 1);
-        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+        Assert.Equal([ReportTemplate.GuardHurt, ReportTemplate.MonsterLost], player.Player.Mailbox.Letters.TakeLast(2).Select(letter => letter.title.mailCfgID));
         Assert.True(player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeCcityGuard, ID = guard.Id } }).selfRank.score > 0);
 
         player.Pass(700);
         Assert.Equal(full, wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds));
 
+        // The fourth attack of a day isn't paid any more, which its letter says.
+        void Hurt(bool wins) => player.Feature<GuardFeature>().Hurt(wild.Find(guard.Id)!, new FightOutcome(wins, .5, 5), [(player.Player, .3)], player.Player.NowMilliseconds);
+        for (int attack = 2; attack <= 4; attack++)
+        {
+            Hurt(wins: false);
+            var letter = player.Player.Mailbox.Letters[^1];
+            Assert.Equal((attack < 4, attack == 4), (letter.haveAttachment, letter.content.items[0].NestGuard.killer.overTimes));
+        }
+
         // It falls, and whoever has hurt it most is paid for his place.
         int letters = player.Player.Mailbox.Letters.Count;
-        player.Feature<GuardFeature>().Hurt(wild.Find(guard.Id)!, new FightOutcome(true, .5, 5), [(player.Player, 1)], player.Player.NowMilliseconds);
+        Hurt(wins: true);
         Assert.Null(wild.Find(guard.Id));
-        Assert.Equal(letters + 2, player.Player.Mailbox.Letters.Count);
+        var fall = Assert.Single(player.Player.Mailbox.Letters.Skip(letters));
+        Assert.Equal((ReportTemplate.NestGuard, true, 1), (fall.title.mailCfgID, fall.haveAttachment, fall.content.items[0].NestGuard.rank.self.rank));
     }
 }

@@ -14,6 +14,7 @@ public class ChronicleTests
         player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
 
         player.Player.Raise(new DeedDone(Deed.StagesWon, LeftToPlayers));
+        Assert.Contains(player.Got<GetServerHistoryAck>().infos, chapter => chapter is { ServerHistotyCfgId: Chapter, ServerHistoryStatus: 2 });
         Assert.Equal((Goal, 2), Look(player));
         player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
 

@@ -3,10 +3,10 @@ namespace LocalServer.Tests;
 public class CrierTests
 {
     [Fact]
-    public void Everybody_hears_of_one_of_the_finest_heroes_and_nobody_of_a_plain_one()
+    public void Everybody_with_a_banner_hears_of_one_of_the_finest_heroes_and_nobody_of_a_plain_one()
     {
         var player = TestPlayer.New();
-        var other = player.Another().LogIn();
+        var other = player.Another().LogIn().ReachAllianceStage();
         int finest = player.World.Tables.BestDrawnStars;
 
         player.Player.Raise(new HeroesDrawn(1, finest - 1));
@@ -14,5 +14,6 @@ public class CrierTests
 
         player.Player.Raise(new HeroesDrawn(10, finest));
         Assert.Equal([player.Player.Head.name], other.Got<MarqueeNtf>().args);
+        Assert.DoesNotContain(nameof(MarqueeNtf), player.Names);
     }
 }

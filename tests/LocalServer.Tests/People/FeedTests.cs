@@ -108,6 +108,8 @@ public sealed class FeedTests
     [InlineData("no JSON")]
     [InlineData("[1]")]
     [InlineData("""{"contentTypeInString":"program"}""")]
+    [InlineData("""{"contentTypeInString":"image","imageContent":{"mediaUrl":"https://stranger/picture.png"}}""")] // It would learn who reads.
+    [InlineData("""{"contentTypeInString":"userdefined","userDefinedContent":{"data":"{\"head\":{\"customHead\":\"https://stranger/head.png\"}}"}}""")]
     public void What_is_no_post_is_refused(string content)
     {
         Assert.Equal(ErrCodeFeedIllegalParams, player.Ask<CreatePostAck>(new CreatePostReq { content = content }).errCode);
@@ -115,6 +117,16 @@ public sealed class FeedTests
         {
             mainPostID = Page().postList[0].postID, commentPostID = Page().postList[0].postID, content = content,
         }).errCode);
+    }
+
+    [Fact]
+    public void A_picture_is_shown_that_stands_at_this_server()
+    {
+        string address = player.AddressOf(new Texture(1, 1).Encode())!;
+
+        var answer = player.Ask<CreatePostAck>(new CreatePostReq { content = $$$"""{"contentTypeInString":"image","imageContent":{"mediaUrl":"{{{address}}}"}}""" });
+
+        Assert.Equal(ErrCodeSuccess, answer.errCode);
     }
 
     Profile ProfileOf(long id) => player.Ask<GetProfileAck>(new GetProfileReq { getPlayer = id }).profile;

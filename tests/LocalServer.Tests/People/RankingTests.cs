@@ -17,6 +17,7 @@ public class RankingTests
         Assert.Equal(all.OrderByDescending(entry => entry.score), all);
         Assert.Equal(200, Ask(player, RankType.RankTypePower).rankList.Count);
         Assert.Empty(Ask(player, RankType.RankTypePower, 500).rankList);
+        Assert.Equal(200, Ask(player, RankType.RankTypePower, int.MinValue).rankList.Count);
     }
 
     [Theory]

@@ -36,6 +36,18 @@ public class ItemStoreTests
     }
 
     [Fact]
+    public void The_highest_vip_level_buys_four_arena_tickets_more_a_day()
+    {
+        const int tickets = 24;
+        var player = WithDiamonds(1000);
+        Assert.Equal((ErrCodeShopBuyLimitErr, 0), Buy(player, tickets, 4));
+
+        player.Player.Vip.Points = int.MaxValue;
+        Assert.Equal((ErrCodeSuccess, 7), Buy(player, tickets, 7));
+        Assert.Equal((ErrCodeShopBuyLimitErr, 7), Buy(player, tickets, 1));
+    }
+
+    [Fact]
     public void Gold_for_diamonds_ends_at_a_quarter_of_a_won_stage_however_it_is_bought()
     {
         var player = WithDiamonds(100_000);

@@ -4,7 +4,7 @@ namespace LocalServer.Tests.Shop;
 
 public class PackTests
 {
-    const int MonthCard = 104001, LastingCard = 104002, PocketMoney = 121001, Fund = 115001, FirstGift = 2100001, WeeklyPack = 163002;
+    const int MonthCard = 104001, LastingCard = 104002, PocketMoney = 121001, Fund = 115001, FirstGift = 2100001, WeeklyPack = 163002, MonthlyPack = 164003;
 
     [Fact]
     public void A_month_card_pays_at_once_and_every_day_and_ends_with_its_bonus()
@@ -50,6 +50,7 @@ public class PackTests
         Deliver(player, LastingCard);
         Deliver(player, PocketMoney + 2);
         Assert.Equal(33, Supplies(player, 3).Single().val);
+        Assert.True(player.Player.Describe().unifyInfo.head.isForeverCard);
 
         static List<TypIDVal> Supplies(TestPlayer player, int card) =>
             player.Ask<ReceieveWeekCardDailyRewardAck>(new ReceieveWeekCardDailyRewardReq { cardId = card }).Goods;
@@ -78,9 +79,37 @@ public class PackTests
 
         player.Player.Progress.Stage = 26;
         Assert.Contains(FirstGift, Offers(player));
+    }
 
-        static IEnumerable<int> Offers(TestPlayer player) =>
-            player.Ask<GetGiftsInfoAck>(new GetGiftsInfoReq()).giftsMap.Values.SelectMany(list => list.gifts).Select(gift => gift.id);
+    [Fact]
+    public void A_new_era_brings_its_packs_at_once()
+    {
+        const int ofIronAge = 122021;
+        var player = AtStage(30);
+        player.Player.Progress.Era = 2;
+        player.Player.Raise(new EraReached(2));
+
+        Assert.Contains(player.Got<GiftsInfoNtf>().giftsMap.Values.SelectMany(list => list.gifts), gift => gift.id == ofIronAge);
+    }
+
+    [Fact]
+    public void A_look_of_the_field_comes_with_its_stage()
+    {
+        var player = AtStage(21);
+        player.Player.Raise(new StageWon(20));
+
+        var rule = player.Player.Tables.All<CR8UnlockSkin>().First(row => row.UnlockIdLevle == 20);
+        Assert.Contains(player.Got<SkinNtf>().skinInfo, look => look.skinID == rule.UnlockIdID);
+    }
+
+    [Fact]
+    public void A_vip_pack_can_be_looked_at_before_its_level_and_not_bought()
+    {
+        const int ofLevel10 = 120010;
+        var player = AtStage(30);
+
+        Assert.Contains(ofLevel10, Offers(player));
+        Assert.Null(player.Feature<GiftFeature>().FindForSale(player.Player, ofLevel10));
     }
 
     [Fact]
@@ -94,17 +123,22 @@ public class PackTests
         Assert.Null(player.Feature<GiftFeature>().FindForSale(player.Player, FirstGift));
     }
 
-    [Fact]
-    public void A_weekly_limit_ends_with_its_week()
+    [Theory]
+    [InlineData(WeeklyPack)]
+    [InlineData(MonthlyPack)]
+    public void A_limit_ends_with_its_week_or_month_of_the_calendar(int pack)
     {
         var player = AtStage(30);
-        Deliver(player, WeeklyPack);
-        Assert.False(IsForSale());
+        Deliver(player, pack);
+        var end = DateTimeOffset.FromUnixTimeSeconds(player.Got<UpdateGiftNtf>().gift.invalidTime);
+        Assert.True(pack == WeeklyPack ? end.DayOfWeek == DayOfWeek.Monday : end.Day == 1);
 
-        player.Pass(7 * TimeSpan.SecondsPerDay);
+        player.Pass((end - player.Player.Now).TotalSeconds - 1);
+        Assert.False(IsForSale());
+        player.Pass(1);
         Assert.True(IsForSale());
 
-        bool IsForSale() => player.Feature<GiftFeature>().FindForSale(player.Player, WeeklyPack) != null;
+        bool IsForSale() => player.Feature<GiftFeature>().FindForSale(player.Player, pack) != null;
     }
 
     [Fact]
@@ -158,6 +192,9 @@ public class PackTests
         player.Player.Progress.Stage = stage;
         return player;
     }
+
+    static IEnumerable<int> Offers(TestPlayer player) =>
+        player.Ask<GetGiftsInfoAck>(new GetGiftsInfoReq()).giftsMap.Values.SelectMany(list => list.gifts).Select(gift => gift.id);
 
     static void Deliver(TestPlayer player, int pack) => player.Feature<GiftFeature>().Deliver(player.Player, pack);
 

@@ -53,6 +53,15 @@ public class PayTests
     }
 
     [Fact]
+    public void Play_credit_gathers_from_the_first_day_on()
+    {
+        var player = TestPlayer.New();
+        player.Pass(2 * TimeSpan.SecondsPerDay);
+
+        Assert.Equal("15.00", $"{player.Player.PlayCredit}");
+    }
+
+    [Fact]
     public void A_limit_holds_over_a_restart_and_ends_with_the_day()
     {
         var player = TestPlayer.New();

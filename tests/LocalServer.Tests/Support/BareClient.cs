@@ -57,12 +57,12 @@ sealed class BareClient : IHandlerMessage, IDisposable
     }
 
     /// <summary>Plays the device's first character, which it makes if there is none.</summary>
-    public LoginAck LogIn(string device, string name = "monkey_1")
+    public LoginAck LogIn(string device, string? name = null)
     {
         var auth = Ask<AuthAck>(new AuthReq { userType = AuthFeature.Anonymous, userName = device });
         return Ask<LoginAck>(auth.characters is [var known, ..]
             ? new CharacterLoginReq { accountID = auth.accountID, accessToken = auth.accessToken, playerID = known.playerID }
-            : new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = auth.recommandServer, name = name });
+            : new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = auth.recommandServer, name = name ?? $"monkey_{auth.accountID}" });
     }
 
     public void Until(Func<bool> condition)

@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Runtime.ExceptionServices;
+using System.Text.Json.Nodes;
 
 namespace LocalServer.Tests;
 
@@ -121,10 +122,17 @@ sealed partial class TestPlayer
     public TestPlayer Restart(double secondsDown = 0)
     {
         World.Save();
+        foreach (var file in (Sections[])[Player.Sections, Player.Sections.Apart!, World.Shared, World.Alliances, World.Chats]) AssertIsSaved(file);
         server.Now = server.Now.AddSeconds(secondsDown);
         server.Start();
         Connect();
         return LogIn();
+    }
+
+    /// <summary>The character's file and its copy are gone. Who logs in after a restart begins anew.</summary>
+    public void LoseCharacter()
+    {
+        foreach (string file in Directory.GetFiles(World.Options.DataFolder, $"{Id}.json*", SearchOption.AllDirectories)) File.Delete(file);
     }
 
     /// <summary>All that is saved of the character, to compare before and after.</summary>
@@ -132,7 +140,14 @@ sealed partial class TestPlayer
     {
         // A section is made at its first use, and that must not look like a change.
         foreach (var ask in SectionProperties) ask.Invoke(null, [Player]);
-        return Player.Sections.ToText();
+        return Player.Sections.Apart!.ToText() + Player.Sections.ToText();
+    }
+
+    /// <summary>What was changed without being asked for would be lost now.</summary>
+    static void AssertIsSaved(Sections file)
+    {
+        var known = JsonNode.Parse(file.ToText())!["Sections"]!;
+        foreach (var (name, saved) in JsonNode.Parse(file.SavedText)!["Sections"]!.AsObject()) Assert.Equal($"{known[name]}", $"{saved}");
     }
 
     static string NewFolder() => Path.Combine(Root.Path, $"{Guid.NewGuid():N}");

@@ -52,7 +52,22 @@ public sealed class SoundTests
         // 8 bits, two channels, 8000 frames a second.
         byte[] head = Convert.FromHexString("52494646641F000057415645666D74201000000001000200401F0000803E00000200080064617461401F0000");
 
-        Assert.Equal(.5f, Sound.Decode([.. head, .. new byte[8000]], ".wav")!.Length);
-        Assert.Null(Sound.Decode([1, 2, 3], ".ogg"));
+        Assert.Equal(.5f, Sound.Read([.. head, .. new byte[8000]], ".wav")!.Length);
+        Assert.Null(Sound.Read([1, 2, 3], ".ogg"));
     }
+
+    [Fact]
+    public void An_ogg_file_is_as_long_as_it_says_and_waits_in_silence_until_it_is_decoded() => Stage.Run(() =>
+    {
+        var sound = Content.Load<Sound>("Assets/q5/Res/Audio/chest")!;
+        var voice = new Voice(sound) { Volume = 1, Loop = true };
+
+        Assert.True(voice.AddTo(new Vector2[100], sound.Rate));
+        Stage.Until(() => sound.Samples != null);
+
+        Assert.Equal(sound.Length * sound.Rate, sound.Samples!.Length / sound.Channels, 1f);
+        var heard = new Vector2[sound.Rate / 2];
+        voice.AddTo(heard, sound.Rate);
+        Assert.Contains(heard, sample => sample.Length() > .05f);
+    });
 }

@@ -1,3 +1,5 @@
+using SDL;
+using static SDL.SDL3;
 using static Platform.Tests.Nodes;
 
 namespace Platform.Tests;
@@ -92,6 +94,45 @@ public class PointerTests
         Stage.Step();
         Assert.Equal((0, new Vector2(5, 6)), (Input.Touches.Length, Input.Pointer));
     });
+
+    [Theory]
+    [InlineData(1 / 120f)]
+    [InlineData(1 / 5f)]
+    public void A_click_without_time_between_down_and_up_reaches_a_button_that_has_just_come(float frame) => Stage.Run(() =>
+    {
+        var window = NewWindow();
+        for (int i = 0; i < 5; i++)
+        {
+            var button = Listening(window.Node($"button{i}"));
+            TapWindow();
+            Host.Step(frame);
+            Host.Step(frame);
+            button.DestroyNow();
+        }
+
+        Assert.Equal(5, heard.Count(line => line.EndsWith("click")));
+    }, window: true);
+
+    /// <summary>As the desktop tells it, in the middle of the window.</summary>
+    static unsafe void TapWindow()
+    {
+        int width, height;
+        SDL_GetWindowSize((SDL_Window*)Window.Handle, &width, &height);
+        foreach (bool down in (bool[])[true, false])
+        {
+            var told = new SDL_Event
+            {
+                button = new()
+                {
+                    type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP,
+                    button = (byte)SDLButton.SDL_BUTTON_LEFT, down = down, x = width / 2f, y = height / 2f,
+                },
+            };
+            SDL_PushEvent(&told);
+        }
+
+        WindowInput.Poll();
+    }
 
     [Fact]
     public void Gestures_tell_a_tap_from_a_drag() => Stage.Run(() =>

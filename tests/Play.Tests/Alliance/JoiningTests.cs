@@ -29,6 +29,32 @@ public sealed class JoiningTests
         game.Seconds(1.5f);
         Tour.Add("alliance-members");
         Assert.Equal(LAllianceMain.I.Own.Members.Count, int.Parse(game.Text("Root/Title/Member").Split('/')[0]));
+
+        game.Click("Right/Grid/Icon2");
+        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceListPop_q5>() != null);
+    }, window: true);
+
+    [Fact]
+    public void Who_turns_to_the_alliance_without_having_one_finds_the_ways_into_one() => Play.AtStage(Stage, game =>
+    {
+        game.Click("Menu/Alliance");
+        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Seconds(1.5f);
+        Tour.Add("alliance-none");
+        game.Click("Panel/JoinQuicklyBtn");
+
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.Seconds(1.5f);
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceWel_q5>());
+        Assert.True(game.IsShown("middle_left/btnMembers"));
+
+        // A task leads straight to where it is done.
+        TaskMgr.I.OpenAllianceTask();
+        game.Seconds(1.5f);
+        TaskUtils.GoTo((int)Deed.Helps);
+        game.Seconds(1.5f);
+        Assert.NotNull(PopupManager.I.FindPopup<UIUnionHelpPanel>());
     }, window: true);
 
     [Fact]
@@ -109,7 +135,7 @@ public sealed class JoiningTests
 
         PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
         game.Seconds(1.5f);
-        game.Click(game.All("Member/Head_q5/Mask/Icon")[2]);
+        game.Click(game.All("Member/Head_q5")[2]);
         game.Seconds(1.5f);
         Tour.Add("alliance-member-menu");
     }, window: true);

@@ -114,6 +114,39 @@ public sealed class ChatWindowTests
     }, window: true);
 
     [Fact]
+    public void A_first_word_may_be_a_picture_and_an_unread_answer_stays_one_however_often_the_game_starts() => Play.AtStage(18, game =>
+    {
+        OpenChat(game);
+        var partner = game.Feature<NeighbourFeature>().All[5];
+        PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = partner.Id });
+        game.Seconds(1);
+        game.Click("Buttom/CallOnBtn");
+        game.Within(10, () => game.IsShown(Send));
+        using (new Photo(600, 400))
+        {
+            game.Click(Middle + "cont_input/btn_capture");
+            game.Within(20, () => Private.Any(line => line.isSelfSend));
+        }
+        game.Seconds(3);
+        Tour.Add("chat-first-picture");
+
+        game.Type(Input, "Are you there?");
+        game.Click(Send);
+        game.Click("animation/btn_close");
+        game.Within(60, () => Private.Any(line => !line.isSelfSend));
+        game.Seconds(30);
+        int answers = Private.Count(line => !line.isSelfSend);
+        for (int start = 0; start < 3; start++)
+        {
+            Assert.Equal(answers, LChatMessageMgr.I.UnReadOf(LChatRoomMgr.I.GetCustomRoom()[0].roomName).num);
+            game.Restart();
+            game.UntilHud();
+            game.Within(20, () => Private.Count >= answers + 2);
+            game.Seconds(2);
+        }
+    }, window: true);
+
+    [Fact]
     public void Who_joins_an_alliance_talks_there_at_once() => Play.AtStage(18, game =>
     {
         game.UntilHud();

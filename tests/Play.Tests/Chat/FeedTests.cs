@@ -68,7 +68,10 @@ public sealed class FeedTests
     {
         var author = game.Feature<FeedFeature>();
         game.UntilHud();
-        string address = game.Server.Addresses.Web + FileFeature.Root + "/files/away.png";
+        var upload = Plorn.SDKFileServer.UploadFile(new Texture(40, 20).Encode());
+        game.Within(10, () => upload.IsCompleted);
+        string address = upload.Result.Address!, path = address[game.Server.Addresses.Web.Length..];
+        game.Script.ReplaceWeb(path, new WebAnswer(503), times: 1000);
         author.Write(game.Player, new() { content = Skeln.Social.PostContentHelper.CreatePostContent(Skeln.Social.PostContentHelper.CreateImageContent(address, null), null) });
         OpenFeed(game);
         game.Within(10, () => game.Toast == LocalizationMgr.Get("Chat_no_download"));
@@ -76,7 +79,7 @@ public sealed class FeedTests
         var frame = game.All("contentTypes/imageContent/image")[^1].Get<RawImage>();
         Assert.True(frame.Texture == null);
 
-        game.Script.ReplaceWeb(FileFeature.Root + "/files/away.png", new WebAnswer(200, new Texture(40, 20).Encode()));
+        game.Script.Clear();
         game.Within(20, () => frame.Texture != null);
     }, window: true);
 

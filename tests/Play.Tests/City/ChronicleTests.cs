@@ -10,10 +10,13 @@ namespace Testing.City;
 /// <summary>The chronicle of the server, from its building.</summary>
 public sealed class ChronicleTests
 {
+    const int NestGuard = 1;
+
     [Fact]
     public void A_chapter_shows_the_monster_to_which_it_leads() => Play.AtStage(34, game =>
     {
-        LeadToMonster(TableSet.Current.All<CChronicle>());
+        // Whichever chapter runs just now.
+        foreach (var chapter in TableSet.Current.All<CChronicle>()) chapter.EventId.Add(NestGuard);
 
         game.Click("Menu/Skill");
         game.Seconds(1);
@@ -25,14 +28,13 @@ public sealed class ChronicleTests
         game.WaitFor<UIMainWorldSituationBoss>();
         Tour.Add("chronicle-monster-details");
 
-        Assert.Equal("592", game.Text("info/title/fight"));
+        Assert.Equal("330,000", game.Text("info/title/fight"));
     }, window: true);
 
     /// <summary>Some heroes are had at a nest, and the hero's page leads there.</summary>
     [Fact]
     public void The_way_to_the_nest_points_at_its_monster() => Play.AtStage(34, game =>
     {
-        LeadToMonster(TableSet.Current.All<CChronicle>().Skip(2).Take(1));
         List<ComplementPopData> ways = [];
         Game.Data.GameData.I.HeroData.GetComplementPopDataByTypeId("11", ref ways);
 
@@ -86,17 +88,4 @@ public sealed class ChronicleTests
         game.Within(5, () => game.IsShown("Get/Date"));
         Tour.Add("chronicle-claimed");
     }, window: true);
-
-    static void LeadToMonster(IEnumerable<CChronicle> chapters)
-    {
-        TableSet.Current.With(
-        [
-            new CEvent
-            {
-                Id = 1, UnlockName = "Monster_golem_name", UnlockShow = "head/golem", ShowEvent = "hero/golem", EventDes = "Monster_golem_desc",
-                EventParam1 = 12, UnlockInfo = 1333000103, EventReward = 7030,
-            },
-        ]);
-        foreach (var chapter in chapters) chapter.EventId.Add(1);
-    }
 }

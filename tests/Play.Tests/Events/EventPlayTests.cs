@@ -59,13 +59,11 @@ public sealed class EventPlayTests
         game.Seconds(1);
         PopupManager.I.ShowLayer<UIPlayerMain>();
         game.Seconds(1);
-        game.Player.Raise(new DeedDone(Deed.Draws, 100));
+        game.Player.Raise(new DeedDone(Deed.HeroDraws, 100));
         game.Seconds(1);
         game.Back();
         game.Seconds(1);
-        Assert.Equal(2, game.All("ReceiveBtn").Length);
-
-        game.Click(game.All("ReceiveBtn")[0]);
+        game.Click(Assert.Single(game.All("ReceiveBtn")));
         game.Seconds(1);
         Assert.Equal(1, Game.Data.ActivityGameData.I.GetActvCalendarById(ActivityMgr.I.GetActivityByCfgId(1000009)!.Id)!.score);
     });
@@ -142,6 +140,25 @@ public sealed class EventPlayTests
 
         static cspb.ActvLuckyWheelNtf ActivityGameData() =>
             Game.Data.ActivityGameData.I.GetActvLuckyWheelById(ActivityMgr.I.GetActivityByCfgId(2300101)!.Id)!;
+    });
+
+    [Fact]
+    public void Tokens_buy_an_offer_until_it_is_used_up() => OnDay(16, game =>
+    {
+        const int tokens = 5000002, hourOfGold = 1041;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(tokens, 100));
+        game.Seconds(1);
+        Tour.Add("event-exchange-before");
+
+        int place = ActivityMgr.I.Activities.Single(activity => activity.Brief.Order == 1_000_850).Content.Modules.OfType<ActivityExchangeModule>().Single()
+            .ExchangeList.ToList().FindIndex(offer => offer.exchangeItems[0].ID == hourOfGold);
+        var button = game.All("Item/Button")[place];
+        game.Click(button);
+        game.Seconds(1.5f);
+        Tour.Add("event-exchange-after");
+
+        Assert.Equal(1, game.Player.Assets["item", hourOfGold]);
+        Assert.Equal(LocalizationMgr.Get("Actv_Exchange_Limit"), button.Get<Text>("Text").Value);
     });
 
     [Fact]

@@ -29,15 +29,15 @@ public sealed class LineupTests
         game.Within(3, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 2);
         game.Seconds(.6f);
 
-        // News about soldiers sets all back, the reserve too.
+        // Who is trained meanwhile joins the reserve and takes nothing back of what was chosen.
         game.Click("Team2/objBtnEdit");
         game.WaitFor<UIChangeSoldier>();
         game.Click("SaveInfo/BtnMax");
         Assert.Equal("1,720", game.Text("TopBar/SoldierNum/Text"));
+        game.Player.Lineups.Reserve += 30;
         game.Player.Raise(new ReserveChanged());
-        game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == "2,000");
+        game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == "1,750");
 
-        game.Click("SaveInfo/BtnMax");
         game.Seconds(.4f);
         Tour.Add("lineups-4-soldiers");
         game.Click("SaveInfo/BtnSave");
@@ -59,7 +59,7 @@ public sealed class LineupTests
     [Fact]
     public void The_profile_leads_to_the_leaders_and_a_new_one_keeps_the_others() => Play.AtStage(23, game =>
     {
-        game.Click("Left_Top/Head/Bg/Mask/Head_q5/Mask/Icon");
+        game.Click("Left_Top/Head/Bg/Mask/Head_q5");
         game.Click("Buttom/ArmyBtn");
         game.Within(4, () => WndMgr.IsUIShow<UICreateLineUp>());
         game.Seconds(.6f);

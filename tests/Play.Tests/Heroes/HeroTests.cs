@@ -71,10 +71,11 @@ public sealed class HeroTests
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);
         int level = hero.level;
 
-        game.Hold(LevelUp, 1.5f);
+        game.Hold(LevelUp, 3);
         game.Seconds(.5f);
 
-        Assert.InRange(hero.level - level, 3, 4);
+        // It begins after a third of a second.
+        Assert.InRange(hero.level - level, 12, 14);
     });
 
     [Fact]

@@ -4,13 +4,13 @@ using Testing.City;
 
 namespace Testing.Heroes;
 
-/// <summary>The hero who sleeps beside the road from stage 14 on.</summary>
+/// <summary>The hero who sleeps beside the road from the second era on.</summary>
 public sealed class SleepingHeroTests
 {
     const string Sleeper = "HangBattle/BG/SkeletalTouchArea", Countdown = "SkeletalHeroLefeTime";
 
     [Fact]
-    public void She_is_called_and_fetched_two_days_later() => Play.AtStage(14, game =>
+    public void She_is_called_and_fetched_two_days_later() => Play.AtStage(21, game =>
     {
         game.Seconds(1);
         Tour.Add("sleeping-hero-beside-the-road");

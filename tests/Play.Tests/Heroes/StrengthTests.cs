@@ -55,7 +55,7 @@ public sealed class StrengthTests
     {
         var hero = new HeroData { heroId = 100_000_001, cfgId = row, level = level, equips = [0, 0, 0] };
         change?.Invoke(hero);
-        return HeroFigures.WorkOut(TableSet.Current, hero);
+        return TableSet.Current.WorkOut(hero);
     }
 
     static long LeftOf(Battlefield field, HeroData hero)

@@ -1,5 +1,6 @@
 using cspb;
 using LocalServer;
+using Testing.Stages;
 
 namespace Testing.Login;
 
@@ -126,6 +127,25 @@ public sealed class ConnectionTests
         Assert.Equal(LocalizationMgr.Get("Warning_otherDevice_desc"), game.Box());
         game.Seconds(50);
         Assert.DoesNotContain(game.Recorder.All<CharacterLoginReq>(), request => request.isReconnect);
+
+        game.Click("ButtonGroup/BtnBlueM1");
+        Assert.True(game.WantsToRestart);
+    });
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void The_tutorial_keeps_nobody_from_the_notice_that_ends_the_session(bool speaks, bool elsewhere) => Play.AsNewPlayer(game =>
+    {
+        new Newcomer(game).PlayUntil(() => speaks ? PopupManager.I.FindPopup<UIDialog>() != null : UIGuid.HaveWakeGuid(), seconds: 120);
+        game.Seconds(2);
+
+        using var other = elsewhere ? game.SecondClient(SDK.I.Udid) : null;
+        if (!elsewhere) game.Player.Session!.Close();
+        game.Box();
+        game.Seconds(5);
 
         game.Click("ButtonGroup/BtnBlueM1");
         Assert.True(game.WantsToRestart);

@@ -75,7 +75,8 @@ public sealed class MailTests
         game.Within(40, () => Box(MailBoxType.MailBoxTypePersonal).NumUnreadMail == 1);
         game.Click("tabs/tab2");
         game.Seconds(.5f);
-        Assert.EndsWith(neighbour.Name, game.Text("Viewport/Content/item/tittle"));
+        Assert.EndsWith($"{neighbour.Name}: Hello", game.Text("Viewport/Content/item/tittle"));
+        Tour.Add("mail-personal");
         game.Click("Viewport/Content/item/tittle");
         game.Seconds(1);
         Tour.Add("mail-answer");

@@ -146,6 +146,24 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
+    public void A_line_up_that_is_out_is_found_from_its_card_and_from_the_overview() => WithThree(game =>
+    {
+        var camp = game.Player.City.Place!.Moved(60, -40).WorldPosition;
+        MessageMgr.Send(new NewTroopReq { lineupIndex = Camper, action = MarchAct.MarchActMove, endCoord = Formula.WorldToServerPosition(camp) });
+        game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
+
+        game.Click("Menu/Skill");
+        game.Seconds(1.5f);
+        PopupManager.I.ShowLayer<UIFormation>();
+        game.WaitFor<UIFormation>();
+        game.Click("Team3/objBtnState");
+        game.Within(10, () => Vector3.Distance(RMap.ViewCenter, camp) < 20);
+        game.Seconds(3);
+        Tour.Add("lineup-followed");
+        Assert.InRange(Vector3.Distance(RMap.ViewCenter, camp), 0, 20);
+    });
+
+    [Fact]
     public void Power_soldiers_and_load_are_the_same_numbers_everywhere() => WithThree(game =>
     {
         const int loadRow = 543;
@@ -216,6 +234,12 @@ public sealed class LineupMarchTests
         MessageMgr.Send(new LineupEditReq { list = [.. Enumerable.Range(0, 3).Select(index => new BuildHeroInfo { index = index, heroIDs = index == 0 ? [hero.heroId] : [] })] });
         MessageMgr.Send(new LineupQuickEditSoldiersReq());
         game.Within(5, () => LineUpGameData.I.GetLineUpDataByIndex(0) is { power: > 0, heroes: [{ cfgID: lamplighter }] });
+
+        // His drums are refined.
+        const int drums = 2;
+        game.Player.Refinements.Refined.Add(drums);
+        game.Feature<PropertyFeature>().Refresh(game.Player);
+        game.Seconds(.5f);
 
         var ground = game.Player.City.Place!.Moved(3000, 0);
         float distance = MarchUtils.GetMarchLineLength(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID), ground.WorldPosition);

@@ -109,6 +109,11 @@ public sealed class RallyPlayTests
         game.WaitFor<UISearchPopup>();
         game.Seconds(.5f);
         Tour.Add("search-rally");
+
+        // Stronger ones open later, and the search says when.
+        game.Click("LVSlider/BtnAdd");
+        Assert.Equal("Level 2 opens at stage 28", game.Toast);
+        Assert.Equal(1, LSearch.I.SearchLevel);
         game.Click("Button/BtnSearch");
         game.Within(10, () => WndMgr.IsUIShow<UISearchArrow>());
 
@@ -134,6 +139,30 @@ public sealed class RallyPlayTests
         game.Click("Root/Title/CloseBtn");
         game.Seconds(1);
         Tour.Add("rally-waits");
+    });
+
+    [Fact]
+    public void The_search_opens_as_it_was_left_and_a_second_click_on_the_tab_repeats_it() => InAlliance(game =>
+    {
+        game.Click("Menu/World");
+        game.WaitFor<UISearchPopup>();
+        game.Click("Content/tab2");
+        game.Seconds(.3f);
+        game.Click("Scroll2/SearchBar/Grid/Btn2");
+        game.Seconds(.3f);
+        game.Click("Popup1/Unlock/Button/BtnSearch");
+        game.Within(10, () => WndMgr.IsUIShow<UISearchArrow>());
+        game.Seconds(1.5f);
+
+        game.Click("Menu/World");
+        game.WaitFor<UISearchPopup>();
+        game.Seconds(.5f);
+        Assert.Equal((SearchTargetType.ST_Resource, 1), (LSearch.I.Type, LSearch.I.Choose));
+        Tour.Add("search-again");
+
+        game.Click("Menu/World");
+        game.Within(10, () => PopupManager.I.FindPopup<UISearchPopup>() == null);
+        Assert.Equal(2, game.Recorder.All<SearchMapUnitReq>().Count());
     });
 
     [Fact]
@@ -181,6 +210,25 @@ public sealed class RallyPlayTests
         game.Seconds(.5f);
         Tour.Add("rally-summoned");
         PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
+
+        // What the guard and a scout have brought can be read.
+        var lord = game.Feature<NeighbourFeature>().All.First(lord => !game.Feature<CityFeature>().AreAllied(game.Player, lord.Id));
+        MessageMgr.Send(new NewScoutReq { targetID = MapIds.CityOf(lord.Id) });
+        game.Within(5, () => game.Player.ScoutReports.Latest.Count > 0);
+        game.Seconds(1);
+        Tour.Add("scout-report");
+        game.Player.Raise(new ScoutReportFiled(MapIds.CityOf(lord.Id), Soldiers: 200));
+        PopupManager.I.ClearAllDeepUI();
+        LMail.I.MailBoxListReq();
+        foreach (var (box, template) in ((MailBoxType, int)[])[(MailBoxType.MailBoxTypeUnion, ReportTemplate.GuardHurt), (MailBoxType.MailBoxTypeReport, ReportTemplate.Scouted)])
+        {
+            game.Within(10, () => LMail.I.GetMailBoxCacheController(box)!.Mails.Any(mail => mail.title.mailCfgID == template));
+            UIMail.OpenMail(LMail.I.GetMailBoxCacheController(box)!.Mails.First(mail => mail.title.mailCfgID == template));
+            game.Seconds(1);
+            Tour.Add($"letter-{template}");
+            PopupManager.I.ClearAllDeepUI();
+            game.Seconds(.5f);
+        }
 
         // A battle's place leads there.
         AllianceWarRecordGameData.I.PvpRecordList.Add(new()

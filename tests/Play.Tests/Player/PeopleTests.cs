@@ -1,6 +1,8 @@
 using cspb;
 using DeepUI;
 using LocalServer;
+using Render;
+using Skeln.Map;
 using UI;
 
 namespace Testing.Profile;
@@ -23,6 +25,20 @@ public sealed class PeopleTests
             game.Back();
             game.Seconds(1);
         }
+    });
+
+    [Fact]
+    public void Who_taps_his_own_head_on_the_map_meets_himself() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        game.Tap(MapMgr.MapCamera!.WorldToScreen(LPlayer.I.GetMainCityPosition()).XY);
+        game.Within(5, () => WndMgr.IsUIShow<UIPlayerSelfCity>());
+        game.Seconds(1);
+
+        game.Click("Info/HeadIcon/Head_q5");
+        game.Within(5, () => PopupManager.I.FindPopup<UIPlayerMain>() != null);
     });
 
     [Fact]

@@ -7,7 +7,7 @@ namespace Testing.Profile;
 /// <summary>The profile and the settings, reached from the head on the main screen.</summary>
 public sealed class ProfileTests
 {
-    const string HudHead = "Left_Top/Head/Bg/Mask/Head_q5/Mask/Icon";
+    const string HudHead = "Left_Top/Head/Bg/Mask/Head_q5";
 
     [Fact]
     public void The_first_rename_is_free_and_lasts_and_the_second_costs_diamonds() => Play.AtStage(6, game =>

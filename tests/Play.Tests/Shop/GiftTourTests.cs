@@ -56,6 +56,7 @@ public sealed class GiftTourTests
         Show<UIGiftPopupPop>("gift-popup", () => PopupManager.I.ShowPanel<UIGiftPopupPop>());
         Show<UIMonthCard>("month-card", () => MonthCardMgr.I.OpenMonthCardPop(MonthCardEnum.Common));
         Show<UITreasureDetail>("chest-odds", () => TreasureDetailMgr.I.OpenTreasureDetail(TreasureTypeEnum.Gold));
+        Show<UITreasureDetail>("tavern-odds", () => TreasureDetailMgr.I.OpenTreasureDetail(TreasureTypeEnum.Arecruit));
         Show<UITreasurePop>("chest-buy", () => ShopMgr.I.ShowTreasureBoxPop(TreasureMgr.I.GetTreasureData()[1]));
         Show<UIGrouthPop>("fund-offer", GrouthFundMgr.I.OpenGrouthPop);
         Show<UICommonGiftPop>("pack-contents", () => CommonGiftMgr.I.OpenCommonGiftDetail(CommonGiftMgr.I.GetCommonGiftDatas()[0], btnOpen: true));

@@ -139,7 +139,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void Call_back_and_merge_all_ask_first() => Run(4, (level, game) =>
+    public void Call_back_and_merge_all_ask_first_and_bring_everybody_to_the_board_again() => Run(4, (level, game) =>
     {
         level.With([Shield, Archer, Archer], Archer, Archer).Open().OpenBag();
 
@@ -151,7 +151,8 @@ public sealed class BagTests
             game.Seconds(.6f);
         }
 
-        Assert.Equal(new() { [Archer + 2] = 1 }, level.Cards);
+        Assert.Empty(level.Cards);
+        Assert.Equal([Shield, Archer + 2], ShownCells.Where(unit => unit > 0));
     });
 
     [Fact]

@@ -17,6 +17,7 @@ public sealed class HangUpTests
         GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, -1);
         game.Player.FightsToday.AutoFights = RunsPerDay - 2;
         level.With(Unbeatable).Open().Fight();
+        game.Seconds(1.5f);
         Assert.False(game.IsShown(Button));
         game.Within(90, () => game.IsShown("Root/Win"));
         game.Feature<TechFeature>().SetLevels(game.Player, (type, castle) => type == Cfg.TechType.Castle ? 12 : castle);
@@ -30,12 +31,19 @@ public sealed class HangUpTests
 
         long gold = game.Player.Assets.Gold;
         level.Open().Fight();
+        game.Seconds(1.5f);
+        Assert.False(game.IsShown(Banner));
+        game.Click(Button);
         game.Within(1, () => game.IsShown(Banner));
         game.Within(90, () => game.IsShown("Button_next/time") && game.Text("Button_next/time") == "(2s)");
         Tour.Add("hang-up-countdown");
         game.Within(90, () => game.IsShown("Root/Win") && game.Player.Progress.Stage == 23);
         game.Seconds(5);
-        game.Click("GroupButton/Button_return");
+
+        // The runs are used up, but what they have brought is still to be seen.
+        game.Click("GroupButton/Button_next");
+        game.Within(2, () => game.IsShown(Start));
+        game.Click("Root/ReturnButton");
         game.Within(2, IsOpen<UIHangUpReward>);
         game.Seconds(1);
         Tour.Add("hang-up-reward");
@@ -65,6 +73,27 @@ public sealed class HangUpTests
         game.Seconds(15);
         Assert.Equal(2, game.Recorder.All<AdventureStageStartReq>().Length);
     });
+
+    [Fact]
+    public void A_defeat_ends_the_run_and_after_three_the_player_has_to_win_himself() => Run(21, (level, game) =>
+    {
+        game.Player.Progress.LostInARow = 2;
+        level.With([Archer]).Open().Fight();
+        game.Click(Button);
+        game.Within(60, () => game.IsShown("Root/Lose"));
+        game.Seconds(5);
+        Assert.Equal(1, Starts(game));
+
+        game.Click("Root/Button_ok");
+        game.Within(2, IsOpen<UIHangUpReward>);
+        game.Click("BG/GetBtn");
+        game.Seconds(1);
+        level.OpenPastAdvice().Fight();
+        game.Click(Button);
+        game.Seconds(.5f);
+        Tour.Add("hang-up-rests");
+        Assert.Equal(("1/20", Skeln.Localization.LocalizationMgr.Get("Autoplay_Rest_Tips")), (game.Text(Count), game.Text($"{Bubble}/txt")));
+    }, window: true);
 
     [Fact]
     public void Giving_up_shows_only_what_the_finished_fights_of_this_run_have_paid() => Run(21, (level, game) =>

@@ -17,6 +17,24 @@ public sealed class LevelTests
     static Vector2 OnTheField => new(Screen.Width * .5f, Screen.Height * .4f);
 
     [Fact]
+    public void A_hero_on_the_board_fights_with_the_skill_that_he_has_learnt_since() => LevelScreen.Run(30, (level, game) =>
+    {
+        long id = level.GiveHero();
+        level.With([id, Shield]).Open();
+        int before = Skill();
+        game.Click("Root/ReturnButton");
+        game.Seconds(1);
+
+        var hero = game.Player.Heroes.Find(id)!;
+        hero.level = 61;
+        game.Player.Send(new HeroInfoNtf { heroes = [hero] });
+        level.OpenPastAdvice();
+        Assert.True(Skill() > before);
+
+        int Skill() => Dizi.Game.Data.GameData.FormationData.GetFormation()[CellOf(id)].GetMatrixActors()[0].Data.heroSkill!.SkillID;
+    });
+
+    [Fact]
     public void The_guides_lead_through_the_first_draw_and_merge_to_a_win() => Play.AtStage(2, game =>
     {
         var level = new LevelScreen(game).With([Archer, Archer, Archer]);

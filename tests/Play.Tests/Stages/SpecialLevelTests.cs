@@ -1,4 +1,5 @@
 using cspb;
+using Dizi.Game.Sprite;
 using Dizi.UI;
 using LocalServer;
 using Xunit;
@@ -51,6 +52,18 @@ public sealed class SpecialLevelTests
         level.FollowGuide("DrawCard");
 
         Assert.Equal("Stage 1/5", game.Text("Battle/GateLevel"));
+    });
+
+    /// <summary>The stage's own army stood on the field before. Catapults and riders choose among those whom an area lists.</summary>
+    [Fact]
+    public void Nobody_can_aim_at_the_army_that_has_left_the_field() => Run(9, (level, game) =>
+    {
+        game.Click(Gate);
+        game.Click(Battle);
+        game.Within(5, () => game.IsShown(Start));
+
+        var enemies = SpriteManager.I[SpriteCampEnum.CAMP_ENEMY];
+        Assert.Equal(Dizi.GameLevelMgr.I.gameLevel.LevelSoliderCount, Enum.GetValues<SoliderAreaEnum>().Sum(enemies.FindAreaSpriteCount));
     });
 
     [Fact]

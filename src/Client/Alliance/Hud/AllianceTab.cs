@@ -17,8 +17,6 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     /// <summary>For <see cref="ChangeAllianceState"/>: from the world's chat to the alliance's, or back.</summary>
     public const int ToggleChat = -1;
 
-    const int DailyChest = 1;
-
     [PopupField("Defualt/redPoint/Num")] Text _taskBtnRedNum;
     [PopupField("Selected/redPoint/Num")] Text _taskSelectedRedNum;
     [PopupField("Selected/icon")] SceneObject _allianceIcon;
@@ -44,8 +42,6 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     {
         // The chat opens before the alliance.
         bool isOpen = IsUnlocked || (NamesChat(data) && MenuOepnUtils.ChatOpenState);
-        if (!isOpen && !isClick) SceneManager.I.SwitchScene(Tab, TRAIN);
-
         _currChatState = UIMainPopup.ChatState.Alliance;
         if (!OnClickALlliance(data) || !isOpen) return false;
 
@@ -94,9 +90,11 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         int count = LPlayer.I.IsPlayerInUnion() ? CountAllianceNews() : 0;
         ShowCount(_taskBtnRedNum, Tab == Key ? 0 : count);
         ShowCount(_taskSelectedRedNum, Tab == Key ? count : 0);
+        RefreshAllianceTaskPoint();
     }
 
     /// <summary>The points towards the daily chest and, once that is claimed, towards the weekend's.</summary>
+    [PopupEvent(TEventType.QuestInfoAck)]
     public void RefreshAllianceTaskPoint()
     {
         if (_currChatState != UIMainPopup.ChatState.Alliance) return;
@@ -139,25 +137,14 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         return count;
     }
 
-    /// <summary>The points of the alliance's tasks, and what the next chest asks for: the day's, and then the week's.</summary>
+    /// <summary>The points of the alliance's tasks towards the last chest of the day, and then of the week.</summary>
     public static (int Points, int Goal, bool IsDailyClaimed) NextChestPoints()
     {
-        var quests = GameData.I.QuestData;
-        var daily = (Points: 0, Goal: 0);
-        int weekendGoal = 0;
-        bool isDailyClaimed = false;
-        foreach (var chest in quests.Chests)
-        {
-            if (CH<CQuestChest>.I(chest.chestId) is not { } row) continue;
-
-            if (row.ChestType != DailyChest)
-                weekendGoal = row.NeedQuestPoint;
-            else if (chest.state == DailyChestType.ChestStateReward)
-                isDailyClaimed = true;
-            else
-                daily = (quests.DailyIntegral, row.NeedQuestPoint);
-        }
-        return isDailyClaimed ? (quests.WeekendIntegral, weekendGoal, true) : (daily.Points, daily.Goal, false);
+        var tasks = GameData.I.TaskData;
+        bool isDailyClaimed = tasks.GetChestDatasByType((int)AllianceTaskEnum.Day)?.TrueForAll(chest => chest.state == DailyChestType.ChestStateReward) == true;
+        int kind = (int)(isDailyClaimed ? AllianceTaskEnum.Week : AllianceTaskEnum.Day);
+        int goal = CH<CNewQuestChest>.RawList().Where(row => row.ChestType == kind).Max(row => row.NeedQuestPoint);
+        return (tasks.GetIntegralByType(kind), goal, isDailyClaimed);
     }
 
     static bool NamesChat(UIData? data) =>

@@ -149,6 +149,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.AllianceJoining)]
     void OnAllianceJoining()
     {
+        WndMgr.Hide<UIUnionInviteTips>();
+        isInvitationWaiting = false;
         SetShowUnionMoveCityTipsState(true);
         CheckUnionHelpState();
     }
@@ -169,10 +171,12 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.UnionHelpStateChange)]
     void OnUnionHelpStateChange() => CheckUnionHelpState();
 
-    /// <summary>Somebody has invited this very player, who needn't wait for it.</summary>
+    /// <summary>Somebody has invited this very player, who needn't wait for it unless alliances are still closed to him.</summary>
     [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
     void OnAllianceInvitedRecordChange(List<UnionInfo> invitations)
     {
+        if (!MenuOepnUtils.UnionInviteState) return;
+
         int declined = GamePlayerPrefs.GetIntByRole(DeclinedKey);
         if (invitations.Find(invitation => invitation.TS > declined) is { } latest) ShowUIUnionInviteTips(latest);
     }

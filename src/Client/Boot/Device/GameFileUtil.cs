@@ -48,7 +48,7 @@ public static class GameFileUtil
     public static bool FileRemove(string rel) => FileExist(rel, out string path) && TryDelete(path);
 
     /// <summary>Both are full paths. A file at the target is replaced.</summary>
-    public static bool Rename(string from, string to) => File.Exists(from) && Try("Rename", () => File.Move(from, to, overwrite: true));
+    public static bool Rename(string from, string to) => File.Exists(from) && Try("Rename", () => SafeFile.Move(from, to));
 
     /// <summary>Makes the folder of a full path.</summary>
     public static bool CreateFolderByFile(string path) =>

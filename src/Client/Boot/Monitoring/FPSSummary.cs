@@ -28,12 +28,6 @@ public static class FPSSummary
         Reset();
     }
 
-    public static void DeInit()
-    {
-        EventMgr.UnregisterEvent(TEventType.ApplicationResume, Listener);
-        Reset();
-    }
-
     public static void Reset()
     {
         _curWorldType = WorldSwitchMgr.I.ShowWorldType;

@@ -9,6 +9,8 @@ public sealed class AIhelpService(ISupportDesk desk)
 
     public static AIhelpService Instance => field ??= new(new WebSupportDesk());
 
+    public bool IsOpen => desk.IsOpen;
+
     /// <summary>Above 0 the support buttons wear a red dot.</summary>
     public int UnReadMessageCount { get; internal set; }
 

@@ -8,6 +8,9 @@ public sealed record SupportUser(string Id, string Name, string ServerId, string
 /// <summary>The outside party that shows help articles and a chat with the support staff.</summary>
 public interface ISupportDesk
 {
+    /// <summary>There is one to turn to.</summary>
+    bool IsOpen => true;
+
     void Init(string appKey, string domain, string appId, Action ready);
     void SetUser(SupportUser user);
     void SetLanguage(string language);
@@ -27,6 +30,8 @@ sealed class WebSupportDesk : ISupportDesk
         ready();
     }
 
+    public bool IsOpen => domain != "";
+
     public void SetUser(SupportUser user) => this.user = user;
     public void SetLanguage(string language) => this.language = language;
     public void WatchUnreadMessages(Action<int> counted) => counted(0);
@@ -34,7 +39,7 @@ sealed class WebSupportDesk : ISupportDesk
     // An address ends up in histories and logs, so the custom data, with the device id in it, stays out.
     public void ShowConversation(string welcome)
     {
-        if (domain == "")
+        if (!IsOpen)
         {
             FloatTips.FloatNotOpenYet();
             return;

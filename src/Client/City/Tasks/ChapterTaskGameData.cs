@@ -1,18 +1,15 @@
 namespace Logic;
 
-/// <summary>The tasks of the current chapter, their rewards, and the progress that the client counts itself.</summary>
+/// <summary>The tasks of the current chapter and their rewards. Only the server counts what they ask for.</summary>
 public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 {
     /// <summary>The server's switch for chapter tasks.</summary>
     public const int ServerSwitch = 20;
 
-    const int ArmyTrainTimes = 401, ArmyComposeTime = 402, ArmyNumToLv = 403, PVECollectResNum = 505, CostNumGold = 702;
+    const int PVECollectResNum = 505, CostNumGold = 702;
 
     /// <summary>The kinds of quest whose goal is shown as a short number.</summary>
     public static IReadOnlyList<int> QuestDisplayConfigTypes { get; } = [PVECollectResNum, CostNumGold];
-
-    /// <summary>The kinds of quest whose progress the client counts itself.</summary>
-    public IReadOnlyList<int> QuestTypeClientProcess { get; } = [];
 
     public ChapterQuestInfo mChapterQuestInfo { get; private set; } = new() { curChapterID = 1 };
 
@@ -84,23 +81,5 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         mChapterQuestInfo.curChapterID = chapterId;
         mChapterQuestInfo.chapterQuests.Clear();
         mChapterQuestInfo.chapterQuests.AddRange(quests);
-    }
-
-    List<R8Quest> QuestsOf(int kind) => mChapterQuestInfo.chapterQuests.FindAll(quest => quest.ConfigData?.QuestType == kind);
-
-    void CountOne(int kind)
-    {
-        foreach (var quest in QuestsOf(kind)) quest.UpdateProccess(quest.Process + 1);
-    }
-
-    void TrainSoldierNumAdd() => CountOne(ArmyTrainTimes);
-
-    void SoldierComposeNumAdd() => CountOne(ArmyComposeTime);
-
-    void SoldierLevelUp()
-    {
-        if (Game.Level.GameLevelManager.I.Soldier is not { } soldiers) return;
-
-        foreach (var quest in QuestsOf(ArmyNumToLv)) quest.UpdateProccess(soldiers.MaxSolderLevel(quest.ConfigData!.Params.FirstOrDefault()));
     }
 }

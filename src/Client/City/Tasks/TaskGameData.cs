@@ -116,10 +116,11 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     {
         if (EraTaskData?.chapterQuests.Find(quest => quest.cfgID == cfgId) is not { } changed) return;
 
+        bool isDone = changed.state == QuestStateGoOn && state != QuestStateGoOn;
         (changed.status, changed.state) = (status, state);
         EraTaskData.chapterQuests.Sort(CompareTask);
         EventMgr.FireEvent(TEventType.EraTaskAck);
-        if (state == QuestStateFinish) EventMgr.FireEvent(TEventType.EraTaskAckCfg, cfgId);
+        if (isDone) EventMgr.FireEvent(TEventType.EraTaskAckCfg, cfgId);
     }
 
     /// <param name="taskType">An <see cref="AllianceTaskEnum"/>.</param>

@@ -58,7 +58,7 @@ public sealed class BuildingTechInfo
     public bool CheckPrecondition() => NextStep?.TechCondition.All(IsResearched) == true;
 
     /// <summary>There is a next level, and the player owns its full price.</summary>
-    public bool CheckRssCond() => NextStep is { } row && PlayerAssetsMgr.I.HaveAssets(row.UpgradeCost) == "";
+    public bool CheckRssCond() => NextStep is { } row && PlayerAssetsMgr.I.HaveAssets(Logic.SpeedUpHelper.CostOf(row)) == "";
 
     static bool IsResearched(int rowId) =>
         CH<CR8Tech>.I(rowId) is not { } needed || GameData.BuildingTech.GetBuildingTechByType(needed.Type)?.CurLevel >= needed.Level;

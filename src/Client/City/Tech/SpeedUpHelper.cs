@@ -12,8 +12,17 @@ public static class SpeedUpHelper
     public static int CalcItem(IEnumerable<CValTypId_isi> itemList, int num = 1) =>
         itemList.Sum(item => TableSet.Current.QuickBuyPrice(item.Id, (long)num * item.Val) ?? Unpriced(item.Id));
 
+    /// <summary>The diamonds for a wait, and for whatever the player lacks of the cost.</summary>
+    /// <param name="time">In milliseconds.</param>
+    public static int PriceNow(IEnumerable<CValTypId_isi> cost, long time) => CalcTimeCost(time) + CalcItem(cost
+        .Select(part => new CValTypId_isi { Typ = part.Typ, Id = part.Id, Val = part.Val - (int)Math.Min(part.Val, PlayerAssetsMgr.I.GetAssetCountByTypID(part.Typ, part.Id)) })
+        .Where(missing => missing.Val > 0));
+
     /// <summary>A time in any unit, shortened by the player's research speed.</summary>
     public static long CatulateStudyTime(long oriTime) => TableSet.ResearchTime(oriTime, PlayerPropGameData.Bonus);
+
+    /// <summary>The price of a research after the player's discounts.</summary>
+    public static List<CValTypId_isi> CostOf(CR8Tech row) => TableSet.ResearchCost(row, PlayerPropGameData.Bonus);
 
     static int Unpriced(int id)
     {

@@ -443,8 +443,8 @@ public enum TEventType
     [Carries<int>] ArenaShopBuyAck, // the offer
     ArenaRefreshChallengerAck,
     [Carries<ArenaDefenseFormationAck>] ArenaDefenseFormationAck,
-    ArenaBattleOver, ArenaUpdateRedPoint, ArenaDefenseFormation, ArenaRankUpdate, DragonNestGuardRankUpdate, TrainSolider_Client,
-    ComposeSolider_Client, SoliderLevelUp_Client, PvpInfoAck,
+    ArenaBattleOver, ArenaUpdateRedPoint, ArenaDefenseFormation, ArenaRankUpdate, DragonNestGuardRankUpdate,
+    PvpInfoAck,
 
     // Favourites, friends and help
     [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // whose board it is

@@ -4,46 +4,11 @@ using UI.Utils;
 
 namespace cspb;
 
-/// <summary>The progress that the client counts itself, the texts of quests, and the end of the chapters.</summary>
+/// <summary>The texts of quests, and the end of the chapters.</summary>
 public static class QuestMembers
 {
     extension(R8Quest quest)
     {
-        /// <summary>Where the client's own count is stored.</summary>
-        public string ClientKey => $"{LPlayer.I.PlayerID}_{quest.cfgID}";
-
-        /// <summary>For a kind that the client counts, the higher of its count and the server's; reading it may finish the quest.</summary>
-        public long Process
-        {
-            get
-            {
-                if (quest.ConfigData is not { } row || !ChapterTaskGameData.I.QuestTypeClientProcess.Contains(row.QuestType))
-                    return quest.status;
-
-                if (long.TryParse(PlayerTriggerPrefMgr.I.GetStr(quest.ClientKey), out long counted))
-                    quest.status = Math.Max(quest.status, counted);
-                quest.UpdateProccess(quest.status);
-                return quest.status;
-            }
-        }
-
-        /// <summary>Stores the client's count, and tells the server when it reaches the goal.</summary>
-        public void UpdateProccess(long process)
-        {
-            if (quest.state != QuestState.QuestStateGoOn || !AreChapterQuestsOpen()) return;
-
-            quest.status = process;
-            PlayerTriggerPrefMgr.I.Save(quest.ClientKey, $"{process}");
-            EventMgr.FireEvent(TEventType.ChapterQuestProcessChange, quest);
-
-            // A listener may have finished it by reading its progress.
-            if (quest.ConfigData is not { } row || quest.status < row.Count || quest.state != QuestState.QuestStateGoOn) return;
-
-            quest.state = QuestState.QuestStateFinish;
-            EventMgr.FireEvent(TEventType.ChapterQuestStateChange, quest);
-            MessageMgr.Send(new AdventureQuestSyncReq { questId = quest.cfgID });
-        }
-
         /// <summary>Opens the screen where the quest is done.</summary>
         public void TaskGoTo() => TaskUtils.GoTo(quest.ConfigData);
 
@@ -78,9 +43,6 @@ public static class QuestMembers
             }
         }
     }
-
-    static bool AreChapterQuestsOpen() =>
-        MenuOepnUtils.CheckFuncOpenState("ChapterQuestOpenLV", false, false) && LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch);
 
     static R8Quest Claimed(CChapterQuest row) =>
         new() { cfgID = row.Id, questType = QuestType.QuestTypeMain, status = row.Count, state = QuestState.QuestStateReward };

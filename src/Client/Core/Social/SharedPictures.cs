@@ -13,6 +13,11 @@ public static class SharedPictures
 
     static readonly Dictionary<string, List<Action<Texture?>>> waiting = [];
 
+    /// <summary>Addresses of files that are no pictures, or too large ones. They won't get better.</summary>
+    static readonly HashSet<string> unfit = [];
+
+    public static bool IsUnfit(string address) => unfit.Contains(address);
+
     /// <summary>Calls back at once with a picture that is here, else when it has come; with null when none comes.</summary>
     public static void Get(string address, Action<Texture?> show)
     {
@@ -32,7 +37,12 @@ public static class SharedPictures
         }
     }
 
-    static async void Decode(string address, byte[] file) => Finish(address, await Web.Run(() => Task.FromResult(Texture.Decode(file))));
+    static async void Decode(string address, byte[] file)
+    {
+        var picture = await Web.Run(() => Task.FromResult(Texture.Decode(file, Texture.LargestShared)));
+        if (picture == null) unfit.Add(address);
+        Finish(address, picture);
+    }
 
     static void Finish(string address, Texture? picture)
     {

@@ -8,7 +8,6 @@ namespace Game.Data;
 public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
 
-    const int ExtraTicketsProperty = 51039;
 
     bool _isInitRequestDefensePos;
 
@@ -80,7 +79,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
             : 0;
 
     public int GetVipAddTicketsBuyTimes() => (int?)GameData.I.vipGameData.GetSelfVipInfo()?.vipInfoCfg?.Property.Select(CH<CVipProperty>.I)
-        .FirstOrDefault(perk => perk?.BuffPropertyId == ExtraTicketsProperty)?.Value ?? 0;
+        .FirstOrDefault(perk => perk?.BuffPropertyId == GameConfig.PROP_ARENA_TICKETS)?.Value ?? 0;
 
     /// <param name="pos">The cells of a formation.</param>
     public static long GetArenaPlayerPower(List<long> pos, Dictionary<long, DefenseCampHeroInfo> heros, int cityLevel)

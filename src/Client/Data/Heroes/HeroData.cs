@@ -139,6 +139,14 @@ public sealed partial class HeroData : IComparer<HeroData>
     public HeroData SingleData() =>
         single = single?.ModelId == ModelId ? single : new(HeroId, ModelId, 0, 1, 0, 0, HeroStatus.HeroStatusIdle);
 
+    /// <summary>What the hero would be worth at another level, with its stars and all that it wears.</summary>
+    public HeroFigures FiguresAt(int level) => HeroCfg == null ? default : TableSet.Current.FiguresOf(HeroCfg, level, AwakeLv, Equips);
+
+    /// <summary>The power that a piece would bring in place of the one worn now; 0 takes that off.</summary>
+    public long GainFrom(int partId, int pieceId) => HeroCfg == null
+        ? 0
+        : TableSet.Current.FiguresOf(HeroCfg, Level, AwakeLv, Equips.Select((worn, index) => index == partId - 1 ? pieceId : worn)).Power - Power;
+
     public static string GetHeroNameColorStr(int quality) => quality switch
     {
         1 => "66dd5a",

@@ -93,12 +93,12 @@ public sealed partial class HeroGameData
         return heroes.Where(hero => !hero.IsSymbiont).Select(hero => (hero, GenHeroAwakeData(hero, heroes, barred, ref pool)));
     }
 
-    /// <summary>In the order in which they are offered.</summary>
+    /// <summary>In the order in which they are offered: those on the altar and with a symbiont come last.</summary>
     static List<long> Materials(CR8Hero rising, StarCost cost, IEnumerable<HeroData> heroes) =>
     [
         .. from hero in heroes
            where hero is { Locked: false, IsSymbiont: false, HeroCfg: { } row } && TableSet.Current.Pays(cost, rising, row, hero.AwakeLv)
-           orderby hero.HeroCfg?.HeroLetter descending, hero.Level, hero.HeroCfg?.SoldiersType == rising.SoldiersType descending,
+           orderby hero.SymbiontMinor > 0 || hero.isInAltar(), hero.HeroCfg?.HeroLetter descending, hero.Level, hero.HeroCfg?.SoldiersType == rising.SoldiersType descending,
                hero.ModelId descending
            select hero.HeroId,
     ];

@@ -141,11 +141,11 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     {
         if (ties == null || Unknown.RowOrReport<CArmybondage>(ties.ID) is not { } reached) return;
 
-        var left = GetTieData((_currentCampTie ?? ties).ID) ?? reached;
-        if (reached.Section > left.Section) SectionOf(reached).ForEach(row => row.isNew = true);
-        foreach (var row in SectionOf(left))
+        var last = GetTieData((_currentCampTie ?? ties).ID) ?? reached;
+        foreach (var row in SectionOf(reached))
         {
             row.Progress = ties.status;
+            row.isNew |= reached.Section > last.Section;
             if (_currentCampTie == null) row.isNew = row.Id >= reached.Id && !(IsMaxSection(row.Section) && row.IsComplete());
         }
 

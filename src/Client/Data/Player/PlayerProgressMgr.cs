@@ -9,8 +9,6 @@ namespace Logic;
 /// </summary>
 public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 {
-    const int QuestFinished = 1;
-
     static EraInfo? Era => GameData.I.TaskData.EraTaskData;
 
     public void Init()
@@ -85,7 +83,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     {
         if (CH<CChapterQuest>.I(questId) is { } quest) RemindOfQuest(SelfProc_EraQuest, quest.QuestDes, quest.Count, ArgumentsOf(quest));
 
-        if (Era is { curID: > 0 } era && era.chapterQuests.TrueForAll(each => (int)each.state == QuestFinished)
+        if (Era is { curID: > 0 } era && era.chapterQuests.TrueForAll(each => each.state != QuestState.QuestStateGoOn)
             && CH<CChapterReward>.I(era.curID) is { } chapter)
         {
             Remind(SelfProc_EraCanUp, LocalizationMgr.Get(chapter.ChapterName));

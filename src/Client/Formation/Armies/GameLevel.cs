@@ -42,6 +42,14 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     /// <summary>The row id of the army's first hero; 0 without one.</summary>
     public int GetLevelHeroCfgId() => owner?.GetFirstHeroCfgId() ?? 0;
 
+    /// <summary>A series of automatic fights starts at this stage. What has fallen already counts, too.</summary>
+    public void BeginHangUpRun()
+    {
+        var loot = GameData.CurrencyData;
+        StartHangUpBattleLevel = GameData.LevelData.CurrGameLevel;
+        (loot.totalHangUpLevelGold, loot.totalHangUpLevelExp) = (loot.levelGold, loot.levelExp);
+    }
+
     /// <summary>Forgets where the series of automatic fights began, and what it has earned.</summary>
     public void ResetHangUpRun()
     {

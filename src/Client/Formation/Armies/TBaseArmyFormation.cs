@@ -229,6 +229,7 @@ public class TBaseArmyFormation
             // Until the fight begins the soldiers look at the player, who must tell them apart.
             unit.AnimComp.AnimDirection = SpriteDirectionEnum.S;
             unit.UpdateAnimImmediately();
+            (unit as THero)?.IsOnBoard = true;
         }
     }
 

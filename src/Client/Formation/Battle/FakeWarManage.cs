@@ -9,4 +9,9 @@ public sealed class FakeWarManage : SessionIns<FakeWarManage>
 
     /// <summary>Once for each login.</summary>
     public void InitHookReward() => (fakeWarReward ??= new()).InitFakeWarReward();
+
+    protected override void OnSessionEnd()
+    {
+        if (fakeWarReward != null) MessageMgr.UnregisterMsg(fakeWarReward);
+    }
 }

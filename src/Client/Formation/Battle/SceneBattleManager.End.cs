@@ -44,7 +44,7 @@ public sealed partial class SceneBattleManager
         Report(isSpecial, isAutoFight);
         if (isAutoFight) CountHangUp(level);
 
-        SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 1);
+        SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);
         SpriteManager.I.ClearAreaSprite();
         if (IsWin) Advance(isSpecial);
 
@@ -78,7 +78,7 @@ public sealed partial class SceneBattleManager
     {
         FormationData.LevelData.HangUpUsedCountAddByOne();
         level.ContinuousCountHangUpBattle++;
-        if (FormationData.LevelData.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
+        if (!IsWin || FormationData.LevelData.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
     }
 
     static UISettlementData Settle(bool isChangeHangUpState) => new()

@@ -176,8 +176,9 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         {
             unit.MoveComp.Enable(true);
             unit.StateComp.StartFight();
-            if (unit is THero)
+            if (unit is THero hero)
             {
+                hero.IsOnBoard = false;
                 unit.HpComp.Reset();
                 unit.HpComp.ShowHp(true);
             }

@@ -24,6 +24,7 @@ public sealed class InputMgr : SessionIns<InputMgr>
         Gestures.DragStart -= SynthesisCtrl.OnDragStart;
         Gestures.Drag -= SynthesisCtrl.OnDrag;
         Gestures.DragEnd -= SynthesisCtrl.OnDragEnd;
+        FrameUpdateMgr.UnregisterRenderingUpdate(SynthesisCtrl);
         SynthesisCtrl.CancelDrag();
     }
 }

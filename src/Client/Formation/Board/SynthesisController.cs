@@ -25,8 +25,13 @@ public sealed class SynthesisController
     const int PressSound = 15220034;
     const int NoCell = -1;
 
+    readonly List<SceneObject> hits = [];
     TBaseArmyFormation? _pickedFormation, _draggingForm;
     bool _isCanTouch, _isDragSucceed;
+
+    /// <summary>The cell under the resting pointer, whose partners are marked, and where the pointer was then.</summary>
+    int pointedAt = NoCell;
+    Vector2 pointer;
 
     public IFormationOperateBag? OperateBag { get; set; }
 
@@ -41,6 +46,7 @@ public sealed class SynthesisController
     public void OnOpenSynthesisTouch()
     {
         _isCanTouch = true;
+        FrameUpdateMgr.RegisterRenderingUpdate(this, ShowPartners);
         Terrain.ShowGrid();
         Terrain.RefreshIdleFocus();
     }
@@ -48,6 +54,8 @@ public sealed class SynthesisController
     public void OnCloseSynthesisTouch()
     {
         _isCanTouch = false;
+        FrameUpdateMgr.UnregisterRenderingUpdate(this);
+        pointedAt = NoCell;
         CancelDrag();
         Terrain.HideGrid();
         Terrain.HideAllIdleFocus();
@@ -75,6 +83,7 @@ public sealed class SynthesisController
         if (Rules?.IsResponseClickHandle() != true || PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is not { armyId: not 0 } cell) return;
 
         _pickedFormation = _draggingForm = cell;
+        pointedAt = NoCell;
         cell.formationSceneObject!.Transform.LocalPosition = cell.CenterPosition with { Y = LiftHeight };
         ShowPicked(cell, true);
         OperateBag?.OnBeginCatch(cell);
@@ -122,7 +131,7 @@ public sealed class SynthesisController
 
         if (target != null)
             DropOnCell(cell, target);
-        else if (!cell.IsHero && armyId > 0 && id == armyId && Camp.CanMergeArmyTruely(armyId))
+        else if (!cell.IsHero && armyId > 0 && id == armyId)
             DropOnCard(cell, armyId);
         else if (putBag)
             Camp.FormationToBag(cell.posId);
@@ -131,6 +140,21 @@ public sealed class SynthesisController
         else
             MoveBackToOriginSite(cell);
         Terrain.RefreshIdleFocus();
+    }
+
+    /// <summary>Before anybody is lifted, the pointer shows with whom a soldier could merge.</summary>
+    void ShowPartners(float seconds)
+    {
+        if (IsActorDraging || Input.Pointer == pointer) return;
+
+        pointer = Input.Pointer;
+        UIInput.Hits(pointer, hits);
+        var cell = hits.Count == 0 && Rules?.IsResponseClickHandle() == true ? PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) : null;
+        int pos = cell is { armyId: not 0, IsHero: false } ? cell.posId : NoCell;
+        if (pos == pointedAt) return;
+
+        pointedAt = pos;
+        Terrain.SetMergeableMatricesSelectEff(cell?.armyId ?? 0, pos, pos != NoCell);
     }
 
     static void DropOnCell(TBaseArmyFormation cell, TBaseArmyFormation target)
@@ -177,10 +201,13 @@ public sealed class SynthesisController
         BoardFeedback.Land(cell.posId);
     }
 
-    /// <summary>On a card that it can't merge with, the soldier simply goes into the bag.</summary>
+    /// <summary>A pair that has to wait for its merge stays as it is. Where nothing merges, the soldier simply goes into the bag.</summary>
     static void DropOnCard(TBaseArmyFormation cell, int armyId)
     {
-        if (!MayMerge || Camp.FormationToBagMerge(cell.posId, armyId) != BagMergeResult.Success) Camp.FormationToBag(cell.posId);
+        if (!Camp.CanMergeArmyTruely(armyId))
+            MoveBackToOriginSite(cell);
+        else if (!MayMerge || Camp.FormationToBagMerge(cell.posId, armyId) != BagMergeResult.Success)
+            Camp.FormationToBag(cell.posId);
     }
 
     static void ConfirmFormationRecyleSoldier(TBaseArmyFormation cell)

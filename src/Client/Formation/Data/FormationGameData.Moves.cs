@@ -37,7 +37,7 @@ public sealed partial class FormationGameData
     {
         if (GetFormationCount() < 2)
             TellThatOneMustStay();
-        else if (GetFormationBagSoldierCount() >= BagCapacity)
+        else if (!HasRoomFor(1))
             BoardFeedback.Refuse(LocalizationMgr.Get("Army_Gain_tips_2"));
         else if (GetMatrixByPosId(posId) is { isUnLock: true } cell)
         {
@@ -74,7 +74,7 @@ public sealed partial class FormationGameData
     {
         int leaving = GetFormationCount() - 1;
         if (leaving < 1) return RecallResult.NothingToRecall;
-        if (GetFormationBagSoldierCount() + leaving > BagCapacity) return RecallResult.BagFull;
+        if (!HasRoomFor(leaving)) return RecallResult.BagFull;
 
         GameAudio.PlayAudioInQ5R8(DropSound);
         MessageMgr.Send(new FormationRecallReq { tp = EditedType });
@@ -84,6 +84,9 @@ public sealed partial class FormationGameData
     public void FormationRecyleSoldier(int posId) => MessageMgr.Send(new FormationRecycleReq { pos = posId });
 
     public void CampRecycleSoldier(int armyId) => MessageMgr.Send(new CampRecycleReq { ID = armyId });
+
+    /// <summary>Nobody moves house for the arena's defence, so that takes any number.</summary>
+    bool HasRoomFor(int count) => ContextType != BattleformationTp.BftDefault || GetFormationBagSoldierCount() + count <= BagCapacity;
 
     internal static void TellThatOneMustStay() => BoardFeedback.Refuse(LocalizationMgr.Get("ui_toast_none"));
 

@@ -22,6 +22,10 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     public int HangUpMaxCount => _hangUpNtf?.MaxTimes ?? UsualHangUpCount;
     public int HangUpLeftCount => _hangUpNtf?.LeftTimes ?? 0;
     public long HangUpExpireTime => _hangUpNtf?.ExpireTime ?? 0;
+
+    /// <summary>Too many fights for this stage were lost: the rest of the day's runs comes back when the player has won it.</summary>
+    public bool HangUpRests => HangUpLeftCount < 1 && HangUpMaxCount < MetaConfig.AutoFightsPerDay;
+
     public bool HangUpExpired => GameTime.Time >= HangUpExpireTime;
 
     CLevel Row => TableSet.Current.Stage(CurrGameLevel);

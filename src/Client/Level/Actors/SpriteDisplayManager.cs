@@ -21,6 +21,7 @@ public sealed class SpriteDisplayManager : SessionIns<SpriteDisplayManager>
             if (soldier.Data.ModelId == row.SoldierKey)
             {
                 SpritePropUtils.UpdateSoldierData(soldier.Data, figures, land, soldier.Data.Level);
+                soldier.LearnSkills();
                 continue;
             }
 

@@ -4,19 +4,11 @@ using EffectManager = Game.Effect.EffectManager;
 namespace Game.Sprite;
 
 /// <summary>What is seen when an actor falls.</summary>
-public sealed class SpriteEffectComp
+public sealed class SpriteEffectComp(TActor actor)
 {
     const float DieSeconds = 2;
 
-    readonly TActor actor;
-    readonly Action<object?, TSEffect1> ended;
     EffectInfo? _dieEffect;
-
-    public SpriteEffectComp(TActor owner)
-    {
-        actor = owner;
-        ended = (_, _) => SpriteManager.I.SetIdleSprite(actor);
-    }
 
     public void Reset()
     {
@@ -36,10 +28,10 @@ public sealed class SpriteEffectComp
         effect.Position = actor.WorldPos;
         _dieEffect.Tseffect!.IsAutoDestory = true;
         var fallen = actor.Data;
-        _dieEffect.PlayEffect(DieSeconds, (type, id) =>
+        _dieEffect.PlayEffect(DieSeconds, (_, _) =>
         {
             // By then the figure may stand for a monster of the next level.
-            if (actor.Data == fallen) ended(type, id);
+            if (actor.Data == fallen) SpriteManager.I.SetIdleSprite(actor);
         });
         _dieEffect = null;
     }

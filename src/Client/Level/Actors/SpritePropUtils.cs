@@ -16,6 +16,11 @@ public static class SpritePropUtils
 
     static int Times => GameData.I.AdEventData.OriginTimes;
 
+    /// <summary>How fast the frames of a figure run, and how much faster than that those of its blows: as fast as it walks and strikes.</summary>
+    public static (float Frames, float Attack) GetFramePace(SpriteData data) => (
+        data.IsEnemy ? (float)(Times / (Bonus(MONSTER_MOVE_SPEED, data.SpriteSubType) + 1)) : Times,
+        data.IsSolider ? (float)(Bonus(SOLDIER_ATTACK_SPEED_ADD, data.SpriteSubType) + 1) : 1);
+
     /// <summary>Makes the soldier that of this row, on that land.</summary>
     public static void UpdateSoldierData(SpriteData data, CR8Soldier row, MapLandInfo land, int level)
     {

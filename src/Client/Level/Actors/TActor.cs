@@ -72,6 +72,9 @@ public abstract class TActor : SpriteCompController
 
     protected virtual float ModelScale => 1;
 
+    /// <summary>World units a second.</summary>
+    protected virtual float WalkingSpeed { set => MoveComp.Speed = value; }
+
     public void Init(SpriteData data)
     {
         Data = data;
@@ -115,8 +118,15 @@ public abstract class TActor : SpriteCompController
     public virtual void ShowHurtNum(int amount, int color, bool isCrit, int shown) =>
         WndMgr.Get<HurtFlyText>()?.ShowHurtNum(HitPoint, Math.Min(shown != 0 ? shown : amount, (int)MetaConfig.TowerMaxDmg), color, isCrit);
 
-    /// <summary>Its row, a bonus or a buff has changed how fast it walks.</summary>
-    public virtual void UpdateSpeed() => MoveComp.Speed = Data.GetUnits(SPRITE_MOVE_SPEED) * FightComp.BuffData.MoveFactor;
+    /// <summary>Its row, a bonus, a buff or the pace of the field has changed how fast it walks or strikes. Its frames keep step.</summary>
+    public void UpdateSpeed()
+    {
+        var buffs = FightComp.BuffData;
+        var (frames, attack) = SpritePropUtils.GetFramePace(Data);
+        WalkingSpeed = Data.GetUnits(SPRITE_MOVE_SPEED) * buffs.MoveFactor;
+        AnimComp.AttackSpeedScale = attack * (1 + buffs.AttackSpeedBuffVal);
+        AnimComp.FrameRateScale = frames;
+    }
 
     public void PlayMotion(string clip)
     {

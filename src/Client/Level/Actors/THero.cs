@@ -124,9 +124,9 @@ public sealed class THero : TActor
         if (hp == 0) StateComp.SwitchState(die);
     }
 
-    public override void UpdateSpeed() => NavMoveComp.Speed = Data.GetUnits(SPRITE_MOVE_SPEED) * FightComp.BuffData.MoveFactor;
-
     public override void OnFallen(bool isKill) => hpComp.ShowHp(false);
+
+    protected override float WalkingSpeed { set => NavMoveComp.Speed = value; }
 
     protected override SpriteFightComp NewFightComp() => new SpriteHeroFightComp(this);
 

@@ -26,6 +26,13 @@ public sealed class TSoldier : TActor
         StateComp.Stand();
     }
 
+    /// <summary>Its kind has learnt something new.</summary>
+    public void LearnSkills()
+    {
+        Data.SkillIdArr = LSkill.I.GetAllUnLockSkillByType(Data.SpriteSubType);
+        FightComp.SkillData.InitSkillInfo();
+    }
+
     /// <summary>Shrinks away on that land.</summary>
     public void PlayDestoryAnim(MapLandInfo land)
     {

@@ -32,13 +32,13 @@ public sealed class TSummon : TActor
         if (Life <= 0) StateComp.Die(false);
     }
 
-    public override void UpdateSpeed() => NavMoveComp.Speed = Data.GetUnits(SPRITE_MOVE_SPEED) * FightComp.BuffData.MoveFactor;
-
     public override void OnFallen(bool isKill)
     {
         if (Cfg.Dead > 0) Effect.EffectManager.I.GetIdleEffectInfo(Cfg.Dead).PlayEffect(this, WorldPos);
         SpriteManager.I.SetIdleSprite(this);
     }
+
+    protected override float WalkingSpeed { set => NavMoveComp.Speed = value; }
 
     protected override SpriteFightComp NewFightComp() => new SpriteSummonFightComp(this);
 }

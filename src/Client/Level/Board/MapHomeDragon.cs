@@ -23,6 +23,15 @@ public sealed class MapHomeDragon : Component
     /// <summary>The dragon fights from the first level on.</summary>
     public void ActiveDragon() => InitModel();
 
+    /// <summary>The field runs faster or slower from now on.</summary>
+    public void UpdateDragonSpeed()
+    {
+        if (dragon == null) return;
+
+        SpritePropUtils.UpdateDragonDate(dragon.Data, DragonData.I.mDragonInfo.ConfigData);
+        dragon.UpdateSpeed();
+    }
+
     public void ResetDragon() => dragon?.FightComp.Reset();
 
     public void PlayEggFracture() => Play(Cracking, FractureSeconds);

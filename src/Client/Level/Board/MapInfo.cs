@@ -21,6 +21,9 @@ public sealed class MapInfo : Component
     public MapHome home = null!;
     public Transform[] heroBornPoss = [];
 
+    /// <summary>Along the road, where fire falls from above.</summary>
+    public Transform[] effectPoints = [];
+
     public Transform MapBattleCenter = null!;
 
     /// <summary>From where the field is seen.</summary>

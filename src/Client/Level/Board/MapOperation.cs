@@ -307,7 +307,6 @@ public sealed partial class MapOperation
         risen.PlayMotion("soldier_bron");
         EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_COMPOSE).PlayEffect(risen, land.GetLandPos());
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
-        EventMgr.FireEvent(TEventType.ComposeSolider_Client);
     }
 
     static void MoveTo(TSoldier soldier, MapLandInfo land)

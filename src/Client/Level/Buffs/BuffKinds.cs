@@ -21,7 +21,10 @@ class Buff_101(CR8Buff row) : TBaseBuff(row)
 }
 
 /// <summary>Fire burns like poison.</summary>
-sealed class Buff_112(CR8Buff row) : Buff_101(row);
+sealed class Buff_112(CR8Buff row) : Buff_101(row)
+{
+    protected override bool KeepsStrongest => true;
+}
 
 /// <summary>Now and then a blow of the bearer counts several times, and comes at once.</summary>
 sealed class Buff_103(CR8Buff row) : TBaseBuff(row)
@@ -63,15 +66,24 @@ sealed class Buff_110(CR8Buff row) : TBaseBuff(row)
         if (monster.Data.IsBoss)
             Hurt(Row.BuffParam2 * Parameter.hurt);
         else if (monster.HpRatio <= Row.BuffParam3 && RandomUtils.Range(1, Thousand + 1) <= Row.BuffParam1)
-            monster.FightComp.Seckill();
+            Finish(monster);
     }
 
+    /// <summary>It is seen only when it has killed.</summary>
     protected override void InitEffectInfo() { }
+
+    void Finish(TMonster monster)
+    {
+        if (Row.BuffEffectsID > 0) Effect.EffectManager.I.GetIdleEffectInfo(Row.BuffEffectsID).PlayEffect(monster.HitPoint);
+        monster.FightComp.Seckill();
+    }
 }
 
 /// <summary>A bomb sticks to the bearer and bursts when its time is up. Nothing bursts on the fallen.</summary>
 sealed class Buff_113(CR8Buff row) : TBaseBuff(row)
 {
+    protected override bool KeepsStrongest => true;
+
     protected override void End()
     {
         if (!FightManager.I.IsFightEnd) Hurt(Row.BuffParam1 * Parameter.hurt);

@@ -29,9 +29,11 @@ public sealed class BuffManager : SessionIns<BuffManager>
 
     public void Update(float seconds)
     {
+        // A blow may fell the last monster, and the end of the level clears the list.
+        for (int i = 0; i < places.Count; i++) places[i].Update(seconds);
+
         for (int i = places.Count - 1; i >= 0; i--)
         {
-            places[i].Update(seconds);
             if (places[i].IsActive) continue;
 
             RecycleBuffInfo(places[i]);

@@ -41,13 +41,16 @@ public abstract class TBaseBuff(CR8Buff row)
     /// <summary>Seconds from one <see cref="Attack"/> to the next; 0 for never.</summary>
     protected virtual float Interval => 0;
 
+    /// <summary>A weaker blow may lengthen it, but not weaken it.</summary>
+    protected virtual bool KeepsStrongest => false;
+
     /// <summary>Begins it, or begins it anew.</summary>
     public void AddBuff(TActor? bearer, BuffParameter parameter, TActor? attacker)
     {
         actor = bearer;
         Attacker = attacker;
-        Parameter = parameter;
         bool isNew = !IsActive;
+        if (isNew || !KeepsStrongest || parameter.hurt > Parameter.hurt) Parameter = parameter;
         IsActive = true;
         left = buffTotalTime;
         untilTick = Interval;

@@ -100,10 +100,6 @@ public sealed class PlayerSoldier
         soldier.StateComp.Die(true);
     }
 
-    /// <summary>0 for any kind.</summary>
-    public int MaxSolderLevel(int soldierType) =>
-        _soldierDic.Values.Where(soldier => soldierType == 0 || soldier.Data.SpriteSubType == soldierType).Select(soldier => soldier.Data.Level).DefaultIfEmpty().Max();
-
     public void ResetAllSoldier()
     {
         foreach (var soldier in _soldierDic.Values) soldier.FightComp.Reset();
@@ -117,13 +113,15 @@ public sealed class PlayerSoldier
     public void UpdateSoldierShootSpeed()
     {
         foreach (var soldier in _soldierDic.Values)
+        {
             if (CH<CR8Soldier>.I(soldier.Data.SpriteId) is { } row) soldier.Data.SetAttribute(SPRITE_SHOOT_SPEED, SpritePropUtils.GetSoldierShootSpeed(row));
+            soldier.UpdateSpeed();
+        }
     }
 
     public void RefreshAllComposeSoldier()
     {
         foreach (var soldier in _soldierDic.Values) soldier.RefreshComposeColor();
-        EventMgr.FireEvent(TEventType.SoliderLevelUp_Client);
     }
 
     /// <summary>The castle has risen: nobody stays below what it trains.</summary>
@@ -142,12 +140,7 @@ public sealed class PlayerSoldier
 
     public void UpdateSoldierSkillByUnLock(Data.SkillData skillData)
     {
-        int[] skills = LSkill.I.GetAllUnLockSkillByType(skillData.SoldierType);
-        foreach (var soldier in _soldierDic.Values.Where(soldier => soldier.Data.SpriteSubType == skillData.SoldierType))
-        {
-            soldier.Data.SkillIdArr = skills;
-            soldier.FightComp.SkillData.InitSkillInfo();
-        }
+        foreach (var soldier in _soldierDic.Values.Where(soldier => soldier.Data.SpriteSubType == skillData.SoldierType)) soldier.LearnSkills();
     }
 
     public void ClearSoldier()
@@ -200,7 +193,6 @@ public sealed class PlayerSoldier
         EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_BRON).PlayEffect(soldier, land.GetLandPos());
         soldier.PlayMotion("soldier_bron");
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_BUY);
-        EventMgr.FireEvent(TEventType.TrainSolider_Client);
     }
 
     static void PointOutGold(long missing)

@@ -124,7 +124,7 @@ static class SessionManagers
             MapModules.DeInit,
             () => AudioManager.Instance.Alive?.StopAll(),
             GameAudio.UnInitialize,
-            FPSSummary.DeInit,
+            FPSSummary.Reset,
             NTimer.DeInit);
     }
 

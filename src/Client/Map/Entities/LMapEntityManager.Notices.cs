@@ -26,6 +26,10 @@ public sealed partial class LMapEntityManager
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
 
+    /// <summary>Nobody tells any more what becomes of them, so only those stay that the map is looking at.</summary>
+    public void LoseSightOf(IEnumerable<long> ids) =>
+        Delete([.. ids.Where(id => GetEntityInfo(id) is { IsPlayerSelfOwned: false } entity && !IsInView(entity.Position))]);
+
     /// <summary>They are gone for good, whether or not anything else would keep them.</summary>
     public void Delete(List<long> ids)
     {
@@ -44,6 +48,8 @@ public sealed partial class LMapEntityManager
             Forget(id);
         }
     }
+
+    bool IsInView(Vector3 place) => Math.Abs(place.X - view.Center.X) <= view.Size.X / 2 && Math.Abs(place.Z - view.Center.Z) <= view.Size.Y / 2;
 
     void ListenToServer()
     {

@@ -17,6 +17,9 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     readonly Dictionary<long, EntityInfo> m_FightTroops = [];
 
+    /// <summary>Of what stands in it, the server tells all changes.</summary>
+    (Vector3 Center, Vector2 Size) view;
+
     public bool Inited { get; private set; }
 
     public void Init()
@@ -127,13 +130,17 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     }
 
     /// <summary>Asks for all that stands in an area. The server then also tells what changes there, until the next request.</summary>
-    public static void RequestWildMapView(Vector3 viewCenter, float width, float height, int lod) => MessageMgr.Send(new WildMapViewReq
+    public static void RequestWildMapView(Vector3 viewCenter, float width, float height, int lod)
     {
-        centerPos = Formula.WorldToServerPosition(viewCenter),
-        xSpan = Formula.F2I(width),
-        zSpan = Formula.F2I(height),
-        lod = lod,
-    });
+        I.view = (viewCenter, new(width, height));
+        MessageMgr.Send(new WildMapViewReq
+        {
+            centerPos = Formula.WorldToServerPosition(viewCenter),
+            xSpan = Formula.F2I(width),
+            zSpan = Formula.F2I(height),
+            lod = lod,
+        });
+    }
 
     /// <inheritdoc cref="RequestWildMapView(Vector3, float, float, int)"/>
     public static void RequestWildMapView(Vector3 viewCenter, Vector2 size, int lod) => RequestWildMapView(viewCenter, size.X, size.Y, lod);

@@ -204,11 +204,10 @@ public sealed partial class HudLineUp
         _troopBuffTips.Active = _troopBuffTipsBtn.Active && _showBuffTips;
     }
 
-    /// <summary>Only soldiers of a single kind have the better of others, or the worse.</summary>
+    /// <summary>The largest group decides who has the better of others, or the worse.</summary>
     void ShowRestraint(Lineup lineup)
     {
-        int[] kinds = [.. Enumerable.Range(1, 4).Where(kind => SoldiersOf(lineup, kind) > 0)];
-        int own = kinds is [var only] ? only : 0;
+        int own = lineup.soldiers.Count == 0 ? 0 : Enumerable.Range(1, 4).MaxBy(kind => SoldiersOf(lineup, kind));
         int other = IsAttack && LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId)?.NpcTroop is { } monsters
             ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0
             : 0;

@@ -1,5 +1,6 @@
 using Game.Data;
 using Skeln.Map;
+using UI.Utils;
 
 namespace UI;
 
@@ -61,6 +62,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     public void StartDispatchTroop(MarchArgs args)
     {
+        if (args.act == MarchAct.MarchActRally && !MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) return;
+
         if (MarchUtils.GetReasonAgainst(LMapEntityManager.I.GetEntityInfo(args.targetId), args.act) is { } reason)
         {
             FloatTips.FloatKey(reason);
@@ -263,11 +266,19 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     float Distance()
     {
         var start = Start;
-        if (LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId) is { } target) return MarchUtils.GetMarchLineLength(start, target);
+        if (LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId) is { PlayerTroop: null } target) return MarchUtils.GetMarchLineLength(start, target);
 
         var from = start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
-        return Math.Max(0, Vector3.Distance(from, m_MarchArgs.targetPosition) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
+        return Math.Max(0, Vector3.Distance(from, TargetPlace) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
     }
+
+    /// <summary>A line-up is met where it is going. Something far away may be known by its place alone.</summary>
+    Vector3 TargetPlace => LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId) switch
+    {
+        { PlayerTroop: not null } troop => troop.Position,
+        { } target => target.CurrentPosition,
+        null => m_MarchArgs.targetPosition,
+    };
 
     /// <summary>The line to the target before anybody walks it, and how long it will take.</summary>
     void ShowWay()
@@ -275,9 +286,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         sinceWay = 0;
         if (m_SelectedLineUpItem?.Data is { } lineup) _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
 
-        // Something far away may be known by its place alone.
-        var target = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId)?.CurrentPosition ?? m_MarchArgs.targetPosition;
-        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, [Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), target], "mine");
+        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, [Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), TargetPlace], "mine");
     }
 
     void OnTroopConfirm()

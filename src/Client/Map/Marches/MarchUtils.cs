@@ -27,7 +27,7 @@ public static class MarchUtils
     public static int GetMarchTime(bool isRally, float marchDistance, Lineup? lineup = null)
     {
         var bonus = GameData.I.PlayerData.PropData;
-        double faster = bonus.GetPropValue(MarchSpeed, true) + bonus.GetPropValue(AllianceMarchSpeed, true) + bonus.GetPropValue(MarchSpeedShare, true) / 10_000;
+        double faster = bonus.GetPropValue(MarchSpeed, true) + bonus.GetPropValue(AllianceMarchSpeed, true) + bonus.GetPropValue(MarchSpeedShare, true);
         faster += PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
         return TableSet.Current.MarchSeconds(marchDistance, faster, isRally);
     }

@@ -1,6 +1,9 @@
 namespace Render;
 
-/// <summary>All that is seen of one kind of thing. Only here are its entities made and destroyed.</summary>
+/// <summary>
+/// All that is seen of one kind of thing. Only here are its entities made and destroyed. One that fails leaves the map until the server tells of it
+/// again, so that it holds up no other.
+/// </summary>
 public sealed class RMapEntityModule(Func<long, Entity> create)
 {
     readonly Dictionary<long, Entity> m_Entities = [];
@@ -15,30 +18,53 @@ public sealed class RMapEntityModule(Func<long, Entity> create)
         {
             entity = create(id);
             m_Entities[id] = entity;
-            entity.Load();
+            if (!Try(entity, static (entity, _) => entity.Load())) return;
         }
 
-        entity.Refresh();
+        Try(entity, static (entity, _) => entity.Refresh());
     }
 
     public void DeleteEntity(long id)
     {
-        if (m_Entities.Remove(id, out var entity)) entity.Destroy();
+        if (!m_Entities.Remove(id, out var entity)) return;
+
+        try
+        {
+            entity.Destroy();
+        }
+        catch (Exception e)
+        {
+            D.Error("Destroy entity error {0}: {1}", id, e);
+        }
     }
 
     public void DeInit()
     {
-        foreach (var entity in m_Entities.Values) entity.Destroy();
-        m_Entities.Clear();
+        foreach (long id in m_Entities.Keys) DeleteEntity(id);
     }
 
     public void SetZoom(float zoom)
     {
-        foreach (var entity in m_Entities.Values) entity.SetZoom(zoom);
+        foreach (var entity in m_Entities.Values) Try(entity, static (entity, zoom) => entity.SetZoom(zoom), zoom);
     }
 
     public void Update(float deltaTime)
     {
-        foreach (var entity in m_Entities.Values) entity.Update(deltaTime);
+        foreach (var entity in m_Entities.Values) Try(entity, static (entity, deltaTime) => entity.Update(deltaTime), deltaTime);
+    }
+
+    bool Try(Entity entity, Action<Entity, float> work, float argument = 0)
+    {
+        try
+        {
+            work(entity, argument);
+            return true;
+        }
+        catch (Exception e)
+        {
+            D.Error("Update entity error {0}: {1}", entity.Id, e);
+            DeleteEntity(entity.Id);
+            return false;
+        }
     }
 }

@@ -317,7 +317,10 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
 
     protected override FormationType FormationType => FormationType.NpcTroop;
 
-    protected override string? Giant => EntityInfo?.NpcTroop is { Type: Cfg.NpcType.Elite } ? "golem" : null;
+    /// <summary>What it takes a rally to beat stands there by itself. Its face and its figure have the same name.</summary>
+    protected override string? Giant => EntityInfo?.NpcTroop is { Type: not Cfg.NpcType.Classic } troop
+        ? CH<CDisplayKey>.I(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.DisplayKey ?? 0)?.Icon.Split('/')[^1]
+        : null;
 
     /// <summary>From higher up its sign is tapped, which keeps its size on the screen.</summary>
     public override bool IsHitBy(Vector3 ground)

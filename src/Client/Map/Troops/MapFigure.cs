@@ -80,9 +80,14 @@ public sealed class MapFigure : Component
         shown = pictures;
     }
 
+    string PathOf(FigureAction action) => $"Art/unit/{art}_{action.ToString().ToLowerInvariant()}_{(LooksUp ? "up" : "down")}_";
+
     Picture[] Load()
     {
-        string path = $"Art/unit/{art}_{Action.ToString().ToLowerInvariant()}_{(LooksUp ? "up" : "down")}_";
+        string path = PathOf(Action);
+
+        // Whoever has no art of his own just strikes.
+        if (Action == FigureAction.Skill && !ResourceMgr.Exists($"{path}1.svg")) path = PathOf(FigureAction.Fight);
         return [.. Enumerable.Range(1, counts[(int)Action]).Select(number => ResourceMgr.LoadSprite(path + number))];
     }
 }

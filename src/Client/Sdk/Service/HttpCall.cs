@@ -5,6 +5,7 @@ namespace Plorn;
 public enum HTTPMethods { Get, Head, Post, Put, Delete, Patch, Merge, Options }
 
 /// <summary>One request, kept whole so that it can be sent again. Tokens travel in it, so it goes over HTTPS or to this machine only.</summary>
+/// <param name="Service">Which of the game's own services stands there. <see cref="Names.ServerName.Undefined"/>, which learns nothing of the player, for an address that anybody may have written.</param>
 sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 {
     const int LongestPlainField = 256, MostRedirects = 5;
@@ -67,18 +68,20 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         }
     }
 
-    // The token is for the host that was asked.
-    HttpCall RedirectedTo(Uri target) => this with
-    {
-        Url = target.AbsoluteUri,
-        Headers = target.Authority == new Uri(Url).Authority ? Headers : Headers?.Where(header => header.Key != SDKCore.JWTTokenKey).ToDictionary(),
-    };
+    /// <summary>What the call says of the player is for the host that was asked. Another one is asked like any address of the web.</summary>
+    HttpCall RedirectedTo(Uri target) => target.Authority == new Uri(Url).Authority
+        ? this with { Url = target.AbsoluteUri }
+        : new HttpCall(target.AbsoluteUri, Names.ServerName.Undefined, HTTPMethods.Get) { Downloaded = Downloaded, Streamed = Streamed };
 
     HttpRequestMessage MakeRequest()
     {
         var request = new HttpRequestMessage(new HttpMethod($"{Method}".ToUpperInvariant()), Url) { Content = MakeContent() };
         Dictionary<string, string> headers = new(Headers ?? [], StringComparer.OrdinalIgnoreCase);
-        if (SDKAuth.GetSDKAuthInitialedParameter(AuthPlatform.Unknown)?.Udid is { } udid && !string.IsNullOrWhiteSpace(udid)) headers.TryAdd("udid", udid);
+
+        // For a guest it is all that proves who they are.
+        bool isOwnService = Service != Names.ServerName.Undefined;
+        if (isOwnService && SDKAuth.GetSDKAuthInitialedParameter(AuthPlatform.Unknown)?.Udid is { } udid && !string.IsNullOrWhiteSpace(udid))
+            headers.TryAdd("udid", udid);
 
         foreach (var (name, value) in headers)
         {

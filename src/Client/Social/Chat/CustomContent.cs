@@ -108,12 +108,13 @@ public sealed class SharedLetter
         {
             if (string.IsNullOrEmpty(m_Head) || string.IsNullOrEmpty(m_Content)) throw new FormatException("It is empty.");
 
-            var head = LMailTool.Unpack<MailHead>(m_Head);
+            // Names and keys of texts are shown as they are.
+            var head = LMailTool.Unpack<MailHead>(m_Head).Reword(Text.Plain);
             if (head.createdAt < 0 || head.createdAt > LastMoment) throw new FormatException("It has no date.");
 
             head.from ??= new();
             head.title ??= new();
-            return new MailData(head, LMailTool.Unpack<MailModules>(m_Content), MailBoxType.MailBoxTypeReport);
+            return new MailData(head, LMailTool.Unpack<MailModules>(m_Content).Reword(Text.Plain), MailBoxType.MailBoxTypeReport);
         }
         catch (Exception fault) when (fault is FormatException or InvalidProtocolBufferException)
         {

@@ -86,9 +86,11 @@ public sealed class UIMainChatMsg : UIBase
     {
         if (curState == MainChatMsgState.Close) return;
 
-        lastMsgChannel = channel;
         bool isToShow = message.SenderID >= 0 && !message.isSelfSend && !LSocialReportMgr.I.IsPlayerBlocked(message.SenderID);
-        if (isToShow && message.rawMessage.payload?.textPayloadValue?.content is { Length: > 0 } text) SetChatMsg(UIChatHelper.ConvertToDisplayText(text));
+        if (!isToShow || message.rawMessage.payload?.textPayloadValue?.content is not { Length: > 0 } text) return;
+
+        lastMsgChannel = channel;
+        SetChatMsg(UIChatHelper.ConvertToDisplayText(text));
     }
 
     void SetChatMsg(string text)

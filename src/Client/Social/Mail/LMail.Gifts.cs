@@ -46,7 +46,14 @@ public sealed partial class LMail
 
             List<MailData> gifts = [.. box.Mails.Where(mail => mail.HasGiftsWaiting)];
             foreach (var mail in box.Mails.Except(gifts).Where(mail => !mail.isRead)) MarkRead(mail);
-            OnClaimed(gifts);
+            if (gifts is not [])
+            {
+                OnClaimed(gifts);
+                return;
+            }
+
+            EventMgr.FireEvent(TEventType.MailListChange, new[] { answer.boxID }.AsEnumerable());
+            AskForCounts();
         });
     }
 
@@ -63,6 +70,11 @@ public sealed partial class LMail
             MarkRead(mail);
         }
         EventMgr.FireEvent(TEventType.MailAttachmentChange);
+        AskForCounts();
+    }
+
+    void AskForCounts()
+    {
         EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
         MailBoxListReq();
     }

@@ -163,8 +163,8 @@ public static class TaskUtils
         510 => () => JumpToWorld(1, 0),
         601 or 708 => () => JumpToWorld(-1),
         706 => JumpToSkins,
-        707 => JumpToAlliance,
-        715 => JumpToAllianceTech,
+        707 => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpPanel>()),
+        715 => () => InAlliance(() => PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech })),
         709 => JumpToRename,
         2010 => JumpToDepots,
         713 => () => JumpShop(ShopTabEnum.ItemStore),
@@ -228,11 +228,11 @@ public static class TaskUtils
         if (!UIActivityMain.ShowActivityByCfgId(SkinActivity)) FloatTips.FloatKey("Skin_manage_tips_01");
     }
 
-    static void JumpToAllianceTech()
+    /// <summary>Who has none finds the ways into one.</summary>
+    static void InAlliance(Action then)
     {
         JumpToAlliance();
-        if (LAllianceMgr.I.GetUnionInfo() != null)
-            PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
+        if (LAllianceMgr.I.GetUnionInfo() != null) then();
     }
 
     static void JumpToRename()

@@ -86,10 +86,7 @@ public static partial class UIHelper
 
     public static void ShowPlayerInfoMenuWhenClickHead(SceneObject? go, long playerId)
     {
-        var icon = GetChild(go, "Icon").Alive ?? GetChild(go, "Mask/Icon");
-        if (playerId == 0 || GetComponent<EventTriggerListener>(icon) == null) return;
-
-        icon.OnClick(() => PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = playerId }));
+        if (playerId != 0) go.OnClick(() => UIOtherPlayerData.Open(playerId, overPanels: true));
     }
 
     /// <summary>Lets a drag on the item move the carousel around it.</summary>

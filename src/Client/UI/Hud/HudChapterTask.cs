@@ -77,7 +77,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
         }
         else if (task?.ConfigData is { } row)
         {
-            ShowTask(row, task.Process);
+            ShowTask(row, task.status);
         }
         else
         {

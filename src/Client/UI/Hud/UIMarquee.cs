@@ -2,7 +2,7 @@ using UI.Utils;
 
 namespace UI;
 
-/// <summary>The banner at the top in which the server's notices pass by, one after another.</summary>
+/// <summary>The banner at the top in which the server's notices pass by, one after another. It never lies over a window's title.</summary>
 public sealed class UIMarquee : UIBase
 {
     /// <summary>How far a notice runs on after its last letter has left.</summary>
@@ -12,6 +12,9 @@ public sealed class UIMarquee : UIBase
     [PopupField("Cont/Animation/BG/Panel/Txt")] Text marqueeText;
 
     Tween? scroll;
+
+    /// <summary>The notice that passes by, or was interrupted and comes again.</summary>
+    string? current;
 
     public override string assetPath => "Public/UIMarquee";
 
@@ -23,9 +26,12 @@ public sealed class UIMarquee : UIBase
 
     public override bool UseDefaultUIRoot => false;
 
+    static bool MayPass => !PopupManager.I.AnyPopup && !WndMgr.IsUIShow<UIChat>() && MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light");
+
     public void ShowMessage(string msg)
     {
         scroll?.Kill();
+        current = msg;
         marqueeText.Value = msg;
         sceneObject.Active = true;
 
@@ -33,7 +39,11 @@ public sealed class UIMarquee : UIBase
         float room = panel.Size.X, way = room + marqueeText.PreferredWidth + RunOut;
         line.AnchoredPosition = line.AnchoredPosition with { X = room };
         var pass = Tween.MoveAnchored(line, line.AnchoredPosition with { X = room - way }, way / (MetaConfig.Scroll_Speed * 2)).Ease(Ease.Linear);
-        scroll = Tween.Chain(pass, Tween.Pause(.1f)).OnEnd(Rest);
+        scroll = Tween.Chain(pass, Tween.Pause(.1f)).OnEnd(() =>
+        {
+            current = null;
+            Rest();
+        });
     }
 
     protected override void OnInit() => IsScreenSpaceCamera = false;
@@ -41,24 +51,29 @@ public sealed class UIMarquee : UIBase
     protected override void OnShown()
     {
         Rest();
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, UpdatePerSecondInfo);
-        UpdatePerSecondInfo(0);
+        UpdateEnable = true;
     }
 
     protected override void OnHidden(bool isClearAll)
     {
         Rest();
-        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+        UpdateEnable = false;
     }
 
-    /// <summary>While the feature is closed, the notices wait.</summary>
-    void UpdatePerSecondInfo(float seconds)
+    /// <summary>Notices wait while the feature is closed, and while the player reads something else.</summary>
+    protected override void Update(float deltaTime)
     {
-        if (!MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light"))
-            Rest();
-        else if (scroll == null && MarqueeMgr.I.GetMsgQueue(false).TryDequeue(out string? notice))
+        if (!MayPass)
+        {
+            if (scroll != null) Rest();
+        }
+        else if (scroll == null && (current ?? NextNotice()) is { } notice)
+        {
             ShowMessage(notice);
+        }
     }
+
+    static string? NextNotice() => MarqueeMgr.I.GetMsgQueue(false).TryDequeue(out string? notice) ? notice : null;
 
     void Rest()
     {

@@ -73,6 +73,9 @@ sealed class Alliance
     /// <summary>When lords come by themselves who would like to join, the next one first.</summary>
     public List<long> Newcomers { get; set; } = [];
 
+    /// <summary>The same for those who have heard it call for members: they come until it is full.</summary>
+    public List<long> Called { get; set; } = [];
+
     /// <summary>In milliseconds: until then everything has happened that its neighbours do.</summary>
     public long LivedUntil { get; set; }
 
@@ -161,5 +164,8 @@ static class AllianceSection
     extension(Player player)
     {
         public AllianceLife AllianceLife => player.Section<AllianceLife>();
+
+        /// <summary>Has come so far that he can belong to one.</summary>
+        public bool KnowsAlliances => player.IsOpen("UnlockUnionBtn");
     }
 }

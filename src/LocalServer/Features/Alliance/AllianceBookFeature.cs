@@ -85,6 +85,10 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     public IEnumerable<Player> PlayersIn(Alliance alliance) =>
         alliance.Members.Where(member => neighbours.Find(member.Id) == null).Select(member => world.TryFindPlayer(member.Id)).OfType<Player>();
 
+    /// <summary>Members whose characters are gone. One that only a later program can read isn't.</summary>
+    public IEnumerable<long> LostMembers => Book.Alliances.Values.SelectMany(alliance => alliance.Members).Select(member => member.Id)
+        .Where(id => neighbours.Find(id) == null && world.TryFindPlayer(id) == null && world.Accounts.OwnerOf(id) == null);
+
     long Now => world.Now.ToUnixTimeMilliseconds();
 
     /// <summary>As its neighbours have it: the strongest leads, and the others follow by strength.</summary>

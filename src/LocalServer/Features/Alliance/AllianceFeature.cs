@@ -103,7 +103,7 @@ sealed class AllianceFeature(
 
     public UnionInfo Summarize(Alliance alliance, long time = 0)
     {
-        var leader = people.FindPerson(alliance.Leader.Id)!;
+        var leader = people.FindPerson(alliance.Leader.Id)?.Info;
         return new()
         {
             ID = alliance.Id,
@@ -118,9 +118,9 @@ sealed class AllianceFeature(
             needApply = alliance.IsOnRequest,
             lang = alliance.Language,
             flag = alliance.Flag,
-            leaderID = leader.Id,
-            leaderHead = leader.Info.head,
-            leaderName = leader.Name,
+            leaderID = alliance.Leader.Id,
+            leaderHead = leader?.head ?? new(),
+            leaderName = leader?.head.name ?? "",
             limitLv = alliance.CastleNeeded,
             TS = time / 1000,
         };

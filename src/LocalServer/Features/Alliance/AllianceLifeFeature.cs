@@ -6,12 +6,17 @@ namespace LocalServer;
 /// </summary>
 sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, RankFeature ranks)
 {
+    /// <summary>A larger alliance gets new members only when it calls for them.</summary>
     const int MembersWanted = 25;
 
     /// <summary>In milliseconds.</summary>
     const long Step = 300_000, LongestAbsence = 7 * (long)TimeSpan.MillisecondsPerDay;
 
-    public void OnLoggedIn(Player player, LoggedIn _) => GoOn(player);
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        PutOutLostMembers();
+        GoOn(player);
+    }
 
     public void OnJoined(Player player, JoinedAlliance _) => GoOn(player);
 
@@ -22,6 +27,10 @@ sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, Allia
         if (player.Session != null) GoOn(player);
     }
 
+    /// <summary>Who belongs nowhere, may join, and hasn't asked yet.</summary>
+    public IEnumerable<Neighbour> FreeLordsFor(Alliance alliance) => neighbours.All.Where(neighbour =>
+        book.IdOf(neighbour.Id) == 0 && !alliance.Requests.ContainsKey(neighbour.Id) && neighbour.CastleAt(world.Now) >= alliance.CastleNeeded);
+
     void GoOn(Player player)
     {
         if (book.IdOf(player.Id) is not (> 0 and var id)) return;
@@ -30,8 +39,21 @@ sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, Allia
         if (Live(player, alliance)) alliances.Tell(alliance);
 
         var researched = alliance.Techs.Values.Where(tech => tech.ResearchEnds > 0).Select(tech => tech.ResearchEnds);
-        long next = researched.Concat(alliance.Newcomers.Take(1)).Append(world.Now.ToUnixTimeMilliseconds() + Step).Min();
+        long next = researched.Concat(alliance.Newcomers.Take(1)).Concat(alliance.Called.Take(1)).Append(world.Now.ToUnixTimeMilliseconds() + Step).Min();
         player.Schedule(new AllianceStirs(), DateTimeOffset.FromUnixTimeMilliseconds(next));
+    }
+
+    /// <summary>From all alliances, since who comes may look at any. Whose file was lost will never leave by himself, and nobody else could lead.</summary>
+    void PutOutLostMembers()
+    {
+        foreach (long id in book.LostMembers.ToArray())
+        {
+            var alliance = book.Open(book.IdOf(id))!;
+            if (alliance.Leader.Id == id && !ranks.TryReplaceLeader(alliance))
+                joining.Close(alliance);
+            else
+                joining.PutOut(alliance, id);
+        }
     }
 
     /// <returns>Whether members have come, gone or changed their rank.</returns>
@@ -41,29 +63,32 @@ sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, Allia
         long from = Math.Max(alliance.LivedUntil, now - LongestAbsence);
         if (from >= now) return false;
 
-        bool hasChanged = false;
-        while (alliance.Newcomers is [var next, ..] && next <= now)
-        {
-            alliance.Newcomers.RemoveAt(0);
-            hasChanged |= Receive(alliance);
-        }
-
+        bool hasChanged = Receive(alliance, alliance.Newcomers, MembersWanted) | Receive(alliance, alliance.Called, Alliance.MostMembers);
         player.Raise(new AllianceLives(alliance, from, now));
         alliance.LivedUntil = now;
         return ranks.ApplyRules(alliance) || hasChanged;
     }
 
-    /// <summary>A free lord who would like to join, and may, comes or asks.</summary>
+    /// <summary>Lords come whose time it is, as long as there is room for them.</summary>
     /// <returns>Whether there is a new request, of which nobody has been told.</returns>
+    bool Receive(Alliance alliance, List<long> arrivals, int room)
+    {
+        long now = world.Now.ToUnixTimeMilliseconds();
+        bool hasAsked = false;
+        while (arrivals is [var next, ..] && next <= now)
+        {
+            arrivals.RemoveAt(0);
+            if (alliance.Members.Count < room) hasAsked |= Receive(alliance);
+        }
+        return hasAsked;
+    }
+
+    /// <summary>The free lord who fits best comes, or asks.</summary>
     bool Receive(Alliance alliance)
     {
-        if (alliance.Members.Count >= MembersWanted) return false;
-
         var now = world.Now;
         double strength = alliance.Members.Average(member => neighbours.Find(member.Id)?.StageAt(now) ?? world.TryFindPlayer(member.Id)?.Progress.Stage ?? 1);
-        var lord = neighbours.All
-            .Where(neighbour => book.IdOf(neighbour.Id) == 0 && !alliance.Requests.ContainsKey(neighbour.Id) && neighbour.CastleAt(now) >= alliance.CastleNeeded)
-            .MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - strength) + 8 * neighbour.Dice("newcomer", alliance.Id));
+        var lord = FreeLordsFor(alliance).MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - strength) + 8 * neighbour.Dice("newcomer", alliance.Id));
         if (lord == null) return false;
 
         if (!alliance.IsOnRequest)

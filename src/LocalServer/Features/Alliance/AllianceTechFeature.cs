@@ -103,6 +103,9 @@ sealed class AllianceTechFeature(
             isHigher |= finished is not [];
             changed.UnionWith(finished);
 
+            // It may fulfil the last condition of others.
+            if (finished is not []) changed.UnionWith(Open(alliance));
+
             int[] workable = [.. Workable(alliance)];
             if (hasOfficer && from / round != until / round)
                 foreach (int group in workable.Where(group => IsFull(alliance, group)))

@@ -108,7 +108,7 @@ sealed partial class FoundingFeature(TableSet tables, AllianceBookFeature book, 
     ErrCode CheckFounding(Player player, CreateUnionReq request)
     {
         if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
-        if (!player.IsOpen("UnlockUnionBtn")) return ErrCodeConditionFailed;
+        if (!player.KnowsAlliances) return ErrCodeConditionFailed;
 
         ErrCode[] checks = [CheckTagOf(request.nickName), CheckNameOf(request.name), CheckText(request.manifesto), CheckLanguage(request.lang)];
         return checks.FirstOrDefault(err => err != ErrCodeSuccess);

@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>Members invite players and free lords, who decide for themselves.</summary>
 sealed class InvitationFeature(
-    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, AssetFeature assets)
+    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, AllianceLifeFeature life, AssetFeature assets)
 {
     const int MostInvited = 20, MostShown = 30;
 
@@ -75,6 +75,7 @@ sealed class InvitationFeature(
         var alliance = book.Find(request.unionID);
         var err = alliance?.Invited.ContainsKey(player.Id) != true ? ErrCodePlayerNotBeUnionInvited
             : request.isAgree && book.IdOf(player.Id) != 0 ? ErrCodePlayerHasJoinedUnion
+            : request.isAgree && !player.KnowsAlliances ? ErrCodeConditionFailed
             : request.isAgree && alliance.IsFull ? ErrCodeUnionMemberReachedMaxNum
             : ErrCodeSuccess;
         if (err == ErrCodeSuccess)
@@ -90,15 +91,15 @@ sealed class InvitationFeature(
     public UnionRecruitAck Call(Player player, UnionRecruitReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Recruit, out var err);
-        if (alliance != null && player.NowMilliseconds < alliance.LastCall + CallLasts * (long)TimeSpan.MillisecondsPerMinute) err = ErrCodeUnionRecruitCD;
+        if (alliance != null) err = CheckCall(player, alliance);
         if (err == ErrCodeSuccess) err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.UnionOpenRecruitGems));
         if (err != ErrCodeSuccess) return new() { errCode = err };
 
         alliance!.LastCall = player.NowMilliseconds;
         int coming = player.Random.Next(3, 6);
         for (int lord = 0; lord < coming; lord++)
-            alliance.Newcomers.Add(player.Now.AddSeconds(20 + player.Random.Next(CallLasts * 60 - 30)).ToUnixTimeMilliseconds());
-        alliance.Newcomers.Sort();
+            alliance.Called.Add(player.Now.AddSeconds(20 + player.Random.Next(CallLasts * 60 - 30)).ToUnixTimeMilliseconds());
+        alliance.Called.Sort();
         player.Raise(new AllianceAwaits());
         return new() { lastTime = alliance.LastCall };
     }
@@ -121,6 +122,14 @@ sealed class InvitationFeature(
             flag = alliance.Flag,
             leaderHead = people.FindPerson(alliance.Leader.Id)?.Info.head,
         });
+    }
+
+    /// <summary>Nobody pays for a call that no one can follow.</summary>
+    ErrCode CheckCall(Player player, Alliance alliance)
+    {
+        if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
+        if (player.NowMilliseconds < alliance.LastCall + CallLasts * (long)TimeSpan.MillisecondsPerMinute) return ErrCodeUnionRecruitCD;
+        return life.FreeLordsFor(alliance).Any() ? ErrCodeSuccess : ErrCodeUnionRecruitNobody;
     }
 
     ErrCode CheckInvitation(Player player, Alliance alliance, long personId)

@@ -7,6 +7,9 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
 {
     const int MostRequests = 5, MostFound = 20;
 
+    /// <inheritdoc cref="AllianceCard.Language"/>
+    const int English = 1, Chinese = 2;
+
     /// <summary>In seconds, until neighbours have read a request.</summary>
     const int ShortestWait = 20, LongestWait = 60;
 
@@ -52,6 +55,7 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
     public QuickJoinUnionAck JoinAny(Player player, QuickJoinUnionReq request)
     {
         if (book.IdOf(player.Id) != 0) return new() { errCode = ErrCodePlayerHasJoinedUnion };
+        if (!player.KnowsAlliances) return new() { errCode = ErrCodeConditionFailed };
         if (Open(player) is not { } alliance) return new() { errCode = ErrCodeMatchedUnionNotFound };
 
         Enter(book.Open(alliance.Id)!, player);
@@ -122,7 +126,7 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
 
     public void OnAllianceCloses(Player player, AllianceCloses closing)
     {
-        if (book.Find(closing.AllianceId) is { ClosesAt: > 0 }) Close(book.Open(closing.AllianceId)!);
+        if (book.Find(closing.AllianceId) is { ClosesAt: > 0 and var end } && end <= player.NowMilliseconds) Close(book.Open(closing.AllianceId)!);
     }
 
     /// <summary>A neighbour or a player becomes a member.</summary>
@@ -164,7 +168,7 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
     void Announce(Alliance alliance, long personId, bool hasCome) =>
         book.PlayersIn(alliance).FirstOrDefault()?.Raise(new MemberMoved(alliance.Id, personId, hasCome));
 
-    void Close(Alliance alliance)
+    public void Close(Alliance alliance)
     {
         Player[] players = [.. book.PlayersIn(alliance)];
         book.Close(alliance);
@@ -203,6 +207,7 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
     ErrCode CheckJoin(Player player, Alliance? alliance)
     {
         if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
+        if (!player.KnowsAlliances) return ErrCodeConditionFailed;
         if (alliance == null) return ErrCodeUnionNotExist;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (player.Techs.CastleLevel < alliance.CastleNeeded) return ErrCodeUnionApplyLevel;
@@ -221,8 +226,15 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
         return open == null ? others : others.Prepend(open);
     }
 
-    Alliance? Open(Player player) => ByStrength(player).FirstOrDefault(alliance =>
-        alliance is { IsFull: false, IsOnRequest: false, ClosesAt: 0 } && alliance.CastleNeeded <= player.Techs.CastleLevel);
+    /// <summary>Where the player can enter at once, if possible among people who speak as he does.</summary>
+    Alliance? Open(Player player)
+    {
+        int own = player.SpeaksChinese ? Chinese : English;
+        return ByStrength(player)
+            .Where(alliance => alliance is { IsFull: false, IsOnRequest: false, ClosesAt: 0 } && alliance.CastleNeeded <= player.Techs.CastleLevel)
+            .OrderByDescending(alliance => alliance.Language == own)
+            .FirstOrDefault();
+    }
 
     IEnumerable<Alliance> ByStrength(Player player)
     {

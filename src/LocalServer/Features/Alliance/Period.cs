@@ -1,11 +1,11 @@
 namespace LocalServer;
 
-/// <summary>A day or a week, after which something begins anew. Weeks begin on Mondays.</summary>
+/// <summary>A day, a week or a month of the calendar, after which something begins anew. Weeks begin on Mondays.</summary>
 /// <param name="Kind">Shelves and chests name it by these numbers.</param>
 /// <param name="End">In milliseconds.</param>
 sealed record Period(int Kind, long Number, long End)
 {
-    public const int OfDay = 1, OfWeek = 2;
+    public const int OfDay = 1, OfWeek = 2, OfMonth = 3;
 
     const int DaysOfWeek = 7, FirstMonday = 4;
 
@@ -15,6 +15,12 @@ sealed record Period(int Kind, long Number, long End)
     {
         long week = (player.Day - FirstMonday) / DaysOfWeek;
         return new(OfWeek, week, StartOf((week + 1) * DaysOfWeek + FirstMonday));
+    }
+
+    public static Period Monthly(Player player)
+    {
+        var today = DateTimeOffset.UnixEpoch.AddDays(player.Day);
+        return new(OfMonth, 12 * today.Year + today.Month, today.AddDays(1 - today.Day).AddMonths(1).ToUnixTimeMilliseconds());
     }
 
     static long StartOf(long day) => day * (long)TimeSpan.MillisecondsPerDay;

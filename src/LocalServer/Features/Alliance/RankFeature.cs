@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Ranks and positions of members, the rules by which they change, and replacing a leader who stays away.</summary>
 sealed class RankFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining,
-    PropertyFeature properties)
+    PropertyFeature properties, MailFeature mail)
 {
     const int RankOfOfficials = 4;
 
@@ -165,9 +165,20 @@ sealed class RankFeature(
         return hasChanged;
     }
 
-    /// <summary>Who led until now becomes a member of the highest rank below.</summary>
+    /// <summary>The next in rank leads, among equals who has been there longest. False when nobody else is left.</summary>
+    public bool TryReplaceLeader(Alliance alliance)
+    {
+        var others = alliance.Members.Where(member => member != alliance.Leader);
+        if (others.OrderByDescending(member => member.Rank).ThenBy(member => member.Since).FirstOrDefault() is not { } next) return false;
+
+        Lead(alliance, next.Id);
+        return true;
+    }
+
+    /// <summary>Who led until now becomes a member of the highest rank below. If he wanted to close the alliance, the new leader goes on with it.</summary>
     void Lead(Alliance alliance, long personId)
     {
+        alliance.ClosesAt = 0;
         var (former, next) = (alliance.Leader, alliance.Find(personId)!);
         former.Rank = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials) ? RankOfOfficials : next.Rank;
         next.Rank = Member.LeaderRank;
@@ -192,6 +203,16 @@ sealed class RankFeature(
         if (official > 0) changes.Add(new() { playerID = personId, official = official });
         foreach (var player in alliances.PresentIn(alliance)) player.Send(new UnionOfficialNtf { officials = changes });
         foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former)) properties.Refresh(player);
+        if (official > 0) TellOfOffice(alliance, personId, official);
+    }
+
+    /// <summary>All its players read who it is.</summary>
+    void TellOfOffice(Alliance alliance, long personId, int official)
+    {
+        const int module = 17132016;
+        string name = people.FindPerson(personId)?.Name ?? "";
+        foreach (var player in book.PlayersIn(alliance))
+            mail.Send(player, ReportTemplate.OfficialAppointed, report: new MailModule { mailModuleCfgID = module, UnionOfficialBuff = new() { name = name, official = official } });
     }
 
     Alliance? ChangePromotion(Player player, int rankRow, Action<PromotionRule> change, out ErrCode err)
@@ -241,8 +262,9 @@ sealed class RankFeature(
         return !isOnline && player.NowMilliseconds - lastSeen >= needed * 1000 ? ErrCodeSuccess : ErrCodeUnionImpeachmentTimeLimit;
     }
 
+    /// <summary>The lowest rank has always one, since everybody begins there.</summary>
     bool HasPlace(Alliance alliance, int rank) =>
-        alliance.Members.Count(member => member.Rank == rank) < (tables.Find<CUnionClass>(Member.FirstRankRow + rank)?.Num ?? 0);
+        rank == 1 || alliance.Members.Count(member => member.Rank == rank) < (tables.Find<CUnionClass>(Member.FirstRankRow + rank)?.Num ?? 0);
 
     static Dictionary<int, UnionKickSetting> AbsencesOf(Alliance alliance) => Enumerable.Range(1, 3).ToDictionary(rank => rank, rank =>
     {

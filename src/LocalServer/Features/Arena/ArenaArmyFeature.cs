@@ -102,7 +102,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
                 low = middle + 1;
         }
         hero.level = low;
-        HeroFigures.WorkOut(tables, hero);
+        tables.WorkOut(hero);
 
         double share = strength / (double)Math.Max(1, hero.power);
         hero.attack = (long)(share * hero.attack);
@@ -114,7 +114,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     long PowerOf(int row, int level)
     {
         if (!heroPowers.TryGetValue((row, level), out long power))
-            heroPowers[(row, level)] = power = HeroFigures.WorkOut(tables, new HeroData { cfgId = row, level = level }).power;
+            heroPowers[(row, level)] = power = tables.FiguresOf(tables.Get<CR8Hero>(row), level).Power;
         return power;
     }
 

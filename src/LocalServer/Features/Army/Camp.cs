@@ -17,6 +17,9 @@ sealed class Camp : IStartsWithPlayer
     /// <summary>The arena's defence. It places the same cards a second time.</summary>
     public long[] DefenseCells { get; } = new long[CellCount];
 
+    /// <summary>Who stood where when the player called everybody back. The next fight forgets it.</summary>
+    public long[] CalledFrom { get; set; } = [];
+
     /// <summary>The highest merge level ever owned, by kind of soldier.</summary>
     public Dictionary<int, int> BestLevels { get; } = [];
 
@@ -66,6 +69,22 @@ sealed class Board
 
     public static bool IsHero(long unit) => unit > 100_000_000;
     public static bool IsSoldier(long unit) => unit > 0 && !IsHero(unit);
+
+    /// <summary>
+    /// The free cell on which a unit stood before the player called everybody back, or somebody of its kind; else one in the row closest to them.
+    /// </summary>
+    public int PlaceFor(long unit)
+    {
+        long[] before = IsDefense ? [] : player.Camp.CalledFrom;
+        int[] own = [.. Enumerable.Range(0, before.Length).Where(pos => IsAlike(before[pos], unit))];
+        if (own is []) return FirstEmptyCell;
+
+        var free = Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos));
+        return free.DefaultIfEmpty(NoCell).MinBy(pos => (!own.Contains(pos), own.Min(other => Math.Abs(other / Camp.BoardSide - pos / Camp.BoardSide)), pos));
+
+        static bool IsAlike(long one, long other) => IsHero(one) ? one == other : one > 0 && KindOf(one) == KindOf(other);
+        static long KindOf(long card) => card / 1000;
+    }
 
     public bool IsOpen(int pos) =>
         pos is >= 0 and < Camp.CellCount

@@ -24,14 +24,6 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return new CampComposeAck { ID = request.ID + 1 };
     }
 
-    public CampAutoComposeAck MergeAll(Player player, CampAutoComposeReq request)
-    {
-        var made = MergePairs(player);
-        player.Board().TellCards();
-        if (made is not []) Merged(player, made);
-        return new CampAutoComposeAck();
-    }
-
     /// <summary>Merges until no two equal cards are left, and gives all that came of it. Nobody hears of it, and it counts for nothing.</summary>
     public List<int> MergePairs(Player player)
     {

@@ -10,7 +10,8 @@ namespace LocalServer;
 sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature power)
 {
     const string PoolsKey = "Draw_ExtraModeOpen";
-    const int OfferedCards = 3, OrdinaryPool = 1, AllOdds = 10000;
+    public const int OrdinaryPool = 1;
+    const int OfferedCards = 3, AllOdds = 10000;
 
     public RandomSoliderAck Draw(Player player, RandomSoliderReq request)
     {
@@ -48,6 +49,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
 
         draws.Count += pool.Cost;
         draws.Luck += pool.Luck;
+        draws.Pool = pool.Id;
         draws.Open([]);
         var army = Roll(player, pool, unlike: []);
         answer.soldiers = [Draws.Card(army.Id)];
@@ -72,12 +74,13 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     ErrCode PayForCard(Player player, Amount price) =>
         player.Board() is { FirstEmptyCell: Board.NoCell, Room: < 1 } ? ErrCodeFormationAndCampFull : assets.TryPay(player, price);
 
+    /// <summary>From the pool that the player draws from. What the ordinary one offers is a level better than its usual cards.</summary>
     List<int> RollOffer(Player player)
     {
-        var pool = tables.Get<CArmyDrawMode>(OrdinaryPool);
+        var pool = tables.Get<CArmyDrawMode>(player.Draws.Pool);
         List<CArmy> offer = [];
         while (offer.Count < OfferedCards) offer.Add(Roll(player, pool, unlike: offer));
-        return offer.ConvertAll(OneHigher);
+        return offer.ConvertAll(card => pool.Id == OrdinaryPool ? OneHigher(card) : card.Id);
     }
 
     /// <summary>One throw decides on the kind and on the grade.</summary>
@@ -131,6 +134,10 @@ sealed class Draws
     public int Count { get; set; }
 
     public int Luck { get; set; }
+
+    /// <summary>From which the last soldier was drawn.</summary>
+    public int Pool { get; set; } = DrawFeature.OrdinaryPool;
+
     public List<int> Offer { get; private set; } = [];
 
     /// <summary>The places in the offer that were taken.</summary>

@@ -18,7 +18,7 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
     public FormationDeployAck Deploy(Player player, FormationDeployReq request)
     {
         var board = player.Board(request.tp);
-        int pos = request.pos == Board.NoCell ? board.FirstEmptyCell : request.pos;
+        int pos = request.pos == Board.NoCell ? board.PlaceFor(request.ID) : request.pos;
         var err = CheckDeploy(player, board, request.ID, pos, request.merge);
         if (err == ErrCodeSuccess)
         {
@@ -87,11 +87,32 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
             return new FormationRecallAck { err = ErrCodeCampFull, tp = request.tp };
         }
 
+        if (!board.IsDefense) player.Camp.CalledFrom = [.. board.Cells];
         foreach (int pos in leaving) board.Place(pos, 0);
         board.TellCards();
         Changed(player);
         return new FormationRecallAck { info = board.ToFormation(), tp = request.tp };
     }
+
+    /// <summary>Merges all pairs in the camp. Who was called back for that takes a place on the board again, the strongest first.</summary>
+    public CampAutoComposeAck MergeAll(Player player, CampAutoComposeReq request)
+    {
+        var board = player.Board();
+        bool wereCalled = player.Camp.CalledFrom is not [];
+        if (wereCalled) CallTheRest(player, board);
+
+        var made = camp.MergePairs(player);
+        if (wereCalled) TakePlaces(player, board);
+
+        board.TellCards();
+        if (wereCalled) board.TellCells();
+        if (made is not []) camp.Merged(player, made);
+        if (wereCalled) power.Refresh(player);
+        return new CampAutoComposeAck();
+    }
+
+    public void OnWon(Player player, StageWon _) => player.Camp.CalledFrom = [];
+    public void OnLost(Player player, FightLost _) => player.Camp.CalledFrom = [];
 
     public FormationRecycleAck Recycle(Player player, FormationRecycleReq request)
     {
@@ -142,6 +163,30 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
         var points = tables.Find<CArmyLvUp>(ArmyLevelsPerCastleLevel * player.Techs.CastleLevel)?.CombatPoints ?? [];
         var levels = player.Camp.Cells.Where(Board.IsSoldier).Select(id => tables.Get<CArmy>((int)id).Quality);
         sum.Add(PowerConst.SOLDIER_POWER, levels.Sum(level => (long)points.ElementAtOrDefault(level - 1)));
+    }
+
+    /// <summary>Those who still stand, or stand again, may have partners in the camp.</summary>
+    static void CallTheRest(Player player, Board board)
+    {
+        player.Camp.CalledFrom = [.. board.Cells.Zip(player.Camp.CalledFrom, (now, before) => now > 0 ? now : before)];
+        for (int pos = 0; pos < Camp.CellCount; pos++) board.Place(pos, 0);
+    }
+
+    void TakePlaces(Player player, Board board)
+    {
+        foreach (var (pos, hero) in player.Camp.CalledFrom.Index().Where(cell => Board.IsHero(cell.Item)))
+            if (CheckDeploy(player, board, hero, pos, merge: false) == ErrCodeSuccess) board.Place(pos, hero);
+
+        var cards = board.Cards.SelectMany(card => Enumerable.Repeat(card.Key, card.Value)).OrderByDescending(id => tables.Get<CArmy>(id).Quality);
+        foreach (int card in cards.ToList())
+        {
+            int pos = board.PlaceFor(card);
+            if (pos == Board.NoCell) break;
+
+            board.Add(card, -1);
+            board.Place(pos, card);
+        }
+        player.Camp.CalledFrom = [];
     }
 
     ErrCode Rebuild(Player player, Board board, List<long> units)

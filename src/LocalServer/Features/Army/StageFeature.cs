@@ -8,7 +8,6 @@ namespace LocalServer;
 sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeature special, FieldFeature field)
 {
     const int FirstAutoFightStage = 21;
-    const int AutoFightsPerDay = 20;
 
     /// <summary>After so many lost fights for one stage automatic play would only waste the day's runs.</summary>
     const int HopelessAfter = 3;
@@ -39,6 +38,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     {
         if (field.IsVisiting(player)) return field.Start(player, request);
 
+        OfferAutoFights(player);
         return new()
         {
             errCode = request.stage == player.Progress.Stage ? ErrCodeSuccess : ErrCodeCurrentStageNotMatch,
@@ -157,8 +157,19 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         if (player.Progress.Stage < FirstAutoFightStage) return new();
 
         int used = player.FightsToday.AutoFights;
-        int granted = player.Progress.LostInARow >= HopelessAfter ? used : AutoFightsPerDay;
-        return new() { MaxTimes = granted, LeftTimes = granted - used, ExpireTime = NeverExpires };
+        int granted = player.Progress.LostInARow >= HopelessAfter ? used : MetaConfig.AutoFightsPerDay;
+        return new() { MaxTimes = granted, LeftTimes = AreAutoFightsOffered(player) ? granted - used : 0, ExpireTime = NeverExpires };
+    }
+
+    static bool AreAutoFightsOffered(Player player) => player.Progress.Stage > FirstAutoFightStage || player.Progress.KnowsAutoFights;
+
+    /// <summary>A client that finds them open before the first fight switches them on by itself. So they open in that fight, for the player to choose.</summary>
+    static void OfferAutoFights(Player player)
+    {
+        if (player.Progress.Stage != FirstAutoFightStage || AreAutoFightsOffered(player)) return;
+
+        player.Progress.KnowsAutoFights = true;
+        player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
     }
 }
 

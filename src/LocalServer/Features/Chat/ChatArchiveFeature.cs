@@ -14,7 +14,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours)
     public ChatLine Add(string talk, long speaker, XElement stanza, string text)
     {
         var line = new ChatLine(world.Now.ToUnixTimeMilliseconds(), speaker, stanza.Id ?? Stanza.NewId(),
-            string.Concat(stanza.Elements().Select(element => element.ToString(SaveOptions.DisableFormatting))))
+            string.Concat(ChatLine.PartsOf(stanza).Select(element => element.ToString(SaveOptions.DisableFormatting))))
         {
             Answered = (string?)stanza.Attribute("tid") ?? "",
         };
@@ -90,7 +90,8 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours)
 /// <summary>What players have said, by room and by pair.</summary>
 sealed class ChatLog
 {
-    const int KeptLines = 500;
+    /// <summary>Of one talk, and of all together in letters. Each new line has the file written anew.</summary>
+    const int KeptLines = 500, KeptLetters = 2_000_000;
 
     readonly Dictionary<string, List<ChatLine>> talks = [];
 
@@ -109,6 +110,9 @@ sealed class ChatLog
 
         lines.Add(line);
         if (lines.Count > KeptLines) lines.RemoveAt(0);
+        while (talks.Values.Sum(LettersIn) > KeptLetters) talks.Values.MaxBy(LettersIn)!.RemoveAt(0);
         return line;
     }
+
+    static int LettersIn(List<ChatLine> lines) => lines.Sum(line => line.Content.Length);
 }

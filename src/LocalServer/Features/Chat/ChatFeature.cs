@@ -27,8 +27,12 @@ sealed record NeighbourSpeaks : PlayerEvent;
 sealed record CameToChat : PlayerEvent;
 
 /// <summary>The chat service: who is there and who hears whom. It speaks only that part of the protocol which clients need, and refuses the rest.</summary>
-sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature rooms, ChatArchiveFeature archive, MuteFeature mutes)
+sealed class ChatFeature(
+    World world, SignInFeature signIn, ChatRoomFeature rooms, ChatArchiveFeature archive, MuteFeature mutes, PeopleFeature people, FileFeature files)
 {
+    /// <summary>Of a line with all its translations, in letters. The report of a great battle fits in.</summary>
+    public const int LongestLine = 16_000;
+
     /// <summary>The code by which a client knows that its player is muted.</summary>
     const int Muted = 405;
 
@@ -191,7 +195,7 @@ sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature room
         long listener = ChatAddress.PlayerOf(to);
         string talk = listener == 0 ? to : ChatLog.TalkOf(guest.PlayerId, listener);
         if (listener != 0) guest.Partners.Add(talk);
-        var line = archive.Add(talk, guest.PlayerId, stanza, ChatLine.Read(stanza).Text);
+        var line = archive.Add(talk, guest.PlayerId, stanza, ChatLine.Read(stanza)!.Text);
         var listeners = guests.Where(other => listener == 0 ? other.Rooms.Contains(talk) : other.PlayerId == listener).ToArray();
         foreach (var other in listeners) Deliver(talk, line, other);
         if (line.Answers == 0) return;
@@ -201,12 +205,25 @@ sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature room
 
     XElement? WhyRefused(ChatGuest guest, XElement stanza, string to)
     {
-        if (stanza.Type == "groupchat" ? !guest.Rooms.Contains(to) : ChatAddress.PlayerOf(to) == 0) return stanza.ToError("item-not-found");
-        if (ChatLine.Read(stanza).Speaker != guest.PlayerId || !rooms.MayWrite(guest.PlayerId, to)) return stanza.ToError("forbidden");
+        bool isHeard = stanza.Type == "groupchat" ? guest.Rooms.Contains(to) : people.FindPerson(ChatAddress.PlayerOf(to)) != null;
+        if (!isHeard) return stanza.ToError("item-not-found");
+        if (stanza.ToString(SaveOptions.DisableFormatting).Length > LongestLine) return stanza.ToError("policy-violation");
+        if (!IsTrue(guest.PlayerId, ChatLine.Read(stanza)) || !rooms.MayWrite(guest.PlayerId, to)) return stanza.ToError("forbidden");
         if (mutes.IsMuted(guest.PlayerId)) return stanza.ToError("not-allowed", "The player is muted.", Muted);
 
         bool isPaid = !ChatAddress.IsSame(to, ChatAddress.CrossServer) || CrossChatFeature.TrySend(world.FindPlayer(guest.PlayerId)!);
         return isPaid ? null : stanza.ToError("payment-required");
+    }
+
+    /// <summary>Readers see a line under the name that it gives, and fetch the files that it names: so both must be the speaker's own.</summary>
+    bool IsTrue(long speakerId, Words? line)
+    {
+        var speaker = world.FindPlayer(speakerId)!.Describe().unifyInfo;
+        bool isOwnCard = line?.Card is not { } card
+            || card.playerID == speakerId && card.playerName == speaker.head.name
+            && (card.uniNickName ?? "") is var tag && (tag == "" || tag == speaker.unionNickName)
+            && (card.kingWarOfficial == 0 || card.kingWarOfficial == speaker.kingWarOfficial);
+        return line?.Speaker == speakerId && isOwnCard && line.Files.All(address => address == speaker.head.customHead || files.IsKept(address));
     }
 
     void Answer(ChatGuest guest, XElement question)

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using System.Text.Json.Nodes;
 using System.Xml.Linq;
 using Net.Xmpp;
 
@@ -8,9 +7,11 @@ namespace LocalServer;
 
 /// <summary>Something that was said.</summary>
 /// <param name="Time">In server milliseconds. No two lines of a talk share it, because clients page through them by time.</param>
-/// <param name="Content">The elements that the speaker's program sent, as they came.</param>
+/// <param name="Content">What the speaker's program sent, as it came.</param>
 sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 {
+    static readonly XName[] parts = [Ns.Client + "body", Ns.Client + "refer_message", Ns.Client + "refer_character_id"];
+
     /// <summary>The number of the line that this one answers.</summary>
     public string Answered { get; init; } = "";
 
@@ -60,18 +61,32 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
         return $"{new XElement(Ns.Client + "body", body)}";
     }
 
-    /// <summary>Whom a line names as its speaker, which is what readers see, and its words. 0 and nothing for what is no line.</summary>
-    public static (long Speaker, string Text) Read(XElement stanza)
+    /// <summary>All others would only be taken for something else.</summary>
+    public static IEnumerable<XElement> PartsOf(XElement stanza) => stanza.Elements().Where(element => parts.Contains(element.Name));
+
+    /// <summary>What a line says, as clients will read it; null for what is no line.</summary>
+    public static Words? Read(XElement stanza)
     {
         try
         {
-            var payload = JsonNode.Parse((string?)stanza.Element(Ns.Client + "body") ?? "null");
-            var meta = JsonNode.Parse((string?)payload?["meta"] ?? "null");
-            return ((long?)meta?["playerID"] ?? 0, (string?)payload?["textPayloadValue"]?["content"] ?? "");
+            var payload = JsonElement.Parse((string?)stanza.Element(Ns.Client + "body") ?? "null");
+            var meta = JsonElement.Parse(TextIn(payload, "meta") ?? "null");
+            string words = payload.TryGetProperty("textPayloadValue", out var text) && text.ValueKind == JsonValueKind.Object ? TextIn(text, "content") ?? "" : "";
+            var card = TextIn(meta, "chatServerPlayer") is { } packed ? JsonSerializer.Deserialize<SpeakerCard>(packed) : null;
+            return new Words(meta.GetProperty("playerID").GetInt64(), words, card, [.. PartsOf(stanza).SelectMany(part => SharedFiles.In(part.Value))]);
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or KeyNotFoundException)
         {
-            return (0, "");
+            return null;
         }
     }
+
+    static string? TextIn(JsonElement record, string name) => record.TryGetProperty(name, out var text) ? text.GetString() : null;
 }
+
+/// <param name="Speaker">Whom the line names, which is what readers see.</param>
+/// <param name="Files">The addresses that readers will fetch.</param>
+sealed record Words(long Speaker, string Text, SpeakerCard? Card, string[] Files);
+
+/// <summary>What the speaker says of himself to readers of other servers, who can't look him up.</summary>
+sealed record SpeakerCard(long playerID, string? playerName, string? uniNickName, string? customHead, int kingWarOfficial);

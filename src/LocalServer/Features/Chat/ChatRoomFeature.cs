@@ -3,9 +3,12 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Which rooms there are, and who belongs into them. World is everybody's, an alliance has one, and players open rooms of their own.</summary>
-sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeature alliances)
+sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeature alliances, FileFeature files)
 {
     const int LongestTitle = 20;
+
+    /// <summary>Of a pinned line, with what a client keeps beside it.</summary>
+    const int LongestPin = 2 * ChatFeature.LongestLine;
 
     const string CrossServerKey = "CrossServeOpen";
 
@@ -103,6 +106,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public PinMessageAck Pin(Player player, PinMessageReq request)
     {
+        if (request.pinedMessage.Length > LongestPin || !files.AreKept(request.pinedMessage)) return new() { errCode = ErrCodeWrongParam };
         if (alliances.TryPin(player, request.roomName, request.pinedMessage)) return new();
         if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return new() { errCode = ErrCodeConditionFailed };
 

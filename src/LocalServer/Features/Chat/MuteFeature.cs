@@ -10,11 +10,13 @@ sealed class MuteFeature(World world, PeopleFeature people)
     /// <summary>So many players must report somebody, which two windows of one player never are.</summary>
     const int ReportsToMute = 5;
 
+    const int LongestAddress = 200;
+
     static readonly TimeSpan MuteTime = TimeSpan.FromHours(1);
 
     public PlayerMuteAck Report(Player player, PlayerMuteReq request)
     {
-        var err = request.targetId == player.Id ? ErrCodeWrongParam : ErrCodeSuccess;
+        var err = request.targetId == player.Id || people.FindPerson(request.targetId) == null ? ErrCodeWrongParam : ErrCodeSuccess;
         if (err == ErrCodeSuccess && player.Reports.Reported.Add(request.targetId) && world.TryFindPlayer(request.targetId) is { } target) Count(target);
         return new PlayerMuteAck { err = err, targetId = request.targetId };
     }
@@ -62,7 +64,10 @@ sealed class MuteFeature(World world, PeopleFeature people)
         if (query.Element(Ns.Privacy + "list") is { } list)
         {
             addresses.Clear();
-            addresses.AddRange(list.Elements().Select(item => (string?)item.Attribute("value")).OfType<string>());
+
+            // A client's own list begins with somebody who doesn't exist.
+            var named = list.Elements().Select(item => (string?)item.Attribute("value") ?? "").Where(address => address.Length <= LongestAddress);
+            addresses.AddRange(named.Take((int)MetaConfig.MaxBlockPlayerNum + 1));
         }
         else if (query.Element(Ns.Privacy + "active") is { } active)
         {

@@ -47,7 +47,11 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
             ? Amount.Diamonds(tables.TimePrice(left)!.Value)
             : new Amount(AssetType.Vm, TableSet.SpeedUpId, (saved + 59_999) / 60_000);
         var err = assets.TryPay(player, price);
-        if (err == ErrCodeSuccess) batch.Shorten(request.UseDiamond ? left : saved);
+        if (err == ErrCodeSuccess)
+        {
+            batch.Shorten(request.UseDiamond ? left : saved);
+            player.Raise(new WaitShortened());
+        }
         Settle(player);
         return new() { err = err, info = Record(player) };
     }
@@ -91,16 +95,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     List<Amount> CostOf(Player player, SlgCampProduceReq request)
     {
         List<Amount> cost = [.. Price.RecruitmentCost.Select(cell => (Amount)cell * request.Count)];
-        if (!request.UseDiamond) return cost;
-
-        long diamonds = tables.TimePrice(DurationOf(player, request.Count))!.Value;
-        foreach (var (i, part) in cost.ToList().Index())
-        {
-            long missing = Math.Max(0, part.Val - player.Assets[part.Typ, part.Id]);
-            if (missing > 0) diamonds += tables.QuickBuyPrice(part.Id, missing)!.Value;
-            cost[i] = part with { Val = part.Val - missing };
-        }
-        return [.. cost, Amount.Diamonds(diamonds)];
+        return request.UseDiamond ? assets.CostAtOnce(player, cost, DurationOf(player, request.Count))! : cost;
     }
 
     /// <summary>Counts who has been trained since the last time.</summary>

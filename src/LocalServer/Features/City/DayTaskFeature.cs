@@ -5,7 +5,7 @@ using static cspb.QuestState;
 namespace LocalServer;
 
 /// <summary>Five tasks a day. Their points open a chest of the day and one of the week.</summary>
-sealed class DayTaskFeature(TableSet tables, AssetFeature assets)
+sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature techs)
 {
     const string UnlockKey = "UnlockDailyQuestBtn";
     const int TasksOfDay = 5, ChestOfDay = 1;
@@ -116,7 +116,9 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets)
     /// <summary>Different deeds, all of them possible at the player's stage.</summary>
     List<Quest> Draw(Player player)
     {
-        var possible = tables.All<CQuestCommon>().Where(row => player.Progress.Stage > row.UnlockLevel).ToArray();
+        bool hasResearch = techs.HasResearch(player);
+        var possible = tables.All<CQuestCommon>()
+            .Where(row => player.Progress.Stage > row.UnlockLevel && (hasResearch || row.QuestType != (int)Deed.Research)).ToArray();
         player.Random.Shuffle(possible);
         return [.. possible.DistinctBy(row => row.QuestType).Take(TasksOfDay).Select(row => new Quest { cfgID = row.Id })];
     }
@@ -162,10 +164,13 @@ sealed class DayTasks
     /// <summary>The player's computer runs this server, so its midnight is his.</summary>
     public static DateTimeOffset MidnightAfter(DateTimeOffset now) => new(now.ToLocalTime().Date.AddDays(1));
 
+    /// <summary>The number of the player's own day.</summary>
+    public static int DayAt(DateTimeOffset now) => DateOnly.FromDateTime(now.ToLocalTime().Date).DayNumber;
+
     /// <summary>False while the day is still the same.</summary>
     public bool BeginDay(DateTimeOffset now)
     {
-        int today = DateOnly.FromDateTime(now.ToLocalTime().Date).DayNumber;
+        int today = DayAt(now);
         if (today == day) return false;
 
         PointsOfDay = 0;

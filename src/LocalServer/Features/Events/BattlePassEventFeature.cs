@@ -51,6 +51,13 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
         }
     }
 
+    /// <summary>Others see by the light over his name who has paid for the pass.</summary>
+    public void OnDescribing(Player player, Describing describing)
+    {
+        if (Running(player).FirstOrDefault(run => ProgressOf(player, run).Claimed.Contains(PaidSide)) is { } paid)
+            describing.Info.unifyInfo.BPInvalidTime = paid.End.ToUnixTimeSeconds();
+    }
+
     public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
     {
         var claimed = ProgressOf(player, run).Claimed;

@@ -36,7 +36,11 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     public ActvCalendarAck ShowCalendar(Player player, ActvCalendarReq request)
     {
         var week = Enumerable.Range(0, DaysAhead).SelectMany(ahead => calendar.On(player, player.Day + ahead));
-        return new() { actvs = [.. week.DistinctBy(run => run.Id).Where(run => !IsFinished(player, run)).Select(run => Record(player, run))] };
+        List<Actv> events = [.. week.DistinctBy(run => run.Id).Where(run => !IsFinished(player, run)).Select(run => Record(player, run))];
+
+        // Its bars reach to the close, and the days for a last claim are none of the event.
+        foreach (var record in events) record.closeTs = record.endTs;
+        return new() { actvs = events };
     }
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -148,7 +152,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
         var parts = goods.ToLookup(amount => amount.Typ == AssetType.HeroReward);
         heroes.WelcomeGifts(player, parts[true]);
-        if (parts[false].Any()) mail.Send(player, UnclaimedLetter, [LetterArg.Text(run.Row.LcTitle)], parts[false]);
+        long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
+        if (parts[false].Any()) world.At(time, () => mail.Send(player, UnclaimedLetter, [LetterArg.Text(run.Row.LcTitle)], parts[false]));
         if (!isClosing) return;
 
         progress.IsClosed = true;

@@ -1,11 +1,14 @@
 namespace LocalServer;
 
-/// <summary>Who comes furthest on the road.</summary>
+/// <summary>Who wins the most stages while it lasts, from wherever he stands. After the last stage its repetitions count.</summary>
 sealed class StageRankingEventFeature(
     TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races, MailFeature mail)
     : EventOfKind(tables, calendar, assets, heroes)
 {
     const int Prizes = 101, MostShown = 100;
+
+    /// <summary>What an active player wins in a week, between this event's own stage and the last.</summary>
+    const int ActiveScore = 35;
 
     public override EventKind Kind => EventKind.StageRanking;
 
@@ -17,7 +20,7 @@ sealed class StageRankingEventFeature(
             actvID = run.Id,
             rankRewards = races.Prizes(Prizes),
             items = races.Shown(places, MostShown),
-            selfScore = StagesOf(player),
+            selfScore = WonBy(player, run),
             selfPos = EventRaceFeature.PlaceOf(player, places),
         };
     }
@@ -28,8 +31,11 @@ sealed class StageRankingEventFeature(
         races.Award(player, run, place, races.PrizeOf(Prizes, place), mail);
     }
 
-    /// <summary>The last stage can be won again, which brings nobody further.</summary>
-    static long StagesOf(Player player) => Math.Min(player.Progress.Stage - 1, Neighbour.LastStage);
+    static long WonBy(Player player, EventRun run) => player.Sections.Peek<EventBook>().Runs[run.Id].InAll(Deed.StagesWon);
 
-    List<RacePlace> Places(EventRun run) => races.Places(run, StagesOf, (neighbour, time) => neighbour.StageAt(time));
+    List<RacePlace> Places(EventRun run)
+    {
+        var race = new Contest($"stages {run.Id}", run.Start, run.Days, ActiveScore);
+        return races.Places(run, player => WonBy(player, run), (neighbour, time) => neighbour.ScoreAt(race, time));
+    }
 }

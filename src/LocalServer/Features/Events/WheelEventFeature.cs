@@ -12,6 +12,9 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
     /// <summary>The client asks for a new filling by itself, in the same words in which a player buys one. So soon after the last it was no player.</summary>
     const long RestAfterFilling = 10_000;
 
+    /// <summary>It also asks at midnight, by a clock that may be ahead of this one.</summary>
+    static readonly TimeSpan clockError = TimeSpan.FromSeconds(1);
+
     public override EventKind Kind => EventKind.Wheel;
 
     public ActvLuckyWheelLotteryAck? Spin(Player player, ActvLuckyWheelLotteryReq request)
@@ -68,9 +71,9 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
         var wheel = WheelOf(player, run);
         bool isDue = player.Day > wheel.FilledOn || Fields(run).All(field => LeftOf(wheel, field) == 0);
-        bool isEcho = !isDue && player.NowMilliseconds - wheel.FilledAt < RestAfterFilling;
-        var err = isDue || isEcho ? ErrCodeSuccess : Assets.TryPay(player, MetaConfig.Wheel_of_Fortune_Refresh[0]);
-        if (err == ErrCodeSuccess && !isEcho) wheel.Fill(player);
+        bool isByItself = !isDue && (player.NowMilliseconds - wheel.FilledAt < RestAfterFilling || player.EndOfDay - player.Now < clockError);
+        var err = isDue || isByItself ? ErrCodeSuccess : Assets.TryPay(player, MetaConfig.Wheel_of_Fortune_Refresh[0]);
+        if (err == ErrCodeSuccess && !isByItself) wheel.Fill(player);
         return err == ErrCodeSuccess ? new() { actvID = run.Id, data = Record(player, run) } : new() { errCode = err, actvID = run.Id };
     }
 

@@ -23,7 +23,13 @@ sealed record Mark(long Person, long Time);
 /// <summary>What players have done in the feed. What neighbours do there follows from it and from the clock.</summary>
 sealed class FeedBook
 {
-    const int KeptPosts = 500;
+    const int KeptPosts = 500, KeptAnswers = 100;
+
+    /// <summary>In all posts, and in all answers. Each change has the file written anew.</summary>
+    const int KeptLetters = 2_000_000;
+
+    /// <summary>An answer's number is its time with two more digits, and that of a post is its time.</summary>
+    const long FirstAnswer = 10_000_000_000_000;
 
     /// <summary>The oldest first.</summary>
     public List<FeedItem> Posts { get; set; } = [];
@@ -37,17 +43,30 @@ sealed class FeedBook
     /// <summary>Which players follow somebody, and since when.</summary>
     public Dictionary<long, List<Mark>> Followers { get; set; } = [];
 
-    public void Add(FeedItem post)
+    /// <param name="oldest">What neighbours have posted before that time is gone, with all that was said to it.</param>
+    public void Add(FeedItem post, long oldest)
     {
         Posts.Add(post);
-        if (Posts.Count <= KeptPosts) return;
+        while (Posts.Count > KeptPosts || LettersIn(Posts) > KeptLetters) Posts.RemoveAt(0);
 
-        long oldest = Posts[0].Id;
-        foreach (var answer in Answers.GetValueOrDefault(oldest, [])) Likes.Remove(answer.Id);
-        Answers.Remove(oldest);
-        Likes.Remove(oldest);
-        Posts.RemoveAt(0);
+        HashSet<long> kept = [.. Posts.Select(post => post.Id)];
+        foreach (long id in Answers.Keys.Where(id => id < oldest && !kept.Contains(id)).ToArray()) Answers.Remove(id);
+
+        kept.UnionWith(Answers.Values.SelectMany(answers => answers).Select(answer => answer.Id));
+        foreach (long id in Likes.Keys.Where(IsGone).ToArray()) Likes.Remove(id);
+
+        bool IsGone(long id) => (id < FirstAnswer ? id : id / 100) < oldest && !kept.Contains(id) && !kept.Contains(id / 100);
     }
+
+    public void AddAnswer(FeedItem answer)
+    {
+        if (!Answers.TryGetValue(answer.Post, out var others)) Answers[answer.Post] = others = [];
+        others.Add(answer);
+        if (others.Count > KeptAnswers) others.RemoveAt(0);
+        while (Answers.Values.Sum(LettersIn) > KeptLetters) Answers.Remove(Answers.Keys.Min());
+    }
+
+    static int LettersIn(List<FeedItem> items) => items.Sum(item => item.Content.Length);
 
     /// <summary>False if it was so before.</summary>
     public static bool Set(Dictionary<long, List<Mark>> marks, long about, long person, long? time)

@@ -1,10 +1,9 @@
 using System.Text.Json;
-using System.Text.Json.Nodes;
 
 namespace LocalServer;
 
 /// <summary>The feed: what players post, like and answer, among the posts of their neighbours.</summary>
-sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeature mutes)
+sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeature mutes, FileFeature files)
 {
     /// <summary>Of a post with its translations, in letters.</summary>
     const int LongestContent = 16_000;
@@ -43,7 +42,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         while (neighbours.Find(time) != null) time++;
 
         var post = new FeedItem(time, player.Id, time, request.content);
-        OpenBook.Add(post);
+        OpenBook.Add(post, oldest: Now - NeighbourPostFeature.TimeKept);
         player.Raise(new Posted(post));
         return new() { post = Describe(player, post), clientID = request.clientID };
     }
@@ -74,8 +73,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         var others = OpenBook.Answers.GetValueOrDefault(request.mainPostID, []);
         long time = Math.Max(Now, others is [.., var last] ? last.Time + 1 : 0);
         var written = new FeedItem(time * AnswersPerPost + OfPlayers, player.Id, time, request.content) { Post = request.mainPostID, To = answered!.Author };
-        others.Add(written);
-        OpenBook.Answers[request.mainPostID] = others;
+        OpenBook.AddAnswer(written);
         player.Raise(new Touched(written.To));
         answer.comment = DescribeAnswer(player, written);
         return answer;
@@ -179,13 +177,14 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     ErrCode CheckWords(Player player, string content)
     {
         if (mutes.IsMuted(player.Id)) return ErrCodePlayerMuteAlready;
+        if (content.Length > LongestContent) return ErrCodeFeedIllegalParams;
 
         try
         {
-            bool isFit = content.Length <= LongestContent && kinds.Contains((string?)JsonNode.Parse(content)?["contentTypeInString"]);
+            bool isFit = kinds.Contains(JsonElement.Parse(content).GetProperty("contentTypeInString").GetString()) && files.AreKept(content);
             return isFit ? ErrCodeSuccess : ErrCodeFeedIllegalParams;
         }
-        catch (Exception fault) when (fault is JsonException or InvalidOperationException)
+        catch (Exception fault) when (fault is JsonException or InvalidOperationException or KeyNotFoundException)
         {
             return ErrCodeFeedIllegalParams;
         }

@@ -12,6 +12,9 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
 
     const long Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
 
+    /// <summary>In milliseconds.</summary>
+    public const long TimeKept = DaysKept * Day;
+
     /// <summary>The ids of answers come from that of their post.</summary>
     const int AnswersPerPost = 100;
 
@@ -38,7 +41,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>What somebody will post within a day.</summary>
     public IEnumerable<FeedItem> ComingPosts() => PostsOf(Now / Day).Concat(PostsOf(Now / Day + 1)).Where(post => post.Time > Now);
 
-    public FeedItem? Find(long id) => id > Now || id < Now - DaysKept * Day ? null : PostsOf(id / Day).FirstOrDefault(post => post.Id == id);
+    public FeedItem? Find(long id) => id > Now || id < Now - TimeKept ? null : PostsOf(id / Day).FirstOrDefault(post => post.Id == id);
 
     /// <summary>Who likes the post and when, some of them in days to come.</summary>
     public IEnumerable<Mark> LikesOf(FeedItem post)

@@ -20,6 +20,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
 
     const int LevelsPerVisit = 5;
 
+    /// <summary>The way in which an offer is taken, by its row.</summary>
+    const int Paid = 1;
+
     /// <summary>The boss is seen to fall before the visit ends, and the next level hasn't begun.</summary>
     static readonly TimeSpan farewell = TimeSpan.FromSeconds(1.5);
 
@@ -34,9 +37,25 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
 
     public void OnLost(Player player, FightLost _) => OfferVisit(player);
 
+    /// <summary>What an offer costs is paid before it is taken, and only once.</summary>
+    public AdEventCostAck Pay(Player player, AdEventCostReq request)
+    {
+        var answer = new AdEventCostAck { cfgId = request.cfgId };
+        bool isOffered = request.cfgId == VisitOffer ? player.FieldToday.IsOffered : player.Field.Guest == request.cfgId;
+        if (!isOffered || PriceOf(request.cfgId) is not { } price)
+            answer.err = ErrCodeConditionFailed;
+        else if (player.Field.PaidOffer != request.cfgId)
+            answer.err = assets.TryPay(player, price);
+
+        if (answer.err == ErrCodeSuccess) player.Field.PaidOffer = request.cfgId;
+        return answer;
+    }
+
     /// <summary>The player takes the offer, or leaves it.</summary>
     public AdEventEndAck Answer(Player player, AdEventEndReq request)
     {
+        bool mustPay = request.succ && PriceOf(request.cfgId) != null && player.Field.PaidOffer != request.cfgId;
+        if (mustPay) return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
         if (request.cfgId != VisitOffer) return guests.Answer(player, request);
 
         var today = player.FieldToday;
@@ -57,6 +76,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
         }
 
         player.FieldToday.IsOffered = true;
+        player.Field.PaidOffer = 0;
         player.Send(new AdEventNtf { CfgId = offer });
     }
 
@@ -190,6 +210,14 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
 
     List<CR8Stage> Waves(int level) => tables.All<CR8Stage>().Where(row => row.Refresh == level).ToList();
 
+    /// <summary>Null for an offer that costs nothing.</summary>
+    Amount? PriceOf(int offer)
+    {
+        if (tables.Find<CEvents>(offer) is not { Trigger: Paid } row) return null;
+
+        return new Amount(AssetType.Vm, row.TriggerParam1, row.TriggerParam2);
+    }
+
     long PriceAt(int level) => tables.Get<CR8Opensheet>(level).TrainMoney;
 }
 
@@ -215,6 +243,10 @@ sealed class FieldSection
 
     /// <summary>The offer that the client hasn't settled yet; 0 for none.</summary>
     public int Guest { get; set; }
+
+    /// <summary>The offer whose price has been paid.</summary>
+    public int PaidOffer { get; set; }
+
     public bool HadGuest { get; set; }
     public int GiftsTaken { get; set; }
 }

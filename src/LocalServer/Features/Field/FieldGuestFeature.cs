@@ -28,7 +28,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     public void Offer(Player player, int offer)
     {
         player.Field.Guest = offer;
-        player.Field.GiftsTaken = 0;
+        player.Field.PaidOffer = player.Field.GiftsTaken = 0;
         player.Send(new AdEventNtf { CfgId = offer });
     }
 

@@ -48,7 +48,7 @@ sealed class FieldHeroFeature(TableSet tables)
             return new() { err = ErrCodeConditionFailed, eventId = request.eventId };
 
         var row = strangers[player.Random.Next(strangers.Count)];
-        return new() { eventId = request.eventId, hero = HeroFigures.WorkOut(tables, new HeroData { cfgId = row.Id, level = player.Progress.Stage }) };
+        return new() { eventId = request.eventId, hero = tables.WorkOut(new HeroData { cfgId = row.Id, level = player.Progress.Stage }) };
     }
 
     public EggEventTerminatedAck EndTrial(Player player, EggEventTerminatedReq request) => new() { eventId = request.eventId };

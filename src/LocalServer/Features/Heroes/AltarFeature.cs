@@ -52,8 +52,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
         var slot = player.Altar.List.ElementAtOrDefault(request.Pos);
         if (slot == null || player.Heroes.Find(slot.HeroID) is not { } hero) return new() { err = ErrCodeHeroAltarWrongPos };
 
-        hero.level = slot.OriginLv;
-        (slot.HeroID, slot.OriginLv, slot.Time) = (0, 0, player.Now.AddHours(MetaConfig.Altar_Cooldown_Time).ToUnixTimeSeconds());
+        player.TakeFromAltar(hero);
         equipment.Dress(player, hero, (_, worn) => request.needUnWear ? 0 : worn);
         return new() { HeroID = hero.heroId, Pos = request.Pos, Time = slot.Time, heros = [hero] };
     }

@@ -61,7 +61,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
     static void Tell(Player player) => player.Send(new LotteryNtf { normal = player.HeroDraws.Normal.Copy() });
 
-    static void AwaitNextDay(Player player) => player.Schedule(new FreeDrawsRenewed(), player.EndOfDay);
+    static void AwaitNextDay(Player player) => player.Schedule(new FreeDrawsRenewed(), DayTasks.MidnightAfter(player.Now));
 
     static int TicketOf(int pool) => pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId;
 
@@ -123,7 +123,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 /// <summary>So many heroes were drawn at once, and the best of them has these stars.</summary>
 sealed record HeroesDrawn(int Count, int MostStars) : PlayerEvent;
 
-/// <summary>A day has ended, and the free draws are back.</summary>
+/// <summary>It is midnight where the player is, and the free draws are back.</summary>
 sealed record FreeDrawsRenewed : PlayerEvent;
 
 /// <summary>What the tavern remembers of a player.</summary>
@@ -167,6 +167,6 @@ static class HeroDrawSection
 {
     extension(Player player)
     {
-        public HeroDraws HeroDraws => player.Section<HeroDraws>().At(player.Day, MetaConfig.Free_Recruit_Times.Count(era => era <= player.Progress.Era));
+        public HeroDraws HeroDraws => player.Section<HeroDraws>().At(DayTasks.DayAt(player.Now), MetaConfig.Free_Recruit_Times.Count(era => era <= player.Progress.Era));
     }
 }

@@ -42,5 +42,5 @@ sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature 
     /// <summary>On equal power the worn piece stays.</summary>
     int Best(Player player, int part, int worn) => tables.All<CR8HeroEquip>()
         .Where(piece => piece.Id == worn || piece.Part == part && player.Assets[AssetType.Item, piece.Id] > 0)
-        .MaxBy(piece => (HeroFigures.Value(piece.Power), piece.Id == worn))?.Id ?? worn;
+        .MaxBy(piece => (TableSet.FigureIn(piece.Power), piece.Id == worn))?.Id ?? worn;
 }

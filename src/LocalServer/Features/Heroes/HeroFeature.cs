@@ -31,7 +31,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         {
             // Before the level of joining was kept, all heroes came from the stages.
             if (hero.giftLevel == 0) hero.giftLevel = Math.Min(hero.level, FirstLevel(tables.RowOf(hero)));
-            HeroFigures.WorkOut(tables, hero);
+            tables.WorkOut(hero);
         }
     }
 
@@ -113,9 +113,9 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     /// <summary>The power of any hero at level 1.</summary>
-    public HeroShowAck Show(Player player, HeroShowReq request) => tables.Find<CR8Hero>(request.cfgId) == null
+    public HeroShowAck Show(Player player, HeroShowReq request) => tables.Find<CR8Hero>(request.cfgId) is not { } row
         ? new() { errCode = ErrCodeHeroNotExist, cfgId = request.cfgId }
-        : new() { cfgId = request.cfgId, power = HeroFigures.WorkOut(tables, new HeroData { cfgId = request.cfgId, level = 1 }).power };
+        : new() { cfgId = request.cfgId, power = tables.FiguresOf(row, level: 1).Power };
 
     public void OnSummingPower(Player player, SummingPower sum) => sum.Add(PowerConst.HERO_POWER, player.Heroes.All.Sum(hero => hero.power));
 
@@ -126,7 +126,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public void Settle(Player player, params IReadOnlyList<HeroData> changed)
     {
         var followers = LendLevels(player).Except(changed).ToList();
-        foreach (var hero in changed.Concat(followers)) HeroFigures.WorkOut(tables, hero);
+        foreach (var hero in changed.Concat(followers)) tables.WorkOut(hero);
         if (followers.Count > 0) player.Send(new HeroInfoNtf { heroes = followers });
         player.Raise(new HeroesChanged([.. changed, .. followers]));
         powers.Refresh(player);
@@ -137,7 +137,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     {
         var copy = hero.Copy();
         change(copy);
-        return HeroFigures.WorkOut(tables, copy);
+        return tables.WorkOut(copy);
     }
 
     /// <summary>What was spent on the hero's levels.</summary>

@@ -5,26 +5,26 @@ namespace LocalServer;
 /// <summary>A hero sleeps beside the board. Once called, she wakes after two days, and hours sooner for each of certain stages won.</summary>
 sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 {
-    const int SleepsFromStage = 14, AwardRow = 1105;
+    const int AwardRow = 1105;
 
     static readonly TimeSpan SleepTime = TimeSpan.FromHours(48);
 
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        if (player.Progress.Stage >= SleepsFromStage) Tell(player);
+        if (IsThere(player)) Tell(player);
     }
 
     public void OnStageWon(Player player, StageWon won)
     {
         var sleep = player.SleepingHero;
         if (sleep is { UnlockTime: > 0, IsGeted: false }) sleep.UnlockTime -= HoursFor(step => step.Parameter1 == won.Stage);
-        if (player.Progress.Stage >= SleepsFromStage) Tell(player);
+        if (IsThere(player)) Tell(player);
     }
 
     public UnlockHeroReminderAck Call(Player player, UnlockHeroReminderReq request)
     {
         var sleep = player.SleepingHero;
-        if (player.Progress.Stage >= SleepsFromStage && sleep.UnlockTime < 1)
+        if (IsThere(player) && sleep.UnlockTime < 1)
         {
             long shortened = HoursFor(step => step.Parameter1 < player.Progress.Stage);
             sleep.UnlockTime = player.NowMilliseconds + (long)SleepTime.TotalMilliseconds - shortened;
@@ -45,6 +45,9 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
         Tell(player);
         return new() { rewards = rewards.ConvertAll(amount => (TypIDVal)amount) };
     }
+
+    /// <summary>In the first era she stands by the roadside and hands out the tasks.</summary>
+    static bool IsThere(Player player) => player.Progress.Era > 0 || player.SleepingHero.UnlockTime > 0;
 
     static void Tell(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
 

@@ -34,9 +34,19 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
     List<Amount> Apply(Player player, List<QuickUpgradeItem> steps)
     {
         List<Amount> refund = [];
+        List<HeroData> parted = [];
         foreach (long id in steps.SelectMany(step => step.consumeID))
         {
             var material = player.Heroes.Find(id)!;
+
+            // First of all, so that no borrowed level is paid back.
+            if (player.TakeFromAltar(material) != null) player.Send(new HeroAltarInfoNtf { data = player.Altar });
+            if (player.Heroes.Find(material.SymbiontMinor) is { } symbiont)
+            {
+                symbiont.SymbiontMajor = 0;
+                tables.Forsake(symbiont);
+                parted.Add(symbiont);
+            }
             refund.AddRange([.. heroes.RefundOf(material), .. HeroEquipFeature.WornBy(material)]);
             player.Heroes.Remove(id);
             player.Raise(new HeroLost(id));
@@ -49,7 +59,8 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
             AddStar(hero);
             player.Raise(new HeroRisen(before, hero.cfgId));
         }
-        heroes.Settle(player, risen);
+        heroes.Settle(player, [.. risen, .. parted]);
+        if (parted is not []) player.Send(new HeroInfoNtf { heroes = parted });
         return assets.Grant(player, refund);
     }
 
@@ -86,9 +97,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         foreach (var (material, cost) in materials.Zip(costs))
         {
             if (material.Lock) return ErrCodeHeroUpStarCostError;
-            if (material.IsAway) return ErrCodeHeroStatusNotIdle;
-            if (material.SymbiontMinor != 0) return ErrCodeHeroSymbointExist;
-            if (player.IsInAltar(material)) return ErrCodeHeroInAltarSlot;
+            if (material.IsAway || player.Heroes.Find(material.SymbiontMinor)?.IsAway == true) return ErrCodeHeroStatusNotIdle;
             if (!tables.Pays(cost, row, tables.RowOf(material), material.awake)) return ErrCodeHeroCostNotMatch;
         }
         return ErrCodeSuccess;

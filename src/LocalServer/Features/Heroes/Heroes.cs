@@ -37,6 +37,18 @@ static class HeroSection
         public HeroAltarData Altar => player.Section<HeroAltarData>();
 
         public bool IsInAltar(HeroData hero) => player.Altar.List.Exists(slot => slot.HeroID == hero.heroId);
+
+        /// <summary>The hero has its own level back, and the place, which is returned, rests for a while. Null for who isn't in the altar.</summary>
+        public HeroAltarInfo? TakeFromAltar(HeroData hero)
+        {
+            if (player.Altar.List.Find(slot => slot.HeroID == hero.heroId) is not { } place) return null;
+
+            hero.level = place.OriginLv;
+            place.HeroID = 0;
+            place.OriginLv = 0;
+            place.Time = player.Now.AddHours(MetaConfig.Altar_Cooldown_Time).ToUnixTimeSeconds();
+            return place;
+        }
     }
 
     extension(HeroData hero)
@@ -70,6 +82,18 @@ static class HeroSection
             if (tables.HeroAtStar(tables.RowOf(minor), 1) is > 0 and var first) minor.cfgId = first;
             minor.level = HeroFeature.FirstLevel(tables.RowOf(minor));
             minor.awake = 0;
+        }
+
+        /// <summary>Brings the hero's figures up to date, and gives the hero back.</summary>
+        public HeroData WorkOut(HeroData hero)
+        {
+            var figures = tables.FiguresOf(tables.RowOf(hero), hero.level, hero.awake, hero.equips);
+            hero.attack = figures.Attack;
+            hero.defense = figures.Defense;
+            hero.hp = figures.Health;
+            hero.soldierLimit = figures.SoldierLimit;
+            hero.power = hero.advPower = figures.Power;
+            return hero;
         }
 
         public int MaxLevelOf(HeroData hero) => tables.Get<CR8HeroEvolution>(tables.RowOf(hero).StarRating).Limited;

@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed class AreaGainFeature(
     World world, TableSet tables, AreaFeature areas, StrongholdFeature strongholds, AllianceBookFeature book, NeighbourFeature neighbours, LineupFeature lineups,
-    PropertyFeature properties, MailFeature mail, PeopleFeature people)
+    MailFeature mail, PeopleFeature people)
 {
     /// <summary>Of what a line-up gathers, the building stores so much by itself.</summary>
     const double StoredShare = .1;
@@ -20,7 +20,6 @@ sealed class AreaGainFeature(
     /// <summary>Time is counted from a Thursday.</summary>
     const long FirstMonday = 4 * (long)TimeSpan.MillisecondsPerDay;
 
-    const int AreaGathering = 30026;
 
     /// <summary>Points of a neighbour in a week, at most.</summary>
     const int NeighboursPoints = 1500;
@@ -189,7 +188,7 @@ sealed class AreaGainFeature(
     {
         double rank = (MetaConfig.UnionWarGatherRankSpeedUp.ElementAtOrDefault(place) is > 0 and var faster ? faster : 100) / 100.0;
         double bonus = troop is { Player: { } player, March: { } march }
-            ? lineups.GatheringBonusOf(player, player.Lineups.All[march.Lineup]) + properties.Of(player)(AreaGathering) / 10_000
+            ? lineups.GatheringBonusOf(player, player.Lineups.All[march.Lineup])
             : 0;
         return YieldOf(area) * rank * (1 + bonus);
     }

@@ -68,9 +68,8 @@ sealed class NeighbourWarFeature(
     public void OnRaidComing(Player player, AreaRaidComes _)
     {
         var raids = player.Sections.Peek<AreaRaids>();
-        if (player.Session == null || raids.LastDay == player.Day || TargetOf(player) is not { } row) return;
+        if (player.Session == null || raids.LastDay == player.Day || TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
 
-        long attacker = AttackerOf(player, row);
         player.AreaRaids.LastDay = player.Day;
         player.AreaRaids.Coming = new(row.Id, attacker, (player.Now + warning).ToUnixTimeMilliseconds());
         player.Schedule(new AreaRaidArrives(row.Id, attacker), player.Now + warning);
@@ -144,12 +143,14 @@ sealed class NeighbourWarFeature(
         return own == 0 ? null : areas.HeldBy(own).Where(row => areas.Look(row.Id) is var area && area.TakerId == 0 && area.PeaceUntil <= now).MaxBy(row => row.Level);
     }
 
-    /// <summary>The strongest alliance of neighbours takes its turn with the others.</summary>
-    long AttackerOf(Player player, CUnionWarArea row)
+    /// <summary>The strongest alliance of neighbours takes its turn with the others. Null when players are in all that are left.</summary>
+    long? AttackerOf(Player player, CUnionWarArea row)
     {
-        long[] others = [.. neighbours.Alliances.Select(card => card.Id).Where(id => id != book.IdOf(player.Id) && !HasPlayers(id))];
-        return others[(player.Day + row.Id) % others.Length];
+        long[] others = [.. OfNeighboursAlone.Select(card => card.Id)];
+        return others is [] ? null : others[(player.Day + row.Id) % others.Length];
     }
+
+    IEnumerable<AllianceCard> OfNeighboursAlone => neighbours.Alliances.Where(card => LeaderOf(card.Id) != null && !HasPlayers(card.Id));
 
     bool HasPlayers(long allianceId) => world.Alliances.Peek<AllianceBook>().Alliances.TryGetValue(allianceId, out var kept) && book.PlayersIn(kept).Any();
 
@@ -159,10 +160,10 @@ sealed class NeighbourWarFeature(
         var raids = player.AreaRaids;
         bool wasAway = raids.LastDay != 0 && player.Day > raids.LastDay + 1;
         if (raids.LastDay == 0) raids.LastDay = player.Day - 1;
-        if (!wasAway || TargetOf(player) is not { } row) return;
+        if (!wasAway || TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
 
         raids.LastDay = player.Day - 1;
-        Attack(player, row, AttackerOf(player, row), isInVain: true);
+        Attack(player, row, attacker, isInVain: true);
     }
 
     /// <summary>What neighbours have taken from each other since somebody looked last. Players' areas stay out of it.</summary>
@@ -173,7 +174,7 @@ sealed class NeighbourWarFeature(
         if (from == today) return;
 
         world.Alliances.Get<AreaBook>().LivedUntil = today;
-        var cards = neighbours.Alliances.Where(card => !HasPlayers(card.Id)).ToArray();
+        var cards = OfNeighboursAlone.ToArray();
         Dictionary<int, long> owners = [];
         for (long day = Math.Max(from, today - LongestAbsence) + 1; day <= today; day++)
         {

@@ -8,6 +8,9 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     /// <summary>The template of what one person writes to another.</summary>
     public const int PersonalTemplate = 17111201;
 
+    /// <summary>So many letters from people are kept.</summary>
+    const int MostWords = 300;
+
     public const int TextModule = 17131001, RewardModule = 17131002;
 
     /// <summary>The buttons that lead to the story of a fight.</summary>
@@ -67,6 +70,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
                     cfgID = head.avatarCfgID,
                     useCustomHead = head.useCustomHead,
                     customHead = head.customHead,
+                    isForeverCard = head.isForeverCard,
                 },
             },
             content = new() { items = [new() { mailModuleCfgID = TextModule, text = WordsOf(text) }] },
@@ -75,13 +79,17 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         static MailText WordsOf(LetterArg words) => new() { args = [words.Value], fallbackText = words.Value.strv };
     }
 
-    /// <summary>Puts a finished letter into its box, under an id and a time of its own.</summary>
+    /// <summary>Puts a finished letter into its box, under an id of its own and with the time of what it tells.</summary>
     public void Deliver(Player receiver, Mail letter)
     {
         letter.mailID = world.Shared.Get<MailIds>().Next(receiver.NowMilliseconds);
-        letter.createdAt = receiver.NowMilliseconds;
+        letter.createdAt = world.Moment;
         letter.haveAttachment = GiftsOf(letter).Any();
         receiver.Mailbox.Letters.Add(letter);
+
+        // Who is away can't throw away what others fill the box with.
+        var words = receiver.Mailbox.Letters.FindAll(other => other.title.mailCfgID == PersonalTemplate && !other.isStar);
+        if (words.Count > MostWords) receiver.Mailbox.Letters.Remove(words[0]);
         receiver.Raise(new MailboxChanged());
     }
 
@@ -125,9 +133,9 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         player.Raise(new MailboxChanged());
     }
 
+    /// <summary>What it tells may be older than the letter, whose id says when it has come.</summary>
     bool IsExpired(Mail letter, DateTimeOffset now) =>
-        tables.Find<CMail>(letter.title.mailCfgID) is { Lifetime: > 0 and var days }
-        && now >= DateTimeOffset.FromUnixTimeMilliseconds(letter.createdAt).AddDays(days);
+        tables.Find<CMail>(letter.title.mailCfgID) is { Lifetime: > 0 and var days } && now >= DateTimeOffset.FromUnixTimeMilliseconds(letter.mailID).AddDays(days);
 
     static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items
         .Where(module => module.mailModuleCfgID == RewardModule)
@@ -147,7 +155,7 @@ static class ReportTemplate
         HelpedToDefend = 17111616,
         Scouted = 17111621, WasScouted = 17111622,
         WarSpoils = 17111631, WarWeek = 17111632, OfficialAppointed = 17111633,
-        NestGuard = 17111641, SummonedMonster = 17111642;
+        NestGuard = 17111641, SummonedMonster = 17111642, GuardHurt = 17111643;
 }
 
 /// <summary>A letter has come, gone or changed its state: the moment to tell the client to look.</summary>
@@ -176,6 +184,7 @@ sealed class MailIds
     public long Next(long nowMilliseconds) => last = Math.Max(last + 1, nowMilliseconds);
 }
 
+[SavedApart]
 sealed class Mailbox
 {
     /// <summary>The oldest first.</summary>

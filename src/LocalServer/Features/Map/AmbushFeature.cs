@@ -2,77 +2,65 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Attacks on line-ups that stand somewhere: the winner takes what they have gathered.</summary>
+/// <summary>Attacks on line-ups that stand somewhere, or are on the way to do so: the winner takes what they have gathered.</summary>
 sealed class AmbushFeature(
     World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, DefenceFeature defence, LineupFeature lineups, MarchFeature marches,
     MapBattleFeature battles, ReportFeature reports)
 {
+    const long Never = long.MaxValue;
+
     public void OnAiming(Player player, Aiming aim)
     {
-        if (aim.Action != MarchAct.MarchActAttack || FindVictim(aim.TargetId) is not { } victim) return;
+        if (aim.Action != MarchAct.MarchActAttack || FindPrey(aim.TargetId) is not { } prey) return;
 
-        if (victim.OwnerId == player.Id || cities.AreAllied(player, victim.OwnerId))
-            aim.Refusal = ErrCodeAttackFriendlyUnit;
-        else if (!RaidFeature.AreAttacksOpen(player))
-            aim.Refusal = ErrCodeCreateTroopForbid;
-        else if (!victim.IsStanding)
-            aim.Refusal = ErrCodeTargetCoordChange;
+        if (Check(player, prey) is not ErrCodeSuccess and var err)
+            aim.Refusal = err;
         else
-            aim.Allow(victim.Place, 0, [.. MetaConfig.PvpCostEnergy]);
+            aim.Allow(prey.Place, 0, [.. MetaConfig.PvpCostEnergy]);
     }
 
     /// <summary>Who walks can't be looked at from near.</summary>
     public void OnScouting(Player player, Scouting target)
     {
-        if (FindVictim(target.TargetId) is not { IsStanding: true } victim) return;
-
         long now = player.NowMilliseconds;
-        if (victim.March is not { } march)
+        if (FindPrey(target.TargetId) is not { } prey || prey.StandsFrom > now) return;
+
+        if (prey.March is not { } march)
         {
-            target.Found(victim.OwnerId, victim.Place, defence.Of(victim.OwnerId, now), []);
+            target.Found(prey.OwnerId, prey.Place, defence.Of(prey.OwnerId, now), []);
             return;
         }
 
-        var (owner, troop) = OwnerOf(victim);
-        target.Found(victim.OwnerId, victim.Place, defence.Of(owner, troop, now), march.Load);
+        var (owner, troop) = OwnerOf(prey);
+        target.Found(prey.OwnerId, prey.Place, defence.Of(owner, troop, now), march.Load);
     }
 
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
-        if (order.Action == MarchAct.MarchActAttack && FindVictim(order.TargetId) != null) defence.BreakShield(player);
+        if (order.Action == MarchAct.MarchActAttack && FindPrey(order.TargetId) != null) defence.BreakShield(player);
     }
 
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var (march, time) = arrived;
-        if (march.Order.Action != MarchAct.MarchActAttack) return;
-        if (FindVictim(march.Order.TargetId) is not { IsStanding: true } victim || victim.Place.DistanceTo(march.Order.Place) > 0) return;
+        if (march.Order.Action != MarchAct.MarchActAttack || FindPrey(march.Order.TargetId) is not { } prey || !prey.WillBeAt(march.Order.Place)) return;
+
+        if (prey.StandsFrom > time)
+        {
+            // Whoever is there first lies in wait.
+            marches.Stay(player, march, MarchStage.Going, prey.StandsFrom);
+            return;
+        }
 
         var troop = player.Lineups.All[march.Lineup];
         var own = lineups.SideOf(player, troop, time);
-        var attackers = reports.Describe(player, troop, victim.Place, time);
-        var defender = defence.Of(victim.OwnerId, time);
-        var other = defender.Side;
-        var defenders = reports.Describe(victim.OwnerId, defender, victim.Place, time);
-        if (victim.March is { } target)
-        {
-            var (owner, othersTroop) = OwnerOf(victim);
-            other = lineups.SideOf(owner, othersTroop, time);
-            defenders = reports.Describe(owner, othersTroop, victim.Place, time);
-
-            // What it has gathered by now is what there is to win.
-            marches.Interrupt(owner, target, time);
-        }
-
+        var attacker = reports.Describe(player, troop, prey.Place, time);
+        var (other, defenders) = Surprise(prey, time);
         var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
         lineups.Suffer(player, troop, outcome.AttackerLoss, time);
-        var battle = battles.Begin(player, march, victim.Id, outcome, own, other, attackers, defenders, time);
-        if (victim.March == null) return;
-
-        var loser = OwnerOf(victim);
-        lineups.Suffer(loser.Owner, loser.Troop, outcome.DefenderLoss, time);
-        marches.Stay(loser.Owner, victim.March, MarchStage.Fighting, battle.End + 1000);
+        var battle = battles.Begin(player, march, prey.Id, outcome, own, other, [attacker], defenders, time);
+        Hurt(prey, battle, time);
     }
 
     /// <summary>Shows the one that was attacked in the fight.</summary>
@@ -87,65 +75,133 @@ sealed class AmbushFeature(
     public void OnFought(Player player, BattleOver over)
     {
         var (march, battle, time) = over;
-        if (FindVictim(battle.OpponentId) is not { } victim) return;
+        if (FindPrey(battle.OpponentId) is not { } prey) return;
 
         bool won = battle.Outcome.AttackerWins;
-        if (victim.March is { } target)
-        {
-            var (owner, _) = OwnerOf(victim);
-            if (won) TakeLoad(player, march, target);
-
-            bool isBeaten = won || battle.Outcome.IsDrawn;
-            if (isBeaten)
-                marches.SendHome(owner, target, time);
-            else
-                marches.Resume(owner, target, time);
-            reports.Tell(owner, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, march.Load);
-        }
-        else if (won)
-        {
-            outings.Beat(victim.Id);
-        }
-
-        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, victim.Name, battle.Record, march.Load);
+        if (won) TakeLoad(player, march, prey);
+        LetGo(prey, battle, player.Head.name, march.Load, time);
+        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, prey.Name, battle.Record, march.Load);
         marches.SendHome(player, march, time);
     }
 
-    /// <summary>Who gathers at a point is attacked through the point, too.</summary>
-    Victim? FindVictim(long id)
+    /// <summary>Whether the player may turn against it, alone or with others.</summary>
+    public ErrCode Check(Player player, Prey prey)
     {
-        if (wild.Find(id) is { IsPoint: true, Visitor: { } visitor }) id = visitor.MarchId;
-        if (outings.Find(id) is { } outing) return new(id, outing.Neighbour.Id, outing.Neighbour.Name, outing.Place, outing.IsStanding);
-        if (marches.OwnerOf(id) is not { } owner || owner.Marches.Find(id) is not { } march) return null;
-
-        bool isStanding = march.Stage is MarchStage.Standing or MarchStage.Gathering;
-        return new(id, owner.Id, owner.Head.name, march.Way.To, isStanding) { March = march };
+        if (prey.OwnerId == player.Id || cities.AreAllied(player, prey.OwnerId)) return ErrCodeAttackFriendlyUnit;
+        if (!RaidFeature.AreAttacksOpen(player)) return ErrCodeCreateTroopForbid;
+        return prey.StandsFrom == Never ? ErrCodeTargetCoordChange : ErrCodeSuccess;
     }
 
-    (Player Owner, Troop Troop) OwnerOf(Victim victim)
+    public long StrengthOf(Prey prey, long time) => prey.March == null ? defence.Of(prey.OwnerId, time).Strength : lineups.PowerOf(OwnerOf(prey).Owner, OwnerOf(prey).Troop, time);
+
+    /// <summary>It has to defend itself. What it has gathered by now is what there is to win.</summary>
+    public (FightSide Side, IReadOnlyList<FightTroop> Troops) Surprise(Prey prey, long time)
     {
-        var owner = world.FindPlayer(victim.OwnerId)!;
-        return (owner, owner.Lineups.All[victim.March!.Lineup]);
+        if (prey.March is not { } march)
+        {
+            var defender = defence.Of(prey.OwnerId, time);
+            return (defender.Side, [reports.Describe(prey.OwnerId, defender, prey.Place, time)]);
+        }
+
+        var (owner, troop) = OwnerOf(prey);
+        var side = lineups.SideOf(owner, troop, time);
+        var described = reports.Describe(owner, troop, prey.Place, time);
+        marches.Interrupt(owner, march, time);
+        return (side, [described]);
     }
 
-    void TakeLoad(Player player, March winner, March loser)
+    /// <summary>The fight is decided, and goes on for a while.</summary>
+    public void Hurt(Prey prey, MapBattle battle, long time)
     {
+        if (prey.March == null) return;
+
+        var (owner, troop) = OwnerOf(prey);
+        lineups.Suffer(owner, troop, battle.Outcome.DefenderLoss, time);
+        marches.Stay(owner, prey.March, MarchStage.Fighting, battle.End + 1000);
+    }
+
+    /// <summary>As much as the winner can carry.</summary>
+    /// <returns>What he has taken.</returns>
+    public List<Amount> TakeLoad(Player player, March winner, Prey prey)
+    {
+        if (prey.March is not { } loser) return [];
+
         long room = lineups.LoadOf(player, player.Lineups.All[winner.Lineup]) - winner.Load.Sum(load => load.Val);
-        List<Amount> taken = [];
+        List<Amount> taken = [], left = [];
         foreach (var load in loser.Load)
         {
             long part = Math.Clamp(room, 0, load.Val);
             taken.Add(load with { Val = part });
+            left.Add(load with { Val = load.Val - part });
             room -= part;
         }
         winner.Load = Amount.Sum([.. winner.Load, .. taken]);
-        loser.Load = [];
+        loser.Load = Amount.Sum(left);
+        return Amount.Sum(taken);
     }
 
-    /// <param name="Id">Of the line-up on the map.</param>
-    sealed record Victim(long Id, long OwnerId, string Name, Coord Place, bool IsStanding)
+    /// <summary>The fight is over: it goes on with what it did, or home without what it had.</summary>
+    public void LetGo(Prey prey, MapBattle battle, string attacker, IReadOnlyCollection<Amount> spoils, long time)
     {
-        /// <summary>Null for a neighbour's.</summary>
-        public March? March { get; init; }
+        bool isLost = battle.Outcome.AttackerWins;
+        if (prey.March is not { } march)
+        {
+            if (isLost) outings.Beat(prey.Id);
+            return;
+        }
+
+        var (owner, _) = OwnerOf(prey);
+        if (isLost) march.Load = [];
+        if (isLost || battle.Outcome.IsDrawn)
+        {
+            owner.Raise(new DrivenOff(march));
+            marches.SendHome(owner, march, time);
+        }
+        else
+        {
+            marches.Resume(owner, march, time);
+        }
+        reports.Tell(owner, isLost ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, attacker, battle.Record, spoils);
+    }
+
+    /// <summary>Who gathers at a point is attacked through the point, too.</summary>
+    public Prey? FindPrey(long id)
+    {
+        if (wild.Find(id) is { IsPoint: true, Visitor: { } visitor }) id = visitor.MarchId;
+        if (outings.Find(id) is { } outing)
+        {
+            long arrival = outing.IsReturning ? Never : outing.Arrival;
+            return new(id, outing.Neighbour.Id, outing.Neighbour.Name, outing.Place, arrival);
+        }
+        if (marches.OwnerOf(id) is not { } owner || owner.Marches.Find(id) is not { } march) return null;
+
+        long standsFrom = march switch
+        {
+            { Stage: MarchStage.Standing or MarchStage.Gathering } => 0,
+
+            // A moment later it has begun what it came for.
+            { Stage: MarchStage.Going, Order.Action: MarchAct.MarchActMove or MarchAct.MarchActGather } => march.Way.End + 1,
+            _ => Never,
+        };
+        return new(id, owner.Id, owner.Head.name, march.Way.To, standsFrom) { March = march };
+    }
+
+    (Player Owner, Troop Troop) OwnerOf(Prey prey)
+    {
+        var owner = world.FindPlayer(prey.OwnerId)!;
+        return (owner, owner.Lineups.All[prey.March!.Lineup]);
     }
 }
+
+/// <summary>A line-up on the map that somebody may attack.</summary>
+/// <param name="StandsFrom">When it is at its place, in milliseconds; <see cref="long.MaxValue"/> for one that goes home or fights.</param>
+sealed record Prey(long Id, long OwnerId, string Name, Coord Place, long StandsFrom)
+{
+    /// <summary>Null for a neighbour's.</summary>
+    public March? March { get; init; }
+
+    public bool WillBeAt(Coord place) => StandsFrom < long.MaxValue && Place.DistanceTo(place) == 0;
+}
+
+/// <summary>The player's line-up has lost its place to an attacker, and goes home.</summary>
+sealed record DrivenOff(March March) : PlayerEvent;

@@ -224,6 +224,7 @@ sealed class CityFeature(
             cfgID = info.head.avatarCfgID,
             customHead = info.head.customHead,
             useCustomHead = info.head.useCustomHead,
+            isForeverCard = info.head.isForeverCard,
         },
     };
 
@@ -267,7 +268,7 @@ sealed class CityFeature(
     {
         var state = StateOf(owner.ID);
         long now = world.Now.ToUnixTimeMilliseconds();
-        bool hasShield = state.HasShield(now);
+        bool hasShield = state.ShowsShield(now);
         return new()
         {
             ID = MapIds.CityOf(owner.ID),
@@ -283,7 +284,7 @@ sealed class CityFeature(
                     level = level,
                     citySkinID = CommonSkin,
                     r8SkinID = skin,
-                    armor = state.ArmorAt(now),
+                    armor = state.ShownArmorAt(now),
                     onShield = hasShield ? state.ShieldEnd : 0,
                     shieldTime = hasShield ? state.ShieldLength : 0,
                     kingWarOfficial = world.Alliances.Peek<ThroneBook>().PostOf(owner.ID),

@@ -22,6 +22,9 @@ sealed record CityState
     /// <summary>Until then no new shield can be put up.</summary>
     public long NoShieldUntil { get; init; }
 
+    /// <summary>Until then a fight for it goes on that it has lost already: the map shows neither its damage nor its shield.</summary>
+    public long FallsAt { get; init; }
+
     public int FullArmor => (int)MetaConfig.CastleDurabilityValue + MorePoints;
 
     long Recovery => 1000 * ((long)MetaConfig.CastleDurabilityRecoverTime - SecondsFaster);
@@ -30,10 +33,16 @@ sealed record CityState
 
     public int ArmorAt(long now) => Math.Max(0, FullArmor - (int)Math.Ceiling(Math.Max(0, WholeAt - now) / (double)Recovery));
 
+    /// <summary>What all see of its walls.</summary>
+    public int ShownArmorAt(long now) => Math.Min(FullArmor, ArmorAt(now) + (now < FallsAt ? 1 : 0));
+
+    /// <summary>Whether all see a shield over it.</summary>
+    public bool ShowsShield(long now) => HasShield(now) && now >= FallsAt;
+
     /// <summary>In the public record of its owner.</summary>
     public void Describe(UnifyPlayerInfo info, long now)
     {
-        info.cityArmor = ArmorAt(now);
+        info.cityArmor = ShownArmorAt(now);
         info.maxCityArmor = FullArmor;
         info.cityArmorDur = (int)(Recovery / 1000);
         info.cityArmorRecoverTs = WholeAt > now ? WholeAt : 0;

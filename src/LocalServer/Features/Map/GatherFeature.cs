@@ -41,7 +41,16 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     }
 
     /// <summary>It keeps what it has.</summary>
-    public void OnCalledOff(Player player, MarchCalledOff off) => Finish(player, off.March, off.Time);
+    public void OnCalledOff(Player player, MarchCalledOff off) => Finish(player, off.March, off.Time, off.IsAttacked);
+
+    /// <summary>The attacker has taken what it had.</summary>
+    public void OnDrivenOff(Player player, DrivenOff driven)
+    {
+        var march = driven.March;
+        march.GatheredBefore = 0;
+        if (march.Order.Action == MarchAct.MarchActGather && wild.Find(march.Order.TargetId) is { IsPoint: true } point)
+            Report(player, ReportTemplate.GatheringDrivenOff, point, march.Load);
+    }
 
     /// <summary>Asked by the client whenever the record of the line-up changes. It counts on from these amounts by itself.</summary>
     public GatherInfoAck Describe(Player player, GatherInfoReq request)
@@ -87,29 +96,46 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
     CR8Gather RowOf(WildThing point) => tables.Get<CR8Gather>(point.Row);
 
-    void Finish(Player player, March march, long time)
+    void Finish(Player player, March march, long time, bool isAttacked = false)
     {
-        if (march.Gathering is not { } gathering) return;
+        if (march.Gathering is not { } gathering)
+        {
+            // It has won a fight, but can't carry more.
+            if (march.GatheredBefore > 0 && wild.Find(march.Order.TargetId, time) is { IsPoint: true } former) ReportEnd(player, march, former, 0, wasCalled: false);
+            return;
+        }
 
         march.Gathering = null;
         var got = gathering.At(time);
         march.Load = Amount.Sum([.. march.Load, got]);
         player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start));
         bool wasCalled = time < gathering.End;
-        if (!wasCalled) player.Remind(SelfProcessTp.SelfProc_LineGatherOver, march);
+        if (!wasCalled && !isAttacked) player.Remind(SelfProcessTp.SelfProc_LineGatherOver, march);
         if (wild.Find(gathering.PointId, time) is not { } point) return;
 
         var left = point with { Taken = point.Taken + got.Val, Visitor = null };
         wild.Keep(left);
         if (left.Taken >= RowOf(point).Resource[0].Val) wild.Remove(left);
-        Report(player, point, got, wasCalled);
+
+        // If it wins it gathers on, and one letter tells of all.
+        if (isAttacked)
+            march.GatheredBefore += got.Val;
+        else
+            ReportEnd(player, march, point, got.Val, wasCalled);
     }
 
-    void Report(Player player, WildThing point, Amount got, bool wasCalled)
+    /// <param name="last">What it got since the last attack on it.</param>
+    void ReportEnd(Player player, March march, WildThing point, long last, bool wasCalled)
+    {
+        Amount held = RowOf(point).Resource[0];
+        Report(player, wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered, point, [held with { Val = march.GatheredBefore + last }]);
+        march.GatheredBefore = 0;
+    }
+
+    void Report(Player player, int template, WildThing point, IEnumerable<Amount> got)
     {
         const int module = 17131021;
-        int template = wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered;
-        var harvest = new MailModule { mailModuleCfgID = module, gather = new() { got = [got] } };
+        var harvest = new MailModule { mailModuleCfgID = module, gather = new() { got = [.. got.Select(good => (TypIDVal)good)] } };
         mail.Send(player, template, [LetterArg.Text(RowOf(point).Name), point.Place], report: harvest);
     }
 }

@@ -94,14 +94,19 @@ sealed class HuntFeature(
     /// <summary>The nearest of that kind and level. If there is none, one comes, since nobody likes to search in vain.</summary>
     public SearchMapUnitAck Search(Player player, SearchMapUnitReq request)
     {
-        const int most = 5, BandsOfMonsters = 1;
+        const int most = 5, BandsOfMonsters = 1, Rallies = 3;
         if (tables.Find<CR8Search>(request.searchID) is not { } search) return new() { errCode = ErrCodeErrSearchCfgID };
         if (player.City.Place is not { } home) return new() { errCode = ErrCodeCityNotFound };
 
         int row = search.SearchId;
         bool isMonster = tables.Find<CR8NpcTroopClass>(row) != null;
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
-        int level = request.level + (search.Type == BandsOfMonsters ? tables.MergeLevelAt(player.Techs.CastleLevel) : 0);
+        int level = search.Type switch
+        {
+            BandsOfMonsters => request.level + tables.MergeLevelAt(player.Techs.CastleLevel),
+            Rallies => Math.Min(request.level, TableSet.RallyLevelAt(player.Progress.Stage)),
+            _ => request.level,
+        };
 
         // Some points are rare. A long way is better than none.
         int[] circles = isMonster ? [120] : [120, 300, 700];

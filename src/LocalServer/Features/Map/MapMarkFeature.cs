@@ -1,9 +1,10 @@
 using System.Globalization;
+using Game.Config;
 
 namespace LocalServer;
 
 /// <summary>Places that a player has marked: favourites for himself, and signs that his alliance can see too.</summary>
-sealed class MapMarkFeature(World world, CityFeature cities)
+sealed class MapMarkFeature(World world, CityFeature cities, AllianceBookFeature book, AllianceFeature alliances)
 {
     const int MostFavourites = 50, MostSigns = 50, LongestText = 30;
 
@@ -35,6 +36,7 @@ sealed class MapMarkFeature(World world, CityFeature cities)
     {
         var signs = SignsOf(player, request.category);
         if (signs == null || request.coord == null || !IsText(request.remark)) return new() { errCode = ErrCodeWrongParam };
+        if (!May(player, request.category, AlliancePermissionEnum.SetMapFlag)) return new() { errCode = ErrCodeUnionAuthorityDenied };
         if (signs.Count >= MostSigns) return new() { errCode = ErrCodePersonalSignReachMaxCount };
 
         var sign = new Sign
@@ -56,6 +58,7 @@ sealed class MapMarkFeature(World world, CityFeature cities)
     public UpdateSignAck Change(Player player, UpdateSignReq request)
     {
         if (!IsText(request.remark) || Find(player, request.ID) is not { } sign) return new() { errCode = ErrCodeSignNotExist };
+        if (!May(player, sign.category, AlliancePermissionEnum.MapMark)) return new() { errCode = ErrCodeUnionAuthorityDenied };
 
         sign.CfgID = request.cfgID;
         sign.remark = request.remark;
@@ -66,11 +69,16 @@ sealed class MapMarkFeature(World world, CityFeature cities)
     public DeleteSignAck Delete(Player player, DeleteSignReq request)
     {
         if (Find(player, request.ID) is not { } sign) return new() { errCode = ErrCodeSignNotExist };
+        if (!May(player, sign.category, AlliancePermissionEnum.SetMapFlag)) return new() { errCode = ErrCodeUnionAuthorityDenied };
 
         SignsOf(player, sign.category)!.Remove(sign);
         Tell(player, SignNtfOperation.SignNtfOperationDelete, sign);
         return new();
     }
+
+    /// <summary>With his own signs everybody does as he likes, with those of the alliance only who has the right.</summary>
+    bool May(Player player, SignCategory category, AlliancePermissionEnum right) =>
+        category == SignCategory.SignCategoryPersonal || book.FindOf(player.Id) is { } alliance && alliances.Can(alliance, player.Id, right);
 
     static bool IsText(string text) => new StringInfo(text).LengthInTextElements <= LongestText;
 

@@ -96,6 +96,9 @@ sealed class March
 
     /// <summary>Null unless it gathers.</summary>
     public Gathering? Gathering { get; set; }
+
+    /// <summary>So much it had from the same point when it was attacked there.</summary>
+    public long GatheredBefore { get; set; }
 }
 
 /// <summary>A fight that is decided and still to be seen.</summary>

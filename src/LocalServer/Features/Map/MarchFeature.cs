@@ -143,7 +143,7 @@ sealed class MarchFeature(
     }
 
     /// <summary>What it was doing ends now, though its order stands.</summary>
-    public void Interrupt(Player player, March march, long time) => player.Raise(new MarchCalledOff(march, time));
+    public void Interrupt(Player player, March march, long time) => player.Raise(new MarchCalledOff(march, time) { IsAttacked = true });
 
     /// <summary>It goes on where it was interrupted: gathers again, or camps.</summary>
     public void Resume(Player player, March march, long time)
@@ -283,7 +283,7 @@ sealed class MarchFeature(
         var from = march.Way.At(time);
         double distance = from.DistanceTo(order.Place);
         double walked = Math.Max(0, distance - (startRadius + order.Radius) / 2);
-        int seconds = tables.MarchSeconds(walked, SpeedBonus(lineups.PropertiesOf(player, player.Lineups.All[march.Lineup])));
+        int seconds = tables.MarchSeconds(walked, SpeedBonusOf(player, march));
 
         march.Order = order;
         march.Way = new(Between(startRadius / 2), Between(distance - order.Radius / 2), time, time + seconds * 1000L);
@@ -302,6 +302,9 @@ sealed class MarchFeature(
 
     /// <summary>How long the player's troops need for so many units, whoever leads them.</summary>
     public int SecondsFor(Player player, double distance) => tables.MarchSeconds(distance, SpeedBonus(properties.Of(player)));
+
+    /// <summary>By how much it is faster: .1 is a tenth.</summary>
+    public double SpeedBonusOf(Player player, March march) => SpeedBonus(lineups.PropertiesOf(player, player.Lineups.All[march.Lineup]));
 
     static double SpeedBonus(Func<int, double> bonus) => bonus(MarchSpeed) + (bonus(AllianceMarchSpeed) + bonus(MarchSpeedShare)) / 10_000;
 
@@ -322,6 +325,8 @@ sealed class MarchFeature(
 
     static void SetDue(Player player, March march, long due)
     {
+        // Whoever has changed the march may only have looked for it, and it has to be saved.
+        _ = player.Marches;
         march.Due = due;
         if (due == 0)
             player.Cancel(new MarchDue(march.Id));
@@ -380,7 +385,11 @@ sealed record MarchStageOver(March March, long Time) : PlayerEvent;
 
 /// <summary>It gets another order before it has done what it was sent for.</summary>
 /// <inheritdoc cref="MarchArrived"/>
-sealed record MarchCalledOff(March March, long Time) : PlayerEvent;
+sealed record MarchCalledOff(March March, long Time) : PlayerEvent
+{
+    /// <summary>It has to fight, and may go on afterwards.</summary>
+    public bool IsAttacked { get; init; }
+}
 
 /// <summary>It is at home, and the player has what it has brought.</summary>
 sealed record MarchReturned(March March) : PlayerEvent;

@@ -37,8 +37,8 @@ sealed class NeighbourMarchFeature(
     }
 
     /// <summary>Null for what isn't a neighbour's line-up, or is at home again.</summary>
-    public (Neighbour Neighbour, Coord Place, bool IsStanding)? Find(long id) =>
-        FindOuting(id) is var (neighbour, outing) ? (neighbour, outing.Place, Now >= outing.Arrival && Now < outing.Return) : null;
+    public (Neighbour Neighbour, Coord Place, long Arrival, bool IsReturning)? Find(long id) =>
+        FindOuting(id) is var (neighbour, outing) ? (neighbour, outing.Place, outing.Arrival, Now >= outing.Return) : null;
 
     /// <summary>It was beaten, and comes out again with the next five minutes.</summary>
     public void Beat(long id)

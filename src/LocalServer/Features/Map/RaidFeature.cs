@@ -53,7 +53,8 @@ sealed class RaidFeature(
             long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);
             march.Load = Amount.Sum([.. march.Load, .. Beat(ownerId, room, time)]);
         }
-        battles.Begin(player, march, march.Order.TargetId, outcome, own, defenders, [attackers], troops, time);
+        var battle = battles.Begin(player, march, march.Order.TargetId, outcome, own, defenders, [attackers], troops, time);
+        if (outcome.AttackerWins) cities.Change(ownerId, state => state with { FallsAt = battle.End });
     }
 
     public void OnFought(Player player, BattleOver over)

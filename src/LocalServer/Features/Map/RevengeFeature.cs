@@ -47,6 +47,7 @@ sealed class RevengeFeature(
         if (isThere)
         {
             var battle = Fight(player, avenger, army.Strength, time);
+            if (battle.Outcome.AttackerWins) cities.Change(player.Id, state => state with { FallsAt = battle.End });
             player.Revenge.Army = army with { Battle = battle };
             player.Schedule(new AvengerHasFought(), DateTimeOffset.FromUnixTimeMilliseconds(battle.End));
         }

@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class ScoutFeature(
     CityFeature cities, PeopleFeature people, DefenceFeature defence, AssetFeature assets, MapViewFeature map, MailFeature mail)
 {
-    const int MostReports = 50;
+    const int MostReports = 50, PlayerModule = 17132019, SpoilsModule = 17132021, LineupModule = 17132022;
 
     public ScoutListAck List(Player player, ScoutListReq request) => new() { infos = [.. player.ScoutReports.Latest.Values] };
 
@@ -24,12 +24,47 @@ sealed class ScoutFeature(
         var owner = people.FindPerson(target.OwnerId)!;
         var report = Report(player, target, owner);
         player.ScoutReports.Add(report, MostReports);
+        player.Battles.Scouted++;
         if (owner.Player is { } scouted)
         {
             string name = player.Head.name;
             mail.Send(scouted, ReportTemplate.WasScouted, [name, scouted.City.Place!]);
         }
+
+        // Until then the client shows it again for free.
+        long soldiers = target.Defender!.Troop?.SoldierCount ?? NeighbourMarchFeature.SoldiersAt(report.heroes.Select(hero => hero.level).DefaultIfEmpty().Max());
+        player.Schedule(new ScoutReportFiled(report.targetId, soldiers), player.Now.AddSeconds(MetaConfig.SpyInfomationSaveTime));
         return new() { info = report };
+    }
+
+    public void OnFiled(Player player, ScoutReportFiled filed)
+    {
+        if (!player.ScoutReports.Latest.TryGetValue(filed.TargetId, out var report) || people.FindPerson(report.playerId) is not { } owner) return;
+
+        var place = new Coord { X = report.x, Z = report.y };
+        var seen = new MailContentScoutPlayer
+        {
+            playerID = owner.Id,
+            playerName = report.name,
+            avatarCfgID = owner.Info.head.avatarCfgID,
+            pos = place,
+            power = report.power,
+            intllLvl = owner.Info.cityLevel,
+            head = owner.Info.head.Copy(),
+            unionNickName = report.unionNickname,
+        };
+        var defenders = report.heroList.Select(group => new Lineup
+        {
+            heroes = group.heroes.ConvertAll(hero => new LineupHero { cfgID = hero.cfgId, star = hero.star, level = hero.level }),
+            power = group.combatPower,
+            soldiers = new() { [0] = filed.Soldiers },
+        });
+        mail.Send(player, ReportTemplate.Scouted, [report.name, place], report:
+        [
+            new() { mailModuleCfgID = PlayerModule, scoutPlayer = seen },
+            new() { mailModuleCfgID = LineupModule, Lineup = new() { troops = [.. defenders] } },
+            new() { mailModuleCfgID = SpoilsModule, plunder = new() { DefenderRss = [.. report.assets] } },
+        ]);
     }
 
     public void OnScouting(Player player, Scouting target)
@@ -70,6 +105,9 @@ sealed class ScoutFeature(
         };
     }
 }
+
+/// <summary>A look at that report would cost again from now on, so it lies among the letters.</summary>
+sealed record ScoutReportFiled(long TargetId, long Soldiers) : PlayerEvent;
 
 /// <summary>A player sends a scout. The feature that has the target tells what there is to see.</summary>
 sealed record Scouting(long TargetId) : PlayerEvent

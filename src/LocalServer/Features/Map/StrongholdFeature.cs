@@ -91,7 +91,7 @@ sealed class StrongholdFeature(
 
         bool isOpen = site.Guards == null && (HolderOf(id) == 0 || HolderOf(id) == book.IdOf(player.Id));
         if (isOpen)
-            Enter(id, site, [(player, march)], [], time, player);
+            Enter(id, site, book.IdOf(player.Id), [(player, march)], [], time, player);
         else
             Fight(player, march, site, time);
     }
@@ -103,7 +103,7 @@ sealed class StrongholdFeature(
         if (SiteOf(player, id, time) is not { } site) return;
 
         reports.Tell(player, battle.Outcome.AttackerWins ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, site.Name, battle.Record, []);
-        Finish(id, site, [(player, march)], [], battle, time);
+        Finish(id, site, book.IdOf(player.Id), [(player, march)], [], battle, time);
 
         // Who has lost, or has no alliance any more, goes home.
         if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
@@ -140,7 +140,7 @@ sealed class StrongholdFeature(
             lords = [.. lords.Take(site.Room - 1 - Inside(id).Count)];
             if (lords.Count == 0) return null;
 
-            Enter(id, site, [], lords, time, witness);
+            Enter(id, site, allianceId, [], lords, time, witness);
             return null;
         }
 
@@ -154,7 +154,7 @@ sealed class StrongholdFeature(
 
         TellDefenders(id, record, outcome.AttackerWins);
         if (outcome.AttackerWins)
-            Seize(id, site, [], [.. lords.Select(lord => lord.After(outcome.Loss))], outcome, time, witness);
+            Seize(id, site, allianceId, [], [.. lords.Select(lord => lord.After(outcome.Loss))], outcome, time, witness);
         else
             EndFight(id, allianceId, outcome, time, witness);
         return outcome;
@@ -206,32 +206,36 @@ sealed class StrongholdFeature(
     }
 
     /// <summary>A fight was seen to its end. The winners stand in it afterwards.</summary>
+    /// <param name="allianceId">For which they have fought. Who has left it since goes home.</param>
     /// <param name="attackers">At least one.</param>
     /// <param name="lords">Neighbours who have come with them.</param>
     public void Finish(
-        long id, Site site, IReadOnlyList<(Player Player, March March)> attackers, IReadOnlyList<GarrisonLord> lords, MapBattle battle, long time)
+        long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> attackers, IReadOnlyList<GarrisonLord> lords, MapBattle battle, long time)
     {
         var witness = attackers[0].Player;
         TellDefenders(id, battle.Record, battle.Outcome.AttackerWins);
         if (battle.Outcome.AttackerWins)
-            Seize(id, site, attackers, lords, battle.Outcome, time, witness);
+            Seize(id, site, allianceId, attackers, lords, battle.Outcome, time, witness);
         else
-            EndFight(id, book.IdOf(witness.Id), battle.Outcome, time, witness);
+            EndFight(id, allianceId, battle.Outcome, time, witness);
     }
 
-    /// <summary>Nobody is in their way.</summary>
-    public void GoIn(long id, Site site, IReadOnlyList<(Player Player, March March)> players, IReadOnlyList<GarrisonLord> lords, long time) =>
-        Enter(id, site, players, lords, time, players[0].Player);
+    /// <summary>Nobody is in their way. Others of the alliance may have come before them and have left fewer places.</summary>
+    public void GoIn(long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> players, IReadOnlyList<GarrisonLord> lords, long time)
+    {
+        int room = site.Room - Inside(id).Count;
+        Enter(id, site, allianceId, [.. players.Take(room)], [.. lords.Take(room - players.Count)], time, players[0].Player);
+    }
 
     /// <summary>After a victory: who stood in it goes home, and the winners go in.</summary>
     /// <param name="witness">One of those who have fought, or who has seen it.</param>
     void Seize(
-        long id, Site site, IReadOnlyList<(Player Player, March March)> winners, IReadOnlyList<GarrisonLord> lords, FightOutcome outcome, long time, Player witness)
+        long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> winners, IReadOnlyList<GarrisonLord> lords, FightOutcome outcome, long time,
+        Player witness)
     {
         SendHome(id, time);
-        long allianceId = winners is [var (player, _), ..] ? book.IdOf(player.Id) : book.IdOf(lords[0].Id);
         EndFight(id, allianceId, outcome, time, witness);
-        if (allianceId != 0) Enter(id, site, winners, lords, time, witness);
+        if (allianceId != 0) Enter(id, site, allianceId, winners, lords, time, witness);
     }
 
     /// <summary>One of those who stand in it goes home.</summary>
@@ -320,20 +324,26 @@ sealed class StrongholdFeature(
         Open(id).FightEnds = battle.End;
     }
 
-    void Enter(long id, Site site, IReadOnlyList<(Player Player, March March)> players, IReadOnlyList<GarrisonLord> lords, long time, Player witness)
+    void Enter(
+        long id, Site site, long allianceId, IReadOnlyList<(Player Player, March March)> players, IReadOnlyList<GarrisonLord> lords, long time, Player witness)
     {
+        var members = players.Where(troop => book.IdOf(troop.Player.Id) == allianceId).ToArray();
+        if (members.Length + lords.Count == 0) return;
+
         var stronghold = Open(id);
         long former = stronghold.AllianceId;
-        foreach (var (player, march) in players)
+        foreach (var (player, march) in members)
         {
+            // Who has come with a rally was only told to go to that.
+            march.Order = march.Order with { TargetId = id, Place = site.Place, Radius = site.Radius };
             march.Way = Way.Standing(march.Way.To, time);
             marches.StayWith(player, march, MarchStage.Garrisoned, LineupState.LineupStateReinforce);
         }
         foreach (var lord in lords)
             if (!stronghold.Lords.Exists(other => other.Id == lord.Id)) stronghold.Lords.Add(lord with { Since = time, Place = PlaceAround(site, stronghold.Lords.Count) });
-        stronghold.AllianceId = players is [var (first, _), ..] ? book.IdOf(first.Id) : book.IdOf(lords[0].Id);
+        stronghold.AllianceId = allianceId;
 
-        witness.Raise(new StrongholdEntered(id, stronghold.AllianceId, time) { IsNew = former != stronghold.AllianceId });
+        witness.Raise(new StrongholdEntered(id, allianceId, time) { IsNew = former != allianceId });
     }
 
     /// <summary>One after another they stand in a circle.</summary>

@@ -204,7 +204,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         ID = thing.Id,
         type = thing.Type,
         position = new PositionInfo { position = thing.Place },
-        owner = thing is { IsPoint: true, Visitor: { } visitor } ? cities.OwnerOf(world.FindPlayer(visitor.PlayerId)!) : new OwnerInfo
+        owner = thing is { IsPoint: true, Visitor: { } visitor } && world.TryFindPlayer(visitor.PlayerId) is { } gatherer ? cities.OwnerOf(gatherer) : new OwnerInfo
         {
             type = OwnerType.OwnerTypeNpcOwner,
             icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row },

@@ -25,7 +25,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         if (place >= chapters.Count || chapters[(int)place] is not { } running || running.TargetType != (int)done.Deed) return;
 
         world.Shared.Get<Chronicle>().Add(running.Id, player.Id, done.Times);
-        NoteIfReached(running, (int)place);
+        if (NoteIfReached(running, (int)place)) TellWhoPlays();
     }
 
     /// <summary>The running chapter comes last: by its end the client knows when to ask again.</summary>
@@ -85,11 +85,19 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     long NeighboursShare(CChronicle row, int place) =>
         (long)((row.Count - row.Params) * Math.Clamp((Elapsed - place * ChapterTime) / (double)NeighboursTime, 0, 1));
 
-    void NoteIfReached(CChronicle row, int place)
+    /// <returns>Nobody knew yet.</returns>
+    bool NoteIfReached(CChronicle row, int place)
     {
-        if (Elapsed >= (place + 1) * ChapterTime || ProgressOf(row, place) < row.Count || world.Shared.Peek<Chronicle>().Finished.ContainsKey(row.Id)) return;
+        if (Elapsed >= (place + 1) * ChapterTime || ProgressOf(row, place) < row.Count || world.Shared.Peek<Chronicle>().Finished.ContainsKey(row.Id)) return false;
 
         world.Shared.Get<Chronicle>().Finished[row.Id] = world.Now.ToUnixTimeMilliseconds();
+        return true;
+    }
+
+    /// <summary>Its prizes can be claimed now.</summary>
+    void TellWhoPlays()
+    {
+        foreach (var player in world.Players.Where(player => player.Session != null)) player.Send(Describe(player, new GetServerHistoryReq()));
     }
 
     /// <summary>All alliances by what they have done. The neighbours' share is spread over theirs, never quite evenly.</summary>

@@ -1,6 +1,9 @@
 namespace LocalServer;
 
-/// <summary>Cries out to all who play what the whole server should hear. The client shows it in a banner at the top.</summary>
+/// <summary>
+/// Cries out to all who play what the whole server should hear. The client shows it in a banner at the top, which opens some stages after the first;
+/// what was cried before is no news then.
+/// </summary>
 sealed class CrierFeature(World world, TableSet tables, AllianceBookFeature book, NeighbourFeature neighbours)
 {
     /// <summary>A neighbour has luck in the tavern about so often.</summary>
@@ -25,14 +28,16 @@ sealed class CrierFeature(World world, TableSet tables, AllianceBookFeature book
 
     public void OnSecond(Player player, SecondPassed _)
     {
-        if (player.NowSeconds % (long)betweenLucky.TotalSeconds != 0) return;
+        if (!Hears(player) || player.NowSeconds % (long)betweenLucky.TotalSeconds != 0) return;
 
         int lucky = (int)(FixedDice.Roll("lucky", player.NowSeconds) * neighbours.All.Count);
         player.Send(new MarqueeNtf { id = "Crier_hero", args = [neighbours.All[lucky].Name] });
     }
 
+    static bool Hears(Player player) => player.IsOpen("Unlock_Running_Light");
+
     void Cry(string text, params List<string> values)
     {
-        foreach (var player in world.Present) player.Send(new MarqueeNtf { id = text, args = values });
+        foreach (var player in world.Present.Where(Hears)) player.Send(new MarqueeNtf { id = text, args = values });
     }
 }

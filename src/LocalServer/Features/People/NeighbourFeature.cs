@@ -41,9 +41,6 @@ sealed class NeighbourFeature
     /// <summary>Null also for a player.</summary>
     public Neighbour? Find(long id) => id >= FirstId && id < FirstId + All.Count ? All[(int)(id - FirstId)] : null;
 
-    /// <summary>Whether a neighbour is called so; letter case doesn't matter.</summary>
-    public bool IsNamed(string name) => NeighbourNames.All.Contains(name, StringComparer.OrdinalIgnoreCase);
-
     public IEnumerable<Neighbour> Of(long allianceId) => byAlliance[allianceId];
 
     /// <summary>The alliance among whose villages a player of that stage settles: its members are about as far.</summary>

@@ -27,14 +27,22 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         return world.TryFindPlayer(id) is { } player ? Describe(player) : null;
     }
 
+    /// <summary>False for an id that was never given out, and for a character that is gone.</summary>
+    public bool IsThere(long id) => neighbours.Find(id) != null || world.TryFindPlayer(id) != null;
+
     /// <summary>Null for an id that no alliance has.</summary>
     public AllianceCard? FindAlliance(long id) => alliances.CardOf(id);
 
     /// <inheritdoc cref="FindPerson(long)"/>
     public Person? FindPerson(string name) => Named(other => IsSame(name, other)).FirstOrDefault();
 
-    /// <summary>Whether somebody else bears that name.</summary>
-    public bool IsTaken(string name, long exceptId = 0) => Named(other => IsSame(name, other)).Any(person => person.Id != exceptId);
+    /// <summary>Whether somebody may be called so: a new player, or the one with that id.</summary>
+    public ErrCode CheckName(string name, long exceptId = 0)
+    {
+        if (name == "") return ErrCodeNilPlayerName;
+        if (ProfileFeature.CheckWords(name) is not ErrCodeSuccess and var err) return err;
+        return Named(other => IsSame(name, other)).Any(person => person.Id != exceptId) ? ErrCodePlayerNameAlreadyExist : ErrCodeSuccess;
+    }
 
     public UnifyPlayerInfoAck Show(Player player, UnifyPlayerInfoReq request) => new() { info = FindPerson(request.targetID)?.Info };
 

@@ -23,7 +23,9 @@ sealed class RankingFeature(PeopleFeature people)
 
         var ranking = new Ranking(key.typ, key.ID);
         player.Raise(ranking);
-        var entries = ranking.InOrder();
+
+        // Rankings may keep somebody longer than the server does.
+        var entries = ranking.InOrder().Where(entry => ranking.IsOfAlliances ? people.FindAlliance(entry.Id) != null : people.IsThere(entry.Id)).ToArray();
 
         long ownId = ranking.IsOfAlliances ? player.Describe().unifyInfo.unionID : player.Id;
         int own = Array.FindIndex(entries, entry => entry.Id == ownId);
@@ -75,8 +77,9 @@ sealed class RankingFeature(PeopleFeature people)
     /// <summary>The first page is long enough for a newcomer to find himself. Any other ends with the place after which it is called.</summary>
     static IEnumerable<int> Page(int index, int count)
     {
-        int start = index == 0 ? 0 : Math.Max(0, index - NextPages);
-        int end = Math.Min(index == 0 ? FirstPage : index, count);
+        bool isFirst = index <= 0;
+        int start = isFirst ? 0 : Math.Max(0, index - NextPages);
+        int end = Math.Min(isFirst ? FirstPage : index, count);
         return Enumerable.Range(start, Math.Max(0, end - start));
     }
 

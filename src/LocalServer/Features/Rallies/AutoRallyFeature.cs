@@ -6,7 +6,7 @@ namespace LocalServer;
 /// For some hours the player's strongest line-up joins the rallies of his alliance by itself. What it would have done while the server was down
 /// is worked out when that is up again.
 /// </summary>
-sealed class AutoRallyFeature(TableSet tables, RallyFeature rallies, LineupFeature lineups, MarchFeature marches, AllianceBookFeature book)
+sealed class AutoRallyFeature(TableSet tables, RallyFeature rallies, RallyPrizeFeature prizes, LineupFeature lineups, MarchFeature marches, AllianceBookFeature book)
 {
     const int GolemRow = 13330005;
     const double ShareWon = .9;
@@ -69,7 +69,7 @@ sealed class AutoRallyFeature(TableSet tables, RallyFeature rallies, LineupFeatu
 
         int joined = (int)(gap / timeOfOne);
         int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);
-        if (won > 0) rallies.Reward(player, GolemRow, TableSet.RallyLevelAt(player.Progress.Stage), won);
+        if (won > 0) prizes.Pay(player, GolemRow, TableSet.RallyLevelAt(player.Progress.Stage), won);
     }
 }
 

@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFeature mail, MapViewFeature map)
 {
-    const int FirstGuard = 13330006, Guards = 4, FirstSummoned = 13330010, Summoned = 3;
+    const int FirstGuard = 13330006, Guards = 4, FirstSummoned = 13330010, Summoned = 3, ReportModule = 17132018, Listed = 10;
 
     static readonly TimeSpan stayOfGuard = TimeSpan.FromHours(24);
     public static readonly TimeSpan StayOfSummoned = TimeSpan.FromHours(2);
@@ -31,19 +31,18 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     {
         int power = wild.PowerOf(guard, time);
         var damage = world.Shared.Get<GuardDamage>().Of(guard);
-        foreach (var (player, share) in shares)
-        {
-            damage.ByPlayer[player.Id] = damage.ByPlayer.GetValueOrDefault(player.Id) + Math.Max(1, (long)(share * power));
-            PayAttack(player, guard);
-        }
+        List<GuardBlow> blows = [.. shares.Select(share => new GuardBlow(share.Player, Math.Max(1, (long)(share.Share * power)), CountAttack(share.Player)))];
+        foreach (var (player, lost, _) in blows) damage.ByPlayer[player.Id] = damage.ByPlayer.GetValueOrDefault(player.Id) + lost;
 
         if (outcome.AttackerWins)
         {
             wild.Remove(guard);
-            PayPlaces(guard, damage);
+            TellOfFall(guard, damage, blows);
         }
         else
         {
+            foreach (var blow in blows) Tell(blow.Player, ReportTemplate.GuardHurt, guard, blow, ranking: null, PrizesOf(blow));
+
             int full = tables.MonsterPower(guard.Row, guard.Level);
             int lost = full - power + (int)(outcome.DefenderLoss * power);
 
@@ -60,33 +59,56 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         foreach (var (id, score) in damage.ByPlayer) ranking.Enter(id, score);
     }
 
-    void PayAttack(Player player, WildThing guard)
+    /// <returns>Whether the day still pays for it.</returns>
+    static bool CountAttack(Player player)
     {
         var gains = player.GuardGains;
         if (gains.Day != player.Day) (gains.Day, gains.Paid) = (player.Day, 0);
-        if (gains.Paid >= MetaConfig.Monster_Kill_Reward_Daily_Limit) return;
-
-        gains.Paid++;
-        Pay(player, guard, (int)MetaConfig.Monster_Kill_Reward);
+        return ++gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
     }
 
-    void PayPlaces(WildThing guard, GuardWounds damage)
+    /// <summary>One letter for each who has hurt it, with what his last blow and his place bring.</summary>
+    void TellOfFall(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
     {
         var bands = tables.All<CNestGuardRewardGrad>().Where(band => band.Level == guard.Level).ToArray();
-        foreach (var (place, (id, _)) in damage.ByPlayer.OrderByDescending(entry => entry.Value).Index())
+        var fighters = damage.ByPlayer.OrderByDescending(entry => entry.Value).Select(entry => (Player: world.TryFindPlayer(entry.Key), Damage: entry.Value))
+            .Where(fighter => fighter.Player != null).ToList();
+        var places = fighters.ConvertAll(fighter => new NestGuardRankPlayer { head = fighter.Player!.Head.Copy(), val = fighter.Damage });
+        foreach (var (place, (fighter, _)) in fighters.Index())
         {
+            var player = fighter!;
+            places[place].rank = place + 1;
             var band = Array.Find(bands, band => place + 1 >= band.Rank[0] && place + 1 <= band.Rank[1]);
-            if (band != null && world.TryFindPlayer(id) is { } player) Pay(player, guard, band.Reward);
+            var prizes = band == null ? [] : RewardOf(band.Reward);
+            if (blows.Find(blow => blow.Player == player) is { } own) prizes = prizes.Concat(PrizesOf(own));
+            Tell(player, ReportTemplate.NestGuard, guard, blows[0], new() { top10 = [.. places.Take(Listed)], self = places[place] }, prizes);
         }
         world.Shared.Get<GuardDamage>().Guards.Remove(guard.Id);
     }
 
-    void Pay(Player player, WildThing guard, int reward)
+    /// <param name="last">Whose blow the letter is about.</param>
+    /// <param name="ranking">Null while the guard stands.</param>
+    void Tell(Player reader, int template, WildThing guard, GuardBlow last, NestGuardRankModule? ranking, IEnumerable<Amount> prizes)
     {
-        var things = tables.Get<CReward>(reward).View.Select(thing => (Amount)thing);
-        mail.Send(player, ReportTemplate.RallyChests, [LetterArg.Text(tables.Get<CR8NpcTroopClass>(guard.Row).LcName.Txt)], things);
+        var story = new NestGuardModule
+        {
+            killer = new() { killer = last.Player.Head.Copy(), val = last.Damage, overTimes = !last.IsPaid },
+            rank = ranking!,
+            lv = guard.Level,
+        };
+        mail.Send(
+            reader, template, [LetterArg.Text(tables.Get<CR8NpcTroopClass>(guard.Row).LcName.Txt)], prizes,
+            report: new MailModule { mailModuleCfgID = ReportModule, NestGuard = story });
     }
+
+    IEnumerable<Amount> PrizesOf(GuardBlow blow) => blow.IsPaid ? RewardOf((int)MetaConfig.Monster_Kill_Reward) : [];
+
+    IEnumerable<Amount> RewardOf(int reward) => tables.Get<CReward>(reward).View.Select(thing => (Amount)thing);
 }
+
+/// <summary>What one player has done to a guard in one attack.</summary>
+/// <param name="IsPaid">False when he has had all rewards of the day.</param>
+sealed record GuardBlow(Player Player, long Damage, bool IsPaid);
 
 /// <summary>Who has hurt the guards that still stand, by their ids on the map.</summary>
 sealed class GuardDamage

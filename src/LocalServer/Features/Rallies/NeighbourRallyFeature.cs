@@ -52,7 +52,16 @@ sealed class NeighbourRallyFeature(
         int most = Rally.Places - (hasFriends ? 2 : 1);
         var helpers = LordsOf(allianceId).OrderBy(_ => world.Random.Next()).Take(world.Random.Next(2, most + 1)).ToArray();
         double share = weakest + (strongest - weakest) * world.Random.NextDouble();
-        return [.. helpers.Select((helper, index) => Member(helper, id, place, begin + (15 + 25 * index + world.Random.Next(10)) * 1000L, (long)(share * Math.Max(0, missing) / helpers.Length)))];
+        long[] strengths = Spread((long)(share * Math.Max(0, missing)), helpers, id);
+        return [.. helpers.Select((helper, index) => Member(helper, id, place, begin + (15 + 25 * index + world.Random.Next(10)) * 1000L, strengths[index]))];
+    }
+
+    /// <summary>No two lords bring the same.</summary>
+    static long[] Spread(long strength, Neighbour[] lords, long rally)
+    {
+        const double least = .6;
+        double[] weights = [.. lords.Select(lord => least + (1 - least) * lord.Dice("rally strength", rally))];
+        return [.. weights.Select(weight => (long)(strength * weight / weights.Sum()))];
     }
 
     public void OnLooking(Player player, Looking looking)
@@ -92,7 +101,7 @@ sealed class NeighbourRallyFeature(
         int stage = book.PlayersIn(alliance).Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
         int level = TableSet.RallyLevelAt(stage);
         double luck = lords[0].Dice("rally luck", number), share = luck < .1 ? .75 : 1.1 + .2 * luck;
-        long strength = (long)(share * tables.MonsterPower(Monster, level) / lords.Length);
+        long[] strengths = Spread((long)(share * tables.MonsterPower(Monster, level)), lords, number);
 
         var point = home.Moved(0, -RallyFeature.FromCity);
         long walk = 1000L * tables.MarchSeconds(point.DistanceTo(place), bonus: 0, isRally: true);
@@ -105,7 +114,7 @@ sealed class NeighbourRallyFeature(
             Due = leaves,
             Way = new(point, place, leaves, arrives),
             Monster = new(MapIds.RallyTargets + number, place, Monster, level, arrives + FightTime),
-            Members = [.. lords.Select((lord, index) => Member(lord, id, point, index == 0 ? begin : begin + index * 40_000, strength))],
+            Members = [.. lords.Select((lord, index) => Member(lord, id, point, index == 0 ? begin : begin + index * 40_000, strengths[index]))],
         };
     }
 
@@ -113,7 +122,10 @@ sealed class NeighbourRallyFeature(
     Rally? AsOfNow(Rally plan)
     {
         long now = Now;
-        if (now < plan.Begin || now >= plan.Way.End + FightTime || world.Alliances.Peek<Rallies>().Running.ContainsKey(plan.Id)) return null;
+        if (now < plan.Begin || now >= plan.Way.End + FightTime) return null;
+
+        var taken = world.Alliances.Peek<Rallies>();
+        if (taken.Running.ContainsKey(plan.Id) || taken.Over.ContainsKey(plan.Id)) return null;
 
         bool isReady = now < plan.Way.Start, isMarching = now < plan.Way.End;
         return new Rally

@@ -14,6 +14,9 @@ sealed class Rally
     /// <summary>Whose city it goes against, or 0.</summary>
     public long Victim { get; init; }
 
+    /// <summary>The line-up that it goes against, or null.</summary>
+    public RallyPrey? Prey { get; init; }
+
     /// <summary>The building that it goes for, or null.</summary>
     public RallyBuilding? Building { get; init; }
 
@@ -34,13 +37,25 @@ sealed class Rally
     /// <summary>Null before and after the fight.</summary>
     public MapBattle? Battle { get; set; }
 
-    public long TargetId => Monster?.Id ?? Building?.Id ?? MapIds.CityOf(Victim);
+    public long TargetId => Monster?.Id ?? Building?.Id ?? Prey?.Id ?? MapIds.CityOf(Victim);
+
+    /// <summary>Whoever takes part in it loses his shield.</summary>
+    public bool IsAgainstPeople => Victim != 0 || Prey != null;
+
     public bool IsGathering => State is RallyState.RallyStateReady or RallyState.RallyStateWaiting;
+
+    public bool IsFull => Members.Count == Places;
+
+    /// <summary>When the last of them is there, in milliseconds.</summary>
+    public long AllArrive => Members.Max(member => member.Way.End);
 
     public RallyMember? Find(long personId) => Members.Find(member => member.PersonId == personId);
 
     public IEnumerable<RallyMember> SetOutBy(long time) => Members.Where(member => member.Way.Start <= time);
 }
+
+/// <summary>A player's line-up that gathers somewhere.</summary>
+sealed record RallyPrey(long Id, long OwnerId, Coord Place);
 
 /// <param name="Name">A key of the text tables.</param>
 sealed record RallyBuilding(long Id, Coord Place, string Name);
@@ -55,6 +70,9 @@ sealed class Rallies
 {
     const int MostRecords = 20;
 
+    /// <summary>In milliseconds; longer than a rally of neighbours takes.</summary>
+    const long RememberedFor = 3600_000;
+
     public Dictionary<long, Rally> Running { get; } = [];
 
     /// <summary>By alliance, the last one first.</summary>
@@ -62,6 +80,16 @@ sealed class Rallies
 
     /// <summary>How many players have started.</summary>
     public long Count { get; set; }
+
+    /// <summary>Those that neighbours had planned and that players have seen to their end, with the time of that.</summary>
+    public Dictionary<long, long> Over { get; } = [];
+
+    /// <summary>It isn't offered again, though it began by the clock.</summary>
+    public void Close(Rally rally, long time)
+    {
+        foreach (var (id, _) in Over.Where(entry => entry.Value < time - RememberedFor).ToArray()) Over.Remove(id);
+        Over[rally.Id] = time;
+    }
 
     public void Remember(long allianceId, RallyHistoryEntity record)
     {
@@ -91,6 +119,9 @@ static class RallySection
 
 /// <summary>The state of a rally ends.</summary>
 sealed record RallyDue(long Id) : PlayerEvent;
+
+/// <summary>All places of a rally are taken, and the last one should be there now.</summary>
+sealed record RallyComplete(long Id) : PlayerEvent;
 
 /// <summary>The player's rally has won.</summary>
 sealed record RallyWon(long RallyId) : PlayerEvent;

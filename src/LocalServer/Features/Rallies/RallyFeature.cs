@@ -9,8 +9,8 @@ namespace LocalServer;
 sealed class RallyFeature(
     World world, TableSet tables, NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, CityFeature cities, WildFeature wild, MarchFeature marches,
     LineupFeature lineups, DefenceFeature defence, ReinforceFeature garrisons, RaidFeature raids, NeighbourFeature neighbours, MapBattleFeature battles,
-    MapViewFeature map, ReportFeature reports, MailFeature mail, AssetFeature assets, RallyViewFeature views,
-    GuardFeature guards, StrongholdFeature strongholds)
+    MapViewFeature map, ReportFeature reports, RallyPrizeFeature prizes, AssetFeature assets, RallyViewFeature views,
+    GuardFeature guards, StrongholdFeature strongholds, AmbushFeature ambushes)
 {
     /// <summary>Ids from here on belong to rallies that players have started.</summary>
     public const long FirstOfPlayers = 95_000_000_000;
@@ -45,9 +45,18 @@ sealed class RallyFeature(
         bool leads = rally.Members[0].TroopId == march.Id;
         marches.StayWith(player, march, MarchStage.Rallying, leads ? LineupState.LineupStateRally : LineupState.LineupStateJoinRally);
 
-        // A full rally has nobody to wait for.
-        if (rally.Members.Count == Rally.Places && rally.Members.TrueForAll(member => member.Way.IsOver(arrived.Time))) Leave(rally, arrived.Time);
+        LeaveWhenFull(rally, arrived.Time);
         views.Tell(rally);
+    }
+
+    /// <summary>The last one may have been a neighbour.</summary>
+    public void OnComplete(Player player, RallyComplete complete)
+    {
+        if (Running.FirstOrDefault(rally => rally.Id == complete.Id) is not { IsGathering: true } found || found.AllArrive > player.NowMilliseconds) return;
+
+        var rally = Keep(found);
+        LeaveWhenFull(rally, rally.AllArrive);
+        map.Tell();
     }
 
     /// <summary>The line-up was called away. Without its leader a rally is over.</summary>
@@ -73,6 +82,18 @@ sealed class RallyFeature(
             if (rally.Find(player.Id) is { } member) SendAway(rally, member);
     }
 
+    /// <summary>
+    /// Each side of a rally may have lost the other, with a character or in a save of earlier versions. Then nobody is reminded of its end, and its
+    /// line-ups take no orders.
+    /// </summary>
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        const long late = 60_000;
+        long now = player.NowMilliseconds;
+        foreach (var rally in Running.Where(rally => rally.Due + late < now).ToArray()) End(rally, RallyDelType.RallyDelTypeTargetDisappear, now);
+        foreach (var march in player.Marches.All.Where(march => march.IsInRally && RallyOf(march) == null).ToArray()) marches.SendHome(player, march, now);
+    }
+
     public void OnDue(Player player, RallyDue due)
     {
         if (Running.FirstOrDefault(rally => rally.Id == due.Id) is not { } found || found.Due > player.NowMilliseconds) return;
@@ -83,9 +104,8 @@ sealed class RallyFeature(
         {
             case RallyState.RallyStateReady:
                 rally.Members = [.. rally.SetOutBy(time)];
-                long last = rally.Members.Max(member => member.Way.End);
-                if (last > time)
-                    Enter(rally, RallyState.RallyStateWaiting, last);
+                if (rally.AllArrive > time)
+                    Enter(rally, RallyState.RallyStateWaiting, rally.AllArrive);
                 else
                     Leave(rally, time);
                 break;
@@ -175,6 +195,8 @@ sealed class RallyFeature(
             AimAtCity(player, aim, victim);
         else if (StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is { } site)
             AimAtBuilding(player, aim, site);
+        else if (MapIds.NumberIn(MapIds.Troops, aim.TargetId) != 0 && ambushes.FindPrey(aim.TargetId) is { } prey)
+            AimAtLineup(player, aim, prey);
         else if (wild.Find(aim.TargetId) is not { IsPoint: false } monster)
             aim.Refusal = ErrCodeNpcTroopNotExist;
         else if (tables.Get<CR8NpcTroopClass>(monster.Row).Class is var kind && kind == (int)Cfg.NpcType.Classic)
@@ -193,6 +215,14 @@ sealed class RallyFeature(
             aim.Refusal = ErrCodeCityInShieldCanNotRally;
         else
             aim.Allow(PointOf(player), 0, [.. MetaConfig.RallyInitiateAPExtra]);
+    }
+
+    void AimAtLineup(Player player, Aiming aim, Prey prey)
+    {
+        if (ambushes.Check(player, prey) is not ErrCodeSuccess and var err)
+            aim.Refusal = err;
+        else
+            aim.Allow(PointOf(player), 0, [.. MetaConfig.PvpCostEnergy]);
     }
 
     void AimAtBuilding(Player player, Aiming aim, Site site)
@@ -244,12 +274,14 @@ sealed class RallyFeature(
         var rallies = world.Alliances.Get<Rallies>();
         var waits = tables.Get<CConstConfig>(WaitsRow).Array;
         var site = victim == 0 ? StrongholdFeature.SiteOf(player, target, now) : null;
+        var prey = MapIds.NumberIn(MapIds.Troops, target) != 0 ? ambushes.FindPrey(target) : null;
         var rally = new Rally
         {
             Id = MapIds.Rallies + FirstOfPlayers + ++rallies.Count,
             AllianceId = book.IdOf(player.Id),
-            Monster = victim == 0 && site == null ? wild.Find(target) : null,
+            Monster = victim == 0 && site == null && prey == null ? wild.Find(target) : null,
             Victim = victim,
+            Prey = prey == null ? null : new(target, prey.OwnerId, prey.Place),
             Building = site == null ? null : new(target, site.Place, site.Name.Value.strv),
             Begin = now,
             Due = now + Math.Clamp(march.Order.Wait, waits[0], LongestWait),
@@ -260,9 +292,10 @@ sealed class RallyFeature(
         long own = lineups.PowerOf(player, player.Lineups.All[march.Lineup], now);
         long needed = rally.Monster is { } monster
             ? tables.MonsterPower(monster.Row, monster.Level)
-            : site != null ? site.Guards?.power ?? strongholds.PowerOf(target, now) : defence.Of(victim, now).Strength;
+            : site != null ? site.Guards?.power ?? strongholds.PowerOf(target, now)
+            : prey != null ? ambushes.StrengthOf(prey, now) : defence.Of(victim, now).Strength;
         rally.Members.AddRange(neighbourRallies.HelpersFor(rally.AllianceId, march.Order.Place, needed - own / 2, now, rally.Id));
-        if (victim != 0) defence.BreakShield(player);
+        if (rally.IsAgainstPeople) defence.BreakShield(player);
 
         Keep(rally);
         Remind(rally);
@@ -279,6 +312,7 @@ sealed class RallyFeature(
         // A neighbour who hasn't set out yet leaves his place to the player.
         if (rally.Members.Count >= Rally.Places && rally.Members.FindLastIndex(member => member.Way.Start > now) is >= 0 and var late) rally.Members.RemoveAt(late);
         rally.Members.Insert(rally.SetOutBy(now).Count(), new(player.Id, march.Id, march.Way));
+        if (rally.IsAgainstPeople) defence.BreakShield(player);
         Remind(rally);
         views.Tell(rally);
     }
@@ -323,7 +357,17 @@ sealed class RallyFeature(
 
     void Remind(Rally rally)
     {
-        foreach (var (player, _) in PlayersIn(rally)) player.Schedule(new RallyDue(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.Due));
+        foreach (var (player, _) in PlayersIn(rally))
+        {
+            player.Schedule(new RallyDue(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.Due));
+            if (rally is { IsGathering: true, IsFull: true }) player.Schedule(new RallyComplete(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.AllArrive));
+        }
+    }
+
+    /// <summary>A full rally has nobody to wait for.</summary>
+    void LeaveWhenFull(Rally rally, long time)
+    {
+        if (rally.IsFull && rally.AllArrive <= time) Leave(rally, time);
     }
 
     void Leave(Rally rally, long time)
@@ -334,8 +378,9 @@ sealed class RallyFeature(
             return;
         }
 
-        var (from, to) = (rally.Way.From, rally.Monster?.Place ?? rally.Building?.Place ?? cities.PlaceOf(rally.Victim)!);
-        rally.Way = new(from, to, time, time + 1000L * tables.MarchSeconds(from.DistanceTo(to), bonus: 0, isRally: true));
+        var (from, to) = (rally.Way.From, rally.Monster?.Place ?? rally.Building?.Place ?? rally.Prey?.Place ?? cities.PlaceOf(rally.Victim)!);
+        double faster = PlayerIn(rally.Members[0]) is var (leader, own) ? marches.SpeedBonusOf(leader, own) : 0;
+        rally.Way = new(from, to, time, time + 1000L * tables.MarchSeconds(from.DistanceTo(to), faster, isRally: true));
         foreach (var (player, march) in PlayersIn(rally))
         {
             march.Way = rally.Way;
@@ -345,10 +390,11 @@ sealed class RallyFeature(
         Enter(rally, RallyState.RallyStateMarching, rally.Way.End);
     }
 
-    /// <summary>A city may have moved or be under a shield, a monster may be gone.</summary>
+    /// <summary>A city may have moved or be under a shield, a monster or a line-up may be gone.</summary>
     bool IsThere(Rally rally, long time)
     {
         if (rally.Monster is { } monster) return wild.Find(monster.Id, time) is { Visitor: null };
+        if (rally.Prey is { } prey) return ambushes.FindPrey(prey.Id) is { } found && found.WillBeAt(prey.Place);
         if (rally.Building != null) return SiteOf(rally, time) is { } site && strongholds.CheckVisit(PlayersIn(rally).First().Player, rally.TargetId, site) == ErrCodeSuccess;
 
         return cities.PlaceOf(rally.Victim) is { } place && !cities.StateOf(rally.Victim).HasShield(time)
@@ -377,7 +423,7 @@ sealed class RallyFeature(
         if (site is { Guards: null } && strongholds.HolderOf(rally.TargetId) is var holder && (holder == 0 || holder == rally.AllianceId))
         {
             // Nobody is there to fight with.
-            strongholds.GoIn(rally.TargetId, site, [.. PlayersIn(rally)], LordsIn(rally, loss: 0), time);
+            strongholds.GoIn(rally.TargetId, site, rally.AllianceId, [.. PlayersIn(rally)], LordsIn(rally, loss: 0), time);
             End(rally, RallyDelType.RallyDelTypeFinish, time);
             return;
         }
@@ -401,10 +447,13 @@ sealed class RallyFeature(
             }
         }
 
+        var prey = rally.Prey == null ? null : ambushes.FindPrey(rally.Prey.Id);
         var own = FightSide.Joined(sides);
         var (other, defenders) = rally.Monster is { } monster
             ? (FightSide.OfMonster(wild.PowerOf(wild.Find(monster.Id, time) ?? monster, time), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType), [ReportFeature.Describe(wild.MonsterRecord(monster), place)])
-            : site != null ? strongholds.Defend(rally.TargetId, site, time) : garrisons.Defend(rally.Victim, place, time);
+            : site != null ? strongholds.Defend(rally.TargetId, site, time)
+            : prey != null ? ambushes.Surprise(prey, time)
+            : garrisons.Defend(rally.Victim, place, time);
         var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
         var record = ReportFeature.Record(attackers, defenders, own, other, outcome);
 
@@ -420,6 +469,7 @@ sealed class RallyFeature(
 
         if (rally.Monster is { } opponent && wild.Find(opponent.Id, time) is { } found) wild.Keep(found with { Visitor = new(0, rally.Id) });
         rally.Battle = new(rally.TargetId, time, outcome, record, (long)own.Health, (long)other.Health);
+        if (prey != null) ambushes.Hurt(prey, rally.Battle, time);
         if (site != null)
         {
             strongholds.Suffer(rally.TargetId, outcome.DefenderLoss, time);
@@ -442,24 +492,27 @@ sealed class RallyFeature(
 
         var name = rally.Monster is { } monster
             ? LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt)
-            : rally.Building is { } building ? LetterArg.Text(building.Name) : world.FindPlayer(rally.Victim)?.Head.name ?? neighbours.Find(rally.Victim)?.Name ?? "";
+            : rally.Building is { } building ? LetterArg.Text(building.Name) : views.HeadOf(rally.Prey?.OwnerId ?? rally.Victim).name;
 
         // Fights between people don't lie among those with monsters.
-        int news = (rally.Victim != 0, hasWon) switch
+        int news = (rally.IsAgainstPeople, hasWon) switch
         {
             (true, true) => ReportTemplate.AttackWon,
             (true, false) => ReportTemplate.AttackLost,
             (false, true) => ReportTemplate.RallyWon,
             (false, false) => ReportTemplate.RallyLost,
         };
+        List<Amount> taken = [];
         foreach (var (player, march) in players)
         {
             var spoils = hasWon ? SpoilsFor(player, march, rally, players.Length, time) : [];
+            taken.AddRange(spoils);
             reports.Tell(player, news, name, battle.Record, spoils);
             if (hasWon) player.Raise(new RallyWon(rally.Id));
         }
         if (rally.Victim != 0) TellVictim(rally, battle);
-        if (SiteOf(rally, time) is { } site) strongholds.Finish(rally.TargetId, site, players, LordsIn(rally, battle.Outcome.AttackerLoss), battle, time);
+        if (rally.Prey != null && ambushes.FindPrey(rally.Prey.Id) is { } prey) ambushes.LetGo(prey, battle, views.HeadOf(rally.Members[0].PersonId).name, taken, time);
+        if (SiteOf(rally, time) is { } site) strongholds.Finish(rally.TargetId, site, rally.AllianceId, players, LordsIn(rally, battle.Outcome.AttackerLoss), battle, time);
 
         var own = views.Record(rally);
         world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.Remember(rally, own, battle, time));
@@ -477,13 +530,14 @@ sealed class RallyFeature(
         if (world.FindPlayer(rally.Victim) is not { } victim) return;
 
         reports.Tell(victim, battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, leader, battle.Record, []);
-        victim.Send(new CityNtf { city = CityFeature.BriefOf(victim) });
+        CityFeature.TellOfWalls(victim);
     }
 
-    /// <summary>From a city its goods go home with the line-ups; what a monster leaves comes by letter, so many times a day.</summary>
+    /// <summary>From a city its goods go home with the line-ups; what a monster leaves comes by letter.</summary>
     List<Amount> SpoilsFor(Player player, March march, Rally rally, int players, long time)
     {
         if (rally.Building != null) return [];
+        if (rally.Prey is { } prey) return ambushes.FindPrey(prey.Id) is { } found ? ambushes.TakeLoad(player, march, found) : [];
 
         if (rally.Monster is not { } monster)
         {
@@ -493,34 +547,27 @@ sealed class RallyFeature(
             return loot;
         }
 
-        return Reward(player, monster.Row, monster.Level);
-    }
+        return (Cfg.NpcType)tables.Get<CR8NpcTroopClass>(monster.Row).Class switch
+        {
+            Cfg.NpcType.SummonBoss => prizes.PaySummoned([.. PlayersIn(rally).Select(member => member.Player)], monster, player),
 
-    /// <summary>The chests of so many won rallies, as far as the day still pays.</summary>
-    public List<Amount> Reward(Player player, int row, int level, int times = 1)
-    {
-        var gains = player.RallyGains;
-        if (gains.Day != player.Day) (gains.Day, gains.Paid) = (player.Day, 0);
-
-        gains.Won += times;
-        times = Math.Min(times, (int)MetaConfig.RallyJoinMaxTimes - gains.Paid);
-        if (times <= 0) return [];
-
-        gains.Paid += times;
-        player.Send(new RallyJoinCountNtf { count = gains.Paid });
-        List<Amount> chests = [.. tables.MonsterRow(row, level)!.DropDisplay.Select(drop => new Amount(drop.Typ, drop.Id, drop.Num * times))];
-        mail.Send(player, ReportTemplate.RallyChests, [LetterArg.Text(tables.Get<CR8NpcTroopClass>(row).LcName.Txt)], chests);
-        return chests;
+            // Each blow against it was paid already.
+            Cfg.NpcType.DragonBossGuard => [],
+            _ => prizes.Pay(player, monster.Row, monster.Level),
+        };
     }
 
     /// <summary>Whatever has happened: everybody goes home, and what was paid for nothing comes back.</summary>
     void End(Rally rally, RallyDelType reason, long time)
     {
-        world.Alliances.Get<Rallies>().Running.Remove(rally.Id);
+        var rallies = world.Alliances.Get<Rallies>();
+        rallies.Running.Remove(rally.Id);
+        rallies.Close(rally, time);
         if (rally.Monster is { } monster && wild.Find(monster.Id, time) is { } left) wild.Keep(left with { Visitor = null });
         foreach (var (player, march) in PlayersIn(rally))
         {
             player.Cancel(new RallyDue(rally.Id));
+            player.Cancel(new RallyComplete(rally.Id));
             if (rally.IsGathering) GiveBack(player, march);
             if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
         }

@@ -32,6 +32,10 @@ sealed class RallyListFeature(World world, RallyFeature rallies, RallyViewFeatur
         foreach (var rally in seen)
         {
             var side = rally.Find(player.Id) != null ? Side.Own : rally.AllianceId == own ? Side.Ally : Side.Stranger;
+
+            // Nobody outside hears of it before it marches.
+            if (side == Side.Stranger && rally.IsGathering) continue;
+
             if (looking.Sees(rally.Id, MapUnitType.MapUnitRallyTroop, side, rally.Way.From, rally.Way.To)) looking.Add(views.Record(rally).rallyDetail);
             if (!rally.IsGathering) continue;
 

@@ -113,6 +113,7 @@ sealed class RallyViewFeature(
     public RallyHistoryEntity Remember(Rally rally, cspb.Rally record, MapBattle battle, long time)
     {
         var monster = rally.Monster == null ? null : wild.MonsterRecord(rally.Monster);
+        long enemy = rally.Prey?.OwnerId ?? rally.Victim;
         return new()
         {
             timestamp = time,
@@ -121,8 +122,8 @@ sealed class RallyViewFeature(
             selfHead = HeadOf(rally.Members[0].PersonId),
             selfPower = record.troops.Sum(troop => troop.combatPower),
             selfTroopCount = record.SoldierCount,
-            hostileLeaderId = rally.Victim,
-            hostileHead = rally.Building is { } building ? new() { name = building.Name } : monster == null ? HeadOf(rally.Victim) : new() { name = world.Tables.Get<CR8NpcTroopClass>(monster.npcTroopID).LcName.Txt },
+            hostileLeaderId = enemy,
+            hostileHead = rally.Building is { } building ? new() { name = building.Name } : monster == null ? HeadOf(enemy) : new() { name = world.Tables.Get<CR8NpcTroopClass>(monster.npcTroopID).LcName.Txt },
             hostilePower = monster?.combatPower ?? battle.Record?.Defenders.Sum(troop => troop.Info.combatPower) ?? 0,
             hostileTroopCount = battle.Record?.Defenders.Sum(troop => troop.Total) ?? 0,
         };

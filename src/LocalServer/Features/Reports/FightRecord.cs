@@ -29,3 +29,6 @@ sealed record FightTroop(MCBITroopInfo Info, IReadOnlyList<MCBLDSoldierStat> Sol
         return new() { cfgID = kind.cfgID, maxNum = kind.maxNum, dead = dead, minor = lost - dead };
     }
 }
+
+/// <summary>The player has taken part in a fight on the map.</summary>
+sealed record FoughtOnMap(FightRecord Fight) : PlayerEvent;

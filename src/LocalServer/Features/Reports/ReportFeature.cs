@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Tells players how their fights went, and keeps the stories for whoever asks.</summary>
-sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, LineupFeature lineups, MailFeature mail)
+sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, LineupFeature lineups, MailFeature mail, CityFeature cities)
 {
     const int FightModule = 17131022, LossModule = 17131023, SpoilsModule = 17131024, PlunderModule = 17131027;
 
@@ -97,6 +97,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
     {
         if (fight == null) return;
 
+        reader.Raise(new FoughtOnMap(fight));
         fight = reader.Stories.Keep(fight);
         if (fight.IsDrawn) template = ReportTemplate.BattleDrawn;
 
@@ -131,6 +132,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         {
             if (world.TryFindPlayer(troop.Info.owner.playerID) is not { } helper) continue;
 
+            helper.Raise(new FoughtOnMap(fight));
             var story = helper.Stories.Keep(fight);
             mail.Send(
                 helper, ReportTemplate.HelpedToDefend, [host.owner.playerName, host.pos, attacker, troop.Lost],
@@ -192,15 +194,23 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         buffs = [.. troop.Bonuses],
     };
 
-    static MCBIPlayerInfo Owner(UnifyPlayerInfo info, Coord place) => new()
+    /// <param name="place">Where his line-up fought. The report leads to his city, if he has one.</param>
+    MCBIPlayerInfo Owner(UnifyPlayerInfo info, Coord place) => new()
     {
         typ = OwnerType.OwnerTypePlayerOwner,
         playerID = info.ID,
         playerName = info.head.name,
         unionName = info.unionNickName,
         cityLv = info.cityLevel,
-        pos = place,
-        icon = new() { iconType = MailIconType.MailIconMail, cfgID = info.head.avatarCfgID, useCustomHead = info.head.useCustomHead, customHead = info.head.customHead },
+        pos = cities.PlaceOf(info.ID) ?? place,
+        icon = new()
+        {
+            iconType = MailIconType.MailIconMail,
+            cfgID = info.head.avatarCfgID,
+            useCustomHead = info.head.useCustomHead,
+            customHead = info.head.customHead,
+            isForeverCard = info.head.isForeverCard,
+        },
     };
 
     static MCBLDSoldierStat SoldiersOf(ScoutHeroInfo leader, int kind) =>
@@ -210,6 +220,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         new() { cfgID = hero.cfgId, lv = hero.level, star = tables.StarsOf(hero), power = int.CreateSaturating(hero.power), combatPower = hero.power };
 }
 
+[SavedApart]
 sealed class Stories
 {
     /// <summary>The oldest first.</summary>

@@ -14,6 +14,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     {
         foreach (var row in tables.All<CR8MonthCard>()) player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, row.Id)] });
         foreach (var row in tables.All<CR8Supply>()) TellSupplies(player, row.Id);
+        Frame(player);
     }
 
     public void OnBought(Player player, PackBought bought)
@@ -25,6 +26,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
                 Extend(player, player.Cards.Months, card, tables.Get<CR8MonthCard>(card).Time);
                 player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, card)], assets = [Amount.Diamonds(bought.Pack.Diamond)] });
                 properties.Refresh(player);
+                Frame(player);
                 break;
 
             case GiftType.Supplies:
@@ -64,6 +66,9 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     /// <summary>The player has the card that lasts for good.</summary>
     public bool HasLasting(Player player) => Held(player).Any(row => row.Type == Lasting);
+
+    /// <summary>Others see by the frame of his portrait who has the lasting card.</summary>
+    void Frame(Player player) => player.Head.isForeverCard = HasLasting(player);
 
     static bool IsHeld(Player player, MonthCard? card) => card?.invalidTime > player.NowSeconds;
 

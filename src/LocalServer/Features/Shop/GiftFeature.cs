@@ -8,6 +8,9 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>By <see cref="CR8Gift.BuyType"/>: the limit counts all purchases, not those of a period.</summary>
     const int OnceForAll = 1;
 
+    /// <summary>By <see cref="CR8Gift.Duration"/>; without one a limit counts for a day.</summary>
+    const int Week = 7, Month = 30;
+
     static readonly DateTimeOffset Never = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     public GetGiftsInfoAck List(Player player, GetGiftsInfoReq request)
@@ -47,29 +50,31 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         heroes.WelcomeGifts(player, contents[true]);
 
         player.GiftHistory.Add(giftId);
-        if (DaysOf(pack) == 1)
+        if (PeriodOf(player, pack).Kind == Period.OfDay)
             player.BoughtToday.Gifts[giftId] = player.BoughtToday.Gifts.GetValueOrDefault(giftId) + 1;
         else
-            player.GiftHistory.Periods[giftId] = new(PeriodOf(player, pack), TimesBought(player, pack) + 1);
+            player.GiftHistory.Periods[giftId] = new(PeriodOf(player, pack).Number, TimesBought(player, pack) + 1);
 
         player.Raise(new PackBought(pack));
         player.Send(new UpdateGiftNtf { gift = Describe(player, pack) });
     }
 
-    static int DaysOf(CR8Gift pack) => Math.Max(1, pack.Duration);
+    static Period PeriodOf(Player player, CR8Gift pack) => pack.Duration switch
+    {
+        Week => Period.Weekly(player),
+        Month => Period.Monthly(player),
+        _ => Period.Daily(player),
+    };
 
-    static long PeriodOf(Player player, CR8Gift pack) => player.Day / DaysOf(pack);
-
-
-    static DateTimeOffset EndOf(Player player, CR8Gift pack) =>
-        pack.BuyType == OnceForAll || pack.BuyLimit == 0 ? Never : DateTimeOffset.UnixEpoch.AddDays((PeriodOf(player, pack) + 1) * DaysOf(pack));
+    static long EndOf(Player player, CR8Gift pack) =>
+        pack.BuyType == OnceForAll || pack.BuyLimit == 0 ? Never.ToUnixTimeMilliseconds() : PeriodOf(player, pack).End;
 
     static int TimesBought(Player player, CR8Gift pack)
     {
         var history = player.GiftHistory;
         if (pack.BuyType == OnceForAll) return history.Purchases.GetValueOrDefault(pack.Id);
-        if (DaysOf(pack) == 1) return player.BoughtToday.Gifts.GetValueOrDefault(pack.Id);
-        return history.Periods.TryGetValue(pack.Id, out var bought) && bought.Period == PeriodOf(player, pack) ? bought.Count : 0;
+        if (PeriodOf(player, pack).Kind == Period.OfDay) return player.BoughtToday.Gifts.GetValueOrDefault(pack.Id);
+        return history.Periods.TryGetValue(pack.Id, out var bought) && bought.Period == PeriodOf(player, pack).Number ? bought.Count : 0;
     }
 
     bool IsOpen(Player player, CR8Gift pack) => pack.Filters.TrueForAll(condition => condition.Typ switch
@@ -82,8 +87,9 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     void Tell(Player player) => player.Send(new GiftsInfoNtf { giftsMap = Offers(player) });
 
+    /// <summary>VIP packs are shown before they are open: they are what the levels are wanted for.</summary>
     Dictionary<int, GiftList> Offers(Player player) => tables.All<CR8Gift>()
-        .Where(pack => IsOpen(player, pack))
+        .Where(pack => (GiftType)pack.Type == GiftType.Vip || IsOpen(player, pack))
         .GroupBy(pack => pack.Type)
         .ToDictionary(kind => kind.Key, kind => new GiftList { gifts = [.. kind.Select(pack => Describe(player, pack))] });
 
@@ -122,7 +128,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         buyType = pack.BuyType,
         BuyLimit = pack.BuyLimit,
         Bought = TimesBought(player, pack),
-        invalidTime = EndOf(player, pack).ToUnixTimeSeconds(),
+        invalidTime = EndOf(player, pack) / 1000,
     };
 }
 
@@ -146,7 +152,7 @@ sealed class GiftHistory
     public void Add(int giftId) => Purchases[giftId] = Purchases.GetValueOrDefault(giftId) + 1;
 }
 
-/// <param name="Period">Counts the pack's periods since day 0.</param>
+/// <param name="Period">The <see cref="LocalServer.Period.Number"/> of the week or month.</param>
 sealed record PeriodPurchases(long Period, int Count);
 
 static class GiftSection

@@ -1,10 +1,14 @@
 using Cfg;
+using Game.Config;
 
 namespace LocalServer;
 
 /// <summary>Sells items for diamonds and gold, each so many times a day.</summary>
-sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature items)
+sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature items, PropertyFeature properties)
 {
+    /// <summary>By <see cref="CItemStore.LimitSign"/>: the player's bonuses may raise the limit.</summary>
+    const string ArenaTickets = "ArenaTicket";
+
     public ItemStoreAck List(Player player, ItemStoreReq request) => new()
     {
         items =
@@ -36,6 +40,8 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
 
     static int TimesBought(Player player, int storeId) => player.BoughtToday.StoreEntries.GetValueOrDefault(storeId);
 
+    int LimitOf(Player player, CItemStore row) => row.Limit + (row.LimitSign == ArenaTickets ? (int)properties.Of(player)(GameConfig.PROP_ARENA_TICKETS) : 0);
+
     ErrCode CheckBuyAndUse(Player player, ItemStoreBuyUseReq request)
     {
         if (tables.Find<CItemStore>(request.cfgID) is not { } row) return ErrCodeShopBuyItemNoExist;
@@ -48,7 +54,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
     {
         if (tables.Find<CItemStore>(storeId) is not { CostAsset: [_, ..] } row) return ErrCodeShopBuyItemNoExist;
         if (count < 1) return ErrCodeWrongParam;
-        if (count > row.Limit - TimesBought(player, storeId)) return ErrCodeShopBuyLimitErr;
+        if (count > LimitOf(player, row) - TimesBought(player, storeId)) return ErrCodeShopBuyLimitErr;
 
         var goods = (Amount)row.ItemId * count;
         var err = assets.TryBuy(player, [.. row.CostAsset.Select(cell => (Amount)cell * count)], [goods], items.ContentOf(goods));

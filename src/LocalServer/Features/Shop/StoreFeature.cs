@@ -17,12 +17,18 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     // The answers of a store's billing library.
     const int Ok = 0, ItemUnavailable = 4, Declined = 6, NotOwned = 8;
 
+    /// <summary>The days of the play credit count from the player's first.</summary>
+    public void OnCreated(Player player, CharacterCreated _) => player.Section<PlayCredit>();
+
     [Route($"{Root}/products")]
     public object Products(WebCall call) => AsCharacter(call, _ => new
     {
         code = Ok,
         products = tables.All<CR8GiftPrice>().Where(row => row.Dollar > 0).Select(row => new { product_id = $"{row.Id}", price = PriceOf(row), currency = "USD" }),
     });
+
+    [Route($"{Root}/credit")]
+    public object Credit(WebCall call) => AsCharacter(call, player => new { code = Ok, credit = player.PlayCredit.ToString() });
 
     /// <summary>What the sheet says before anything is bought.</summary>
     [Route($"{Root}/offer")]

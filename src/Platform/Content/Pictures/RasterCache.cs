@@ -48,7 +48,7 @@ sealed class RasterCache(string hash)
         {
             Directory.CreateDirectory(folder);
             using (var packed = new ZLibStream(File.Create(aside), CompressionLevel.Fastest)) packed.Write(pixels.Rgba);
-            File.Move(aside, file, overwrite: true);
+            SafeFile.Move(aside, file);
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {

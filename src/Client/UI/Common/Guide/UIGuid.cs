@@ -81,7 +81,8 @@ public sealed partial class UIGuid : UIBase
 
     protected override void Update(float deltaTime)
     {
-        if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
+        if (PopupManager.I.AnyToAnswer) GiveUp(); // It would lie beneath.
+        else if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
     }
 
     void DoShowUIGuid(float seconds)
@@ -129,6 +130,11 @@ public sealed partial class UIGuid : UIBase
         if (searched <= PatienceSeconds) return;
 
         D.Warning($"The guide gave up: {mUIGuidItemData.UIName} has not shown {mUIGuidItemData.UIItem}.");
+        GiveUp();
+    }
+
+    void GiveUp()
+    {
         EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
         CloseSelf();
     }

@@ -5,6 +5,9 @@ public sealed class UIPopInputData : PopupData
     /// <summary>The title, and the hints of the two fields.</summary>
     public string title = "", showText = "", showText2 = "";
 
+    /// <summary>What stands in the fields already.</summary>
+    public string text = "", text2 = "";
+
     /// <summary>Asks for two texts, a name and a tag.</summary>
     public bool isAllianceName;
 
@@ -50,7 +53,8 @@ public sealed class UIPopInput : HistoricPopup
         _showText.Value = _data.showText;
         _showText2.Value = _data.showText2;
         _input2.Active = _data.isAllianceName;
-        _inputFiled.Value = _inputFiled2.Value = "";
+        _inputFiled.Value = _data.text;
+        _inputFiled2.Value = _data.text2;
         _inputFiled.SetOnValidateInput(_data.tagInputLimitCallBack);
         _inputFiled2.SetOnValidateInput(_data.tagInputLimitCallBack2);
         _inputFiled.Focus();

@@ -9,6 +9,9 @@ public sealed class PopupAttribute(string assetPath = "", bool autoReference = t
     /// <summary>Where it opens when a table names it.</summary>
     public UIWidgetType Level { get; set; }
 
+    /// <summary>A panel that tells news: while dialogs are open it comes as one of them, or they would hide it.</summary>
+    public bool IsNews { get; set; }
+
     /// <summary>Whether the <see cref="PopupFieldAttribute"/> fields are filled.</summary>
     public bool AutoReference => autoReference;
 

@@ -19,6 +19,7 @@ public abstract partial class PopupController : Component
     public Action<bool>? OnEmptyStateChange { get; set; }
 
     public bool AnyPopup => PopupStack.Count > 0;
+    public bool AnyToAnswer => PopupStack.Exists(static context => context.MustBeAnswered);
 
     /// <summary>The requests of the current pipeline; the last is the top.</summary>
     protected List<Context> PopupStack => sceneMask[currentPipeline];

@@ -20,6 +20,9 @@ public sealed class PopupManager : Ins<PopupManager>
 
     public bool AnyPopup => Array.Exists(levels, level => level.AnyPopup);
 
+    /// <summary>A popup is up that only its own buttons close.</summary>
+    public bool AnyToAnswer => Array.Exists(levels, level => level.AnyToAnswer);
+
     public bool AnyLayer => layerController.Alive?.AnyPopup == true;
 
     /// <summary>The root has the children "LayerUI", "PanelUI" and "DialogUI", as in the template "Popup/DeepUI".</summary>
@@ -56,7 +59,7 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <inheritdoc cref="ShowLayer"/>
     public void ShowPanel<T>(
         object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
-        where T : BasePopup => Show(panelController, typeof(T), data, pipeline, priority, onComplete, []);
+        where T : BasePopup => Show(PanelLevelOf(typeof(T)), typeof(T), data, pipeline, priority, onComplete, []);
 
     /// <inheritdoc cref="ShowLayer"/>
     public void ShowDialog<T>(
@@ -174,6 +177,9 @@ public sealed class PopupManager : Ins<PopupManager>
     public void PreLoadPanelPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => panelController.PreLoadPopup<T>(onComplete);
 
     public void PreLoadDialogPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => dialogController.PreLoadPopup<T>(onComplete);
+
+    PopupController PanelLevelOf(Type classType) =>
+        dialogController.AnyPopup && Declarations.Of(classType).Popup?.IsNews == true ? dialogController : panelController;
 
     static void Show(
         PopupController level, Type classType, object? data, string? pipeline, Priority priority, Action<bool>? onComplete, object[] args)

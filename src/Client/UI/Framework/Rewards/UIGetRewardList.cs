@@ -26,7 +26,7 @@ public sealed class UIGetRewardListPop : UIWidget
 }
 
 /// <summary>Shows what the player has received.</summary>
-[Popup("Public/UIWinRewardGrid")]
+[Popup("Public/UIWinRewardGrid", IsNews = true)]
 public sealed class UIGetRewardList : HistoricPopup
 {
     const int RewardSound = 15220072, MostInGrid = 12;
@@ -60,6 +60,14 @@ public sealed class UIGetRewardList : HistoricPopup
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
     UIGetRewardListPop Prototypes => getWidget<UIGetRewardListPop>()!;
+
+    /// <summary>Shows them all. Before that each hero among them has the stage alone.</summary>
+    public static void Show(List<TypIDVal> rewards)
+    {
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+        foreach (var hero in rewards.Where(reward => reward.typ == Cfg.AssetType.HeroReward))
+            PopupManager.I.ShowPanel<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = hero.ID });
+    }
 
     public void OnClickOk()
     {

@@ -17,6 +17,7 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
 {
     [PopupField("GetItem")] SceneObject _menuBtnGetItemEffect;
     [PopupField("")] ButtonScale btnMenuScale;
+    [PopupField("Defualt/Tip")] SceneObject news;
     [PopupField("Selected/Formation/BackGround/TxtNum")] Text _formationNum;
 
     NTimer.Timer? _menuBtnGetItemEffectTimer;
@@ -43,7 +44,22 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
     {
         base.Refresh();
         UpdateFormationNum();
+        RefreshNews();
     }
+
+    public override void OnTab() => RefreshNews();
+
+    /// <summary>The dot sums up those of the buildings.</summary>
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    [PopupEvent(TEventType.UpdateEvoInfoNtf)]
+    [PopupEvent(TEventType.UpdateProduceInfo)]
+    [PopupEvent(TEventType.DragonDataRefresh)]
+    [PopupEvent(TEventType.ArenaUpdateRedPoint)]
+    [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
+    [PopupEvent(TEventType.WorldSituationRefresh)]
+    void RefreshNews() => news.Active = Tab != Key && IsUnlocked && UIMainCity.HasNews;
 
     /// <summary>How many of the open line-ups have a hero.</summary>
     public void UpdateFormationNum()

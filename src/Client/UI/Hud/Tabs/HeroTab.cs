@@ -58,7 +58,8 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.RefreshAssetAck)]
     public void OnNumHeroRedPointRefresh() => _heroNumRoot.Active = Tab != Key && IsOpen("Hero_System_OpenLevel") && AnyHeroCalls();
 
-    static bool AnyHeroCalls()
+    /// <summary>A hero who serves can have a level or a better piece.</summary>
+    internal static bool AnyHeroCalls()
     {
         var heroes = GameData.I.HeroData;
         if (heroes.CheckShowAltarRedPoint()) return true;

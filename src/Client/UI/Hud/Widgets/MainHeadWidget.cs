@@ -28,11 +28,7 @@ public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
         SetData(player.AvatarCfgID, player.FrameId, $"{LSkill.I.GetMainCityLevel()}", power, most > 0 ? (float)stamina / most : 0);
     }
 
-    public void SetClickHead(Action<object[]> callback)
-    {
-        headBtnWidget.SetBtnClickCallBack(callback);
-        rootObj.FindChild(HeadPath + "/Mask/Icon")?.OnClick(() => callback([]));
-    }
+    public void SetClickHead(Action<object[]> callback) => headBtnWidget.SetBtnClickCallBack(callback);
 
     public override void Clear() => headBtnWidget.Clear();
 

@@ -8,6 +8,13 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     public UIEvent? onUp, onDown, onClick, onDrop;
     public BaseEvent? onSelect, onDeselect;
 
+    /// <summary>One that nobody has given anything to do leaves clicks to the object above, so a portrait never swallows those of its row.</summary>
+    public bool TakesClick => IsNeeded;
+
+    public bool TakesPress => IsNeeded;
+
+    protected virtual bool IsNeeded => (onClick ?? onDown ?? onUp ?? onDrop) != null;
+
     /// <summary>False while a control on this object is switched off by its own flag, whatever the groups above it say.</summary>
     public bool Enable()
     {

@@ -9,7 +9,7 @@ public sealed class UIActivityContext(UIActivityTabList tabs, SceneObject activi
 
     public UIActivity? Current { get; private set; }
 
-    /// <summary>Adds what is new at the end.</summary>
+    /// <summary>Adds what is new, at its own place among the others.</summary>
     public void LoadAll()
     {
         foreach (var activity in ActivityMgr.I.Activities)
@@ -20,6 +20,7 @@ public sealed class UIActivityContext(UIActivityTabList tabs, SceneObject activi
             tabs.AddItem(activity).OnSelected += SwitchTo;
         }
         foreach (long ended in pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null).ToArray()) Remove(ended);
+        tabs.Arrange(ActivityMgr.I.Activities.Select(activity => activity.Id));
     }
 
     /// <summary>An event without a page changes nothing.</summary>
@@ -101,6 +102,17 @@ public sealed class UIActivityTabList
         var tab = template.Clone(listRoot);
         tab.Active = true;
         return items[activity.Id] = new UIActivityTabListItem(tab, activity);
+    }
+
+    public void Arrange(IEnumerable<long> order)
+    {
+        foreach (long id in order)
+        {
+            if (!items.Remove(id, out var item)) continue;
+
+            items[id] = item;
+            item.rootObj.SiblingIndex = int.MaxValue;
+        }
     }
 
     public void RemoveItem(long actId)

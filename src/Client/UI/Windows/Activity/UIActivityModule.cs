@@ -57,7 +57,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 
     protected static void ShowRewards(List<TypIDVal> rewards)
     {
-        if (rewards is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+        if (rewards is not []) UIGetRewardList.Show(rewards);
     }
 
     /// <summary>One cell for each reward; the first is copied.</summary>

@@ -30,7 +30,7 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
 
     static void Visit(RankItem? rank)
     {
-        if (rank != null && rank.ID != LPlayer.I.PlayerID) PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = rank.ID });
+        if (rank != null) UIOtherPlayerData.Open(rank.ID);
     }
 
     /// <param name="index">From 1.</param>

@@ -101,7 +101,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
 
     static void ShowKing()
     {
-        if (Throne is { IsHaveKing: true } throne) PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = throne.king.ID });
+        if (Throne is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID);
     }
 }
 

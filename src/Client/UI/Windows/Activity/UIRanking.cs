@@ -150,9 +150,7 @@ public sealed class UIRanking : HistoricPopupLayer
 
         if (!RankNewMgr.IsOfPlayers(nowRankType))
             UIAllianceInfoPop.Open(rank.ID, this);
-        else if (rank.ID == LPlayer.I.PlayerID)
-            PopupManager.I.ShowLayer<UIPlayerMain>();
         else
-            PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = rank.ID });
+            UIOtherPlayerData.Open(rank.ID);
     }
 }

@@ -47,7 +47,7 @@ public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(r
 
     static void OpenLeader()
     {
-        if (Own is { } alliance) PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = alliance.LeaderId });
+        if (Own is { } alliance) UIOtherPlayerData.Open(alliance.LeaderId, overPanels: true);
     }
 
     static void OnEditAnnouncement()

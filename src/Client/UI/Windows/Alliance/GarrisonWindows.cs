@@ -47,7 +47,7 @@ public abstract class GarrisonWindow : HistoricPopup
         row.Get<Text>("Name").Value = troop?.GetOwnerName() ?? "";
         row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeValue(troop?.PlayerTroop?.combatPower ?? 0);
         if (troop?.owner?.icon is { } icon) new PlayerIconWidget(row.Child("Head_q5")).InitData(icon);
-        row.Child("Head_q5/Mask/Icon").OnClick(() =>
+        row.Child("Head_q5").OnClick(() =>
         {
             if (isOwn) UIMapTroopInfoPanel.Show(troopId);
         });

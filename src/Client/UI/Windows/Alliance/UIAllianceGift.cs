@@ -40,9 +40,6 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     readonly Dictionary<int, List<R8UnionGift>> giftItemDataDic = [];
 
-    /// <summary>The kinds that the claim under way is for.</summary>
-    List<CUnionGift> curUnionGiftMeta = [];
-
     SceneObject? curClickRewardItem;
     bool isOnGetAllReward;
     double lastClickTime;
@@ -170,7 +167,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     {
         if (IsLimitReached()) return;
 
-        (curClickRewardItem, curUnionGiftMeta, isOnGetAllReward) = (row, [kind], true);
+        (curClickRewardItem, isOnGetAllReward) = (row, true);
         row.Child("Received").Active = true;
         Gifts.ReqReceiveGift([gift.giftID], kind.Type);
     }
@@ -180,7 +177,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         if (IsLimitReached()) return;
 
         (curClickRewardItem, isOnGetAllReward) = (claimAll.SceneObject, true);
-        curUnionGiftMeta = Gifts.ReqReceiveAllGift(curTabIndex);
+        Gifts.ReqReceiveAllGift(curTabIndex);
         claimAll.Interactable = false;
     }
 
@@ -218,7 +215,9 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     [PopupEvent(TEventType.ReceiveGiftAck)]
     void OnClaimed(ReceiveGiftAck answer)
     {
-        int keyCount = curUnionGiftMeta.Sum(kind => kind.Getkey), expCount = curUnionGiftMeta.Sum(kind => kind.Getexperience);
+        // Not all that was asked for could be claimed.
+        List<CUnionGift> claimed = [.. Gifts.UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID)).Select(gift => CH<CUnionGift>.I(gift.cfgID)).OfType<CUnionGift>()];
+        int keyCount = claimed.Sum(kind => kind.Getkey), expCount = claimed.Sum(kind => kind.Getexperience);
         if (isOnGetAllReward)
         {
             isOnGetAllReward = false;

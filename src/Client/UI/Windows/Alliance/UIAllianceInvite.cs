@@ -55,10 +55,10 @@ public sealed class UIAllianceInvite : HistoricPopup
 
         var info = player.unifyInfo;
         new PlayerIconWidget(row.Child("Main/Head_q5")).InitData(info.head);
-        row.Child("Main/Head_q5/Mask/Icon").OnClick(() =>
+        row.Child("Main/Head_q5").OnClick(() =>
         {
             Close();
-            PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = info.ID });
+            UIOtherPlayerData.Open(info.ID);
         });
         row.Get<Text>("Main/Name").Value = UIHelper.PlainName(info.head?.name);
         row.Get<Text>("Main/Level").Value = $"Lv.{info.cityLevel}";

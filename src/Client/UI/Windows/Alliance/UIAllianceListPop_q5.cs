@@ -103,7 +103,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
             name.Value = UIHelper.PlainName(player.unifyInfo.head?.name);
             count.Value = LocalizationMgr.Format("UNION_power", UIStringUtils.ExchangeCostValue(player.Power));
             power.Value = language.Value = "";
-            row.OnClick(() => PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = player.unifyInfo.ID }));
+            row.OnClick(() => UIOtherPlayerData.Open(player.unifyInfo.ID, overPanels: true));
         }
     }
 

@@ -35,9 +35,9 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         input.Ended = OnEdited;
         searchButton.OnClick(Search);
         createButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }));
-        sceneObject.Child(Chosen + "Head/Mask/Icon").OnClick(() =>
+        sceneObject.Child(Chosen + "Head").OnClick(() =>
         {
-            if (leaderId > 0) PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = leaderId });
+            if (leaderId > 0) UIOtherPlayerData.Open(leaderId, overPanels: true);
         });
     }
 

@@ -30,7 +30,7 @@ public sealed partial class UIAllianceMain
         switch (type)
         {
             case AllianceMemberOperationType.MEMBER_INFO:
-                PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = id });
+                UIOtherPlayerData.Open(id, overPanels: true);
                 break;
 
             case AllianceMemberOperationType.SEND_MESSAGE:

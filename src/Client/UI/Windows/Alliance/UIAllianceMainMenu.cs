@@ -104,8 +104,9 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         row.Get<Text>("OutLineTime").Value = IsSelfAlliance && !member.IsOnline ? LastSeen(member) : "";
         ShowReminder(row.Child("lab_name/TipsBtn"), member);
 
-        var portrait = row.Child("Head_q5/Mask/Icon");
+        var portrait = row.Child("Head_q5");
         portrait.OnClick(() => tapped?.Invoke(member, portrait));
+        row.OnClick(() => tapped?.Invoke(member, portrait));
 
         var toggle = row.Get<Toggle>("Toggle");
         toggle.SceneObject.Active = IsSelecting;
@@ -118,6 +119,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
             if (isOn) Selected = member;
             list.RefreshAllShownItem();
         };
+        row.OnClick(() => toggle.On = true);
     }
 
     void ShowReminder(SceneObject button, UnionMemberInfo member)
@@ -131,14 +133,13 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
             press.interactable = false;
             LAllianceMgr.I.ReqUnionMemberMessagePush(member.PlayerId);
-            FloatTips.FloatKey("KingWar_Reward_Send_Success");
+            FloatTips.FloatKey("Alliance_reminder_sent");
         });
     }
 
     static string LastSeen(UnionMemberInfo member)
     {
         long seconds = Math.Max(0, GameTime.Time - member.LogoutTs) / 1000;
-        string time = SCommon.Seconds2D(seconds) is { Length: > 0 } wholeDays ? wholeDays : SCommon.Seconds2DHMFull(seconds);
-        return time == "" ? "" : $"[{LocalizationMgr.Format("Alliance_Member_Last_Online_Text", time)}]";
+        return $"[{LocalizationMgr.Format("Alliance_Member_Last_Online_Text", SCommon.Seconds2Text(seconds))}]";
     }
 }

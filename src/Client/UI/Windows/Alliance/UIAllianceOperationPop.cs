@@ -47,6 +47,9 @@ public sealed class UIAllianceOperationPop : HistoricPopup
 
     protected override void OnShown()
     {
+        // The close takes it away.
+        var chosen = Request.OnOpClick;
+
         head.InitData(Request.Target.PlayerHead);
         parts.member.init(Request.Target);
 
@@ -62,7 +65,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
             shown.OnClick(() =>
             {
                 Close();
-                Request.OnOpClick?.Invoke(type);
+                chosen?.Invoke(type);
             });
         });
         Place();

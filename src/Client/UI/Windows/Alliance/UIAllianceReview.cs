@@ -29,8 +29,8 @@ public sealed class UIAllianceReview : HistoricPopup
     static void Fill(SceneObject row, UnifyPlayerInfo applicant)
     {
         new PlayerIconWidget(row.Child(LAllianceMgr.HeadName)).InitData(applicant.head);
-        row.Child(LAllianceMgr.HeadName + "/Mask/Icon").OnClick(() =>
-            PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = applicant.ID }));
+        row.Child(LAllianceMgr.HeadName).OnClick(() =>
+            UIOtherPlayerData.Open(applicant.ID, overPanels: true));
 
         string name = UIHelper.PlainName(applicant.head?.name);
         row.Get<Text>("Title1").Value = applicant.unionID == 0 ? name : $"[{applicant.unionNickName}]{name}";

@@ -82,6 +82,8 @@ public sealed partial class UIAllianceSettings
             title = LocalizationMgr.Get("Alliance_Setting_Name_Title"),
             showText = LocalizationMgr.Get("Alliance_Name_Input_1"),
             showText2 = LocalizationMgr.Get("Alliance_Name_Input_2"),
+            text = form.Tag,
+            text2 = form.Name,
             tagInputLimitCallBack = (_, place, typed) => place < LongestTag && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
             tagInputLimitCallBack2 = (_, place, typed) => place < LongestName ? typed : "",
             configCallBack2 = TakeName,

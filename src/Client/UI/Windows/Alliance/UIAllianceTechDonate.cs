@@ -174,7 +174,7 @@ public sealed class UIAllianceTechDonate : HistoricPopup
         fullPoints.SceneObject.Active = isFull;
         points.SceneObject.Active = nextPoint.SceneObject.Active = !isFull;
         fullPoints.Value = points.Value = LocalizationMgr.Format("Shop_Text_a1", $"{held}/{most}");
-        nextPoint.Value = LocalizationMgr.Format("Union_Tech_Donate_Times", UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreTechActionTotalTime));
+        nextPoint.Value = LocalizationMgr.Format("Union_Tech_Donate_Times", UIHelper.GetFormatTime(PlayerAssetsMgr.I.NextTechActionTime));
     }
 
     void OnClickCoin()

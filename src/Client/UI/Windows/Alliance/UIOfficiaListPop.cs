@@ -77,7 +77,12 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
 
     void Choose()
     {
-        if (members.Selected is not { } chosen || LAllianceMgr.I.getUnionOfficialInfo(LAllianceMgr.I.mOfficialRank) is not { } position) return;
+        if (members.Selected is not { } chosen)
+        {
+            FloatTips.FloatKey("Union_Position_choose");
+            return;
+        }
+        if (LAllianceMgr.I.getUnionOfficialInfo(LAllianceMgr.I.mOfficialRank) is not { } position) return;
 
         string? question = position.identity is { } holder
             ? LocalizationMgr.Format("Union_Position_Placeholder_Tips", NameOf(position), NameOf(holder), NameOf(chosen))

@@ -11,6 +11,7 @@ public sealed class UIUnionInviteTipsData : UIData
 [OverTab(TRAIN, WORLD, StaysFor = [TRAIN, WORLD])]
 public sealed class UIUnionInviteTips : UIBase
 {
+    [PopupField("Root")] SceneObject bubble;
     [PopupField("Root/Msg/Bg/Text")] Text desc;
     [PopupField("Root/Head/Bg/Mask/Head_q5")] PlayerIconWidget leader;
 
@@ -30,7 +31,11 @@ public sealed class UIUnionInviteTips : UIBase
     {
         desc.Value = LocalizationMgr.Format("Union_Push_Desc", UIHelper.PlainName(Invitation.leaderName), UIHelper.PlainName(Invitation.unionName));
         leader.InitData(Invitation.leaderHead);
+        UpdateEnable = true;
     }
+
+    /// <summary>It never lies beside or under what the player has opened.</summary>
+    protected override void Update(float deltaTime) => bubble.Active = !PopupManager.I.AnyPopup;
 
     void Accept()
     {

@@ -11,6 +11,7 @@ public sealed class UIUnionMoveCityTips : UIBase
     /// <summary>Places come in thousandths.</summary>
     const int Thousandth = 1000;
 
+    [PopupField("Root")] SceneObject bubble;
     [PopupField(Bubble + "Head")] PlayerIconWidget headWidget;
 
     Coord? coord;
@@ -31,7 +32,11 @@ public sealed class UIUnionMoveCityTips : UIBase
         headWidget.InitData(LAllianceMain.I.Own.LeaderHead);
         MessageMgr.RegisterMsg<UnionRandomCoordAck>(this, answer => coord = answer.coord);
         MessageMgr.Send(new UnionRandomCoordReq());
+        UpdateEnable = true;
     }
+
+    /// <inheritdoc cref="UIUnionInviteTips.Update"/>
+    protected override void Update(float deltaTime) => bubble.Active = !PopupManager.I.AnyPopup;
 
     void Move()
     {

@@ -86,9 +86,6 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         long id = Shown.rankItem.ID;
         PopupManager.I.ClosePopup<UIArenaRank>();
         Close();
-        if (id == LPlayer.I.PlayerID)
-            PopupManager.I.ShowLayer<UIPlayerMain>();
-        else
-            PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = id });
+        UIOtherPlayerData.Open(id);
     }
 }

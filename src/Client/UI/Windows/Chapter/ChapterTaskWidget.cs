@@ -81,9 +81,6 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
             return;
         }
 
-        // Reading its progress may finish a task, which fills the page from within.
-        foreach (var quest in chapter.chapterQuests.ToArray()) _ = quest.Process;
-
         rows.Clear();
         foreach (var quest in chapter.chapterQuests.OrderBy(RankOf)) rows.AddItem<ChapterTaskItem>().InitData(quest);
 

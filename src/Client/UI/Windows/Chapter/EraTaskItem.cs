@@ -17,7 +17,7 @@ public sealed class EraTaskItem : UIGridItem
     {
         if (data is not R8Quest { ConfigData: { } row } task) return;
 
-        long progress = task.Process;
+        long progress = task.status;
         clickedReward = false;
         Des.Value = task.GetDes();
         Process.Value = $"{Marked(progress, row.Count)}/{row.Count}";

@@ -22,7 +22,7 @@ public sealed class UIChapterAwardDataHero : PopupData
 }
 
 /// <summary>A hero with grade, stars and skills: the prize of a stage, or a card that was drawn.</summary>
-[Popup("Hero/UIHero1")]
+[Popup("Hero/UIHero1", IsNews = true)]
 public sealed class UIChapterAwardPopHero : HistoricPopup
 {
     const int SkillSlots = 4;

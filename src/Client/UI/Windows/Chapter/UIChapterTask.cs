@@ -96,7 +96,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         row.OnClick(() => OnClickTaskItem(quest));
         UIHelper.SetImage(row.Get<Image>("Icon"), quest.ConfigData?.Icon ?? "", "EraTaskIcon");
 
-        long goal = quest.ConfigData?.Count ?? 0, progress = quest.state == QuestStateGoOn ? Math.Min(quest.Process, goal) : goal;
+        long goal = quest.ConfigData?.Count ?? 0, progress = quest.state == QuestStateGoOn ? Math.Min(quest.status, goal) : goal;
         bool isLarge = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
         string count = $"{EraTaskItem.Marked(progress, goal)}/{(isLarge ? UIStringUtils.ExchangeValue(goal, 1) : $"{goal}")}";
         lead.Get<Text>("txt").Value = $"{quest.GetDes()} ({count})";

@@ -55,12 +55,19 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         AllianceWarRecordGameData.I.ReqPvpInfo();
     }
 
-    [PopupEvent(TEventType.UpdateDailyQuestChestProgress)]
-    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
-    public void UpdateAllianceInfo()
+    [PopupEvent(TEventType.QuestInfoAck)]
+    [PopupEvent(TEventType.QuestChangeNtf)]
+    [PopupEvent(TEventType.ChestRewardAck)]
+    void ShowTaskPoints()
     {
         task.Refresh();
         menuTask.Refresh();
+    }
+
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    public void UpdateAllianceInfo()
+    {
+        ShowTaskPoints();
         RefreshBtnList();
         if (Own is not { } alliance) return;
 

@@ -13,7 +13,11 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
         this.line = line;
         this.speaker = speaker;
         rootObj.Active = true;
-        rootObj.Child("pinBtn").Active = MayPin(line.rawMessage.from);
+
+        // A picture, a voice or a card has no words to copy or to pin.
+        bool hasWords = line.rawMessage.payload?.textPayloadValue != null;
+        rootObj.Child("copyBtn").Active = hasWords;
+        rootObj.Child("pinBtn").Active = hasWords && MayPin(line.rawMessage.from);
         rootObj.Transform.Position = bubble.Transform.Position;
         rootObj.RectTransform.AnchoredPosition += FromLine;
     }

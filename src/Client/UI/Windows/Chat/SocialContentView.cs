@@ -101,7 +101,7 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
         frame.Texture = null;
         frame.SceneObject.OnClick(() => { });
         frame.SceneObject.Child("Missing").Active = true;
-        if (address != "") Load(address, sizeChanged);
+        if (address != "" && !SharedPictures.IsUnfit(address)) Load(address, sizeChanged);
     }
 
     /// <summary>While the file service is away, it is asked again and again for what is still in sight.</summary>
@@ -112,6 +112,8 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
         {
             // Meanwhile the row may have come to show something else.
             if (frame == null || address != wanted) return;
+
+            if (SharedPictures.IsUnfit(wanted)) return;
 
             if (picture == null)
             {
@@ -187,7 +189,8 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
     {
         if (string.IsNullOrEmpty(place.descKey)) return Text.Plain(place.unitName ?? "");
 
-        string name = LocalizationMgr.Get(place.descKey);
+        // A key without a text is shown itself.
+        string name = Text.Plain(LocalizationMgr.Get(place.descKey));
         return place.level < 1 ? name : LocalizationMgr.Format("Share_chatdes_1", "", $"Lv.{place.level} {name}");
     }
 

@@ -68,7 +68,7 @@ public sealed partial class UIChat
         uIChatPrivateItemDetail.btnBack.OnClick(ShowTalks);
         uIChatPrivateItemDetail.HeadQ5.OnClick(() =>
         {
-            if (m_PrivateChatTarget is { } partner) PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = partner.ID });
+            if (m_PrivateChatTarget is { } partner) UIOtherPlayerData.Open(partner.ID);
         });
         roomButtons.Child("btnRoomSet").OnClick(() => roomSetting.Open(CurrentChannel));
         roomButtons.Child("btnAddRoom").OnClick(() => WndMgr.Show<UIChatCreatePrivateChatRoom>());

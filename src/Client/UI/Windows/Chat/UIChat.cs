@@ -88,7 +88,10 @@ public sealed partial class UIChat : SceneUI
         bool isNew = tab != CurrentTab || force;
         CurrentTab = tab;
         LChatMessageMgr.I.UpdateCD(CoolDownOf(tab));
-        if (isNew) ShowPage(tab, mainMenuChange);
+        if (!isNew) return;
+
+        ShowPage(tab, mainMenuChange);
+        if (tab == ChatTabs.Alliance && !LPlayer.I.IsPlayerInUnion() && MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn")) LAllianceMgr.I.ShowAllianceMain(Name);
     }
 
     protected override void OnLoad()

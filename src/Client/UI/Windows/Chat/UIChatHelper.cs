@@ -11,9 +11,26 @@ public static partial class UIChatHelper
     const int JumpSound = 15220032, LongestRoomName = 20;
     const string Rest = "...";
 
+    /// <summary>Beyond what anybody can type, also in a longer language. An emoji takes the room of several letters.</summary>
+    const int MostLetters = 1000, MostLines = 15, EmojiHalf = 4;
+
     /// <summary>The text with its emoji as tags, by which their pictures are found.</summary>
     public static string ConvertToDisplayText(string rawText) =>
-        rawText == "" ? "" : Text.Plain(WebUtility.HtmlDecode(EmojiPacks.Draw(Foundation.ReplaceEmojiInStringWithTag(rawText, "[0#", "]"))));
+        rawText == "" ? "" : Text.Plain(EmojiPacks.Draw(Foundation.ReplaceEmojiInStringWithTag(Shorten(WebUtility.HtmlDecode(rawText)), "[0#", "]")));
+
+    /// <summary>Nobody's words push all others off the screen.</summary>
+    static string Shorten(string words)
+    {
+        int letters = 0, lines = 1;
+        for (int i = 0; i < words.Length; i++)
+        {
+            letters += char.IsSurrogate(words[i]) ? EmojiHalf : 1;
+            if (words[i] == '\n') lines++;
+            if (letters > MostLetters || lines > MostLines) return $"{words[..(char.IsLowSurrogate(words[i]) ? i - 1 : i)].TrimEnd()}…";
+        }
+
+        return words;
+    }
 
     /// <summary>With the alliance's tag in front; empty for somebody without a head.</summary>
     public static string FormatPlayerNameInSocialByUnifyInfo(UnifyPlayerInfo info)
@@ -24,7 +41,7 @@ public static partial class UIChatHelper
     }
 
     public static string FormatPlayerNameInSocial(string playerName, string unionNickName) =>
-        unionNickName == "" ? playerName : $"<color=#FFD675FF>[{unionNickName}]</color> {playerName}";
+        (string.IsNullOrEmpty(unionNickName) ? "" : $"<color=#FFD675FF>[{UIHelper.PlainName(unionNickName)}]</color> ") + UIHelper.PlainName(playerName);
 
     public static string FormatSocialContentIntoShortTextWithSender(SocialContent? content, string senderName) =>
         content == null ? "" : $"{senderName}: {FormatSocialContentIntoShortText(content)}";
@@ -32,18 +49,15 @@ public static partial class UIChatHelper
     /// <summary>Empty for a video and for what the game itself has written.</summary>
     public static string FormatSocialContentIntoShortText(SocialContent content) => content.contentType switch
     {
-        SocialContentType.TextType => content.textContent?.content ?? "",
+        SocialContentType.TextType => Text.Plain(content.textContent?.content ?? ""),
         SocialContentType.ImageType => $"[{LocalizationMgr.Get("LC_SOCIAL_picture")}]",
         SocialContentType.AudioType => $"[{LocalizationMgr.Get("LC_SOCIAL_voice")}]",
         _ => "",
     };
 
     /// <summary>Somebody of another server: with that server, and with the alliance's tag.</summary>
-    public static string FormatPlayerNameInSocialByUnifyInfo(Plorn.Chat.PlayerData player)
-    {
-        string alliance = player.uniNickName == "" ? "" : $"<color=#FFD675FF>[{player.uniNickName}]</color> ";
-        return $"<color=#00FF00>[S{player.serverID}]</color> {alliance}{player.playerName}";
-    }
+    public static string FormatPlayerNameInSocialByUnifyInfo(Plorn.Chat.PlayerData player) =>
+        $"<color=#00FF00>[S{player.serverID}]</color> {FormatPlayerNameInSocial(player.playerName, player.uniNickName)}";
 
     /// <summary>Whether the player may write there now. If not, a toast says why.</summary>
     public static bool ChatMessageCheck(string channel)

@@ -141,15 +141,25 @@ public sealed class RedPoint_PrivateChat : Component
 /// <summary>How a private room introduces itself: by its title, or else by the other one in it.</summary>
 static class RoomLook
 {
+    const int Two = 2;
+
     public static void Show(ChatRoom room, Text name, Text time, PlayerIconWidget head)
     {
         var other = room.GetTarget() ?? room.members.FirstOrDefault();
         if (other != null) head.InitData(other.head);
-        name.Value = room.title != "" ? Text.Plain(room.title) : other == null ? "" : NameOf(other);
+        name.Value = room.title != "" ? Text.Plain(room.title)
+            : room.members.Count > Two ? Text.Plain(NameOfAll(room))
+            : other == null ? ""
+            : NameOf(other);
 
         long passed = Math.Max(1, GameTime.Time / 1000 - room.CreateTimeOrLastMsgTime);
         time.Value = LocalizationMgr.Format("Alliance_Member_Last_Online_Text", SCommon.Seconds2Text(passed));
     }
 
-    static string NameOf(PlayerSummary player) => player.unionNickName == "" ? player.head.name : $"[{player.unionNickName}]{player.head.name}";
+    static string NameOf(PlayerSummary player) =>
+        UIHelper.PlainName(player.unionNickName == "" ? player.head.name : $"[{player.unionNickName}]{player.head.name}");
+
+    /// <summary>Two have asked others in, and everybody must see who reads along.</summary>
+    static string NameOfAll(ChatRoom room) => UIChatHelper.GetDefaultPrivateChatRoomName(
+        room.members.Where(member => member.playerId != LPlayer.I.PlayerID).Select(member => new UIWriteMail.Receiver { id = member.playerId, name = member.head.name }));
 }

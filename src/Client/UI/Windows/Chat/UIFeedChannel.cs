@@ -43,7 +43,8 @@ public abstract class UIFeedChannel : UISocialChannel
         Scroll.onEndDrag = _ => Load(pulled);
         Scroll.Changed = _ =>
         {
-            bool isAtBeginning = !Scroll.isDrag && Scrolled <= 0 && End > 0;
+            // The wheel stops a hair's breadth before it.
+            bool isAtBeginning = !Scroll.isDrag && Scrolled < 1 && End > 0;
             if (isAtBeginning && !hasAll) Load(PullTimming.History);
         };
         hasAll = false;

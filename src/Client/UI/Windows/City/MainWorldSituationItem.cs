@@ -95,7 +95,8 @@ public sealed class MainWorldSituationItem : Component
 
     void RefreshShowGrid()
     {
-        var rewards = CH<CReward>.I(_showData!.Prizes.FirstOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
+        // The last one is what everybody gets; the better places have a list of their own.
+        var rewards = CH<CReward>.I(_showData!.Prizes.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
         UIHelper.FillList(_rewardParent, rewards.Count, func: (i, node, _) =>
         {
             var cell = new BagItemNewWidget(node);

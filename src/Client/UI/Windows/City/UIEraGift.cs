@@ -145,7 +145,12 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
 
     public void InitGiftView(EraInfo.GiftBG data, int nowIndex, int maxCount)
     {
-        if (GameData.I.GiftData.GetPeriodGiftData(data.ID) is not { } gift) return;
+        if (GameData.I.GiftData.GetPeriodGiftData(data.ID) is not { } gift)
+        {
+            // Or it would go on offering the pack that was shown before.
+            SetRootVisible(false);
+            return;
+        }
 
         var obj = rootObj.Get<UIEraGift_WidgetObj>();
         obj.Btn_Left.Active = nowIndex > 0;

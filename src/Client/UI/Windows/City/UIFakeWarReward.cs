@@ -45,11 +45,9 @@ public sealed class UIFakeWarReward : UIBase
     {
         isClickGet = false;
         ShowAmounts([]);
-        if (CH<CLevel>.I(Game.Data.GameData.I.LevelData.CurrGameLevel) is { } stage)
-        {
-            CalculateFakeWarReward(stage);
-            UpdateRewardTips(stage);
-        }
+        var stage = TableSet.Current.Stage(Game.Data.GameData.I.LevelData.CurrGameLevel);
+        CalculateFakeWarReward(stage);
+        UpdateRewardTips(stage);
 
         MessageMgr.RegisterMsg<AutoCollectOpenAck>(this, answer => ShowAmounts(answer.awards));
         AskForAmounts();

@@ -41,10 +41,10 @@ public sealed class UIOverviewItem : Component
 
     void SayWhatOpensIt()
     {
-        if (mData.LockUISwitchId != 0)
-            MenuOepnUtils.SwitchUI(mData.LockUISwitchId, 0);
-        else
+        if (mData.LockUISwitchId == 0)
             MenuOepnUtils.CheckFuncIdOpenState(mData.UnlockId, isShowFalseTips: true);
+        else if (MenuOepnUtils.CheckFuncOpenState("Unlock_vip", isShowFalseTips: true))
+            MenuOepnUtils.SwitchUI(mData.LockUISwitchId, 0);
     }
 }
 

@@ -257,6 +257,7 @@ sealed class UITaskItem
     static void GoTo(CQuestCommon row)
     {
         PopupManager.I.ClosePopup<UITask>();
+        PopupManager.I.ClosePopup<UIDailyTask>();
         PopupManager.I.ClosePopup<UIAllianceMain>();
         TaskUtils.GoTo(row.QuestType, []);
     }

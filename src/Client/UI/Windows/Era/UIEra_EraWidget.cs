@@ -82,7 +82,9 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         _objs.UpAttr.Clear();
         if (standing != Standing.End)
         {
-            _objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(row, isLocked: standing != Standing.Past));
+            // The tasks on the first card may still be those of era 0, and then so is what they bring.
+            var tasksOf = standing is Standing.Working or Standing.Ready ? CH<CChapterReward>.I(UIEra.Eras.curID) ?? row : row;
+            _objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(tasksOf, isLocked: standing != Standing.Past));
             AddBonus(next?.Att1 is [_, _] ? next.Att1 : row.Att1);
             AddBonus(next?.Att2 is [_, _] ? next.Att2 : row.Att2);
         }

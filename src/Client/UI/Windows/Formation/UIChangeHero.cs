@@ -87,9 +87,10 @@ public sealed class UIChangeHero : HistoricPopupLayer
     /// <summary>Stars change the row but not who the hero is.</summary>
     static int KindOf(HeroData hero) => TableSet.Current.Get<CR8Hero>(hero.ModelId).MutexId;
 
-    /// <summary>A hero and his symbiont don't march both.</summary>
-    static bool IsPartnerOut(HeroData hero) =>
-        (hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor) is > 0 and var partner && LineUps.LineUpOf(partner) != null;
+    /// <summary>A hero and his symbiont don't march both. What counts are the line-ups as they would be saved.</summary>
+    bool IsPartnerOut(HeroData hero) =>
+        (hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor) is > 0 and var partner
+        && m_TeamHeroList.Exists(team => team.Exists(member => member.HeroId == partner));
 
     long PowerOf(List<HeroData> heroes)
     {

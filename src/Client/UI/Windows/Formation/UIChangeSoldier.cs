@@ -22,8 +22,14 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     int m_CurTeamIndex;
 
-    /// <summary>What the rows have left of it.</summary>
+    /// <summary>What the rows have left of the reserve.</summary>
     int m_CurRedifNum;
+
+    /// <summary>The whole reserve, as it was last told.</summary>
+    int knownReserve;
+
+    /// <summary>The line-up's heroes and soldiers from which the rows were filled.</summary>
+    string shownState = "";
 
     public override bool LFullScreen => true;
 
@@ -48,18 +54,36 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     protected override void OnShown() => StartAnew();
 
-    /// <summary>The rows begin again at what is stored, and so does the reserve above them.</summary>
-    [PopupEvent(TEventType.RefreshLineData)]
+    /// <summary>Soldiers are trained all the time. What the player has chosen meanwhile stays.</summary>
     [PopupEvent(TEventType.UpdateProduceInfo)]
+    void OnReserveChanged()
+    {
+        m_CurRedifNum += (int)LEvolution.I.redifNum - knownReserve;
+        knownReserve = (int)LEvolution.I.redifNum;
+        OnChangedSoldierNum();
+    }
+
+    [PopupEvent(TEventType.RefreshLineData)]
+    void OnLineUpsChanged()
+    {
+        if (StateOf(Lineup) != shownState) StartAnew();
+    }
+
+    static string StateOf(Lineup? lineup) => lineup == null
+        ? ""
+        : $"{string.Join(' ', lineup.heroes.Select(hero => hero.heroID))}; {string.Join(' ', lineup.soldiers.OrderBy(kind => kind.Key))}";
+
+    /// <summary>The rows begin again at what is stored, and so does the reserve above them.</summary>
     void StartAnew()
     {
+        shownState = StateOf(Lineup);
         if (Lineup is not { heroes: [_, ..] } lineup)
         {
             Hide();
             return;
         }
 
-        m_CurRedifNum = (int)LEvolution.I.redifNum;
+        m_CurRedifNum = knownReserve = (int)LEvolution.I.redifNum;
         m_ItemTeam.InitData(new FormationItem.Data { Index = m_CurTeamIndex, CallbackChangeHero = HeroPlaces.Choose });
         m_GridSoldier.Clear();
         foreach (var (index, (kind, room)) in FormulaCalculate.WorthOf(lineup).Room.OrderBy(kind => kind.Key).Index())

@@ -24,7 +24,7 @@ public sealed record ViewHeroData(int CfgID, int Level, long Power, int Star);
 /// <summary>A hero at full strength: figure, stars, rarity, level and power at the top, skills and story.</summary>
 sealed class FullHero(SceneObject card)
 {
-    const int TopLevel = 100, LevelsWithoutRow = 50;
+    const int TopLevel = 100;
 
     static readonly string[] Rarities = ["Hero_Text_4", "Hero_Text_5", "Hero_Text_6", "Hero_Text_7", "Hero_Text_8"];
 
@@ -41,7 +41,7 @@ sealed class FullHero(SceneObject card)
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
         card.Get<Text>("Middle/Info/Level/Lv/LevelText").Value = info.viewHeroData is { } seen ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(TopLevel);
         ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(Rarities, row.HeroType)), row);
-        ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? PowerAtTop(row):N0}", row);
+        ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.FiguresAt(TopLevel).Power:N0}", row);
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
         ShowSkills(row);
         ShowStory(info, row);
@@ -52,14 +52,6 @@ sealed class FullHero(SceneObject card)
 
     /// <summary>The lists end where qualities go on; what is beyond takes the last entry.</summary>
     static T LastOrAt<T>(T[] list, int quality) => list[Math.Clamp(quality, 1, list.Length) - 1];
-
-    static long PowerAtTop(CR8Hero row)
-    {
-        var top = new HeroData(new cspb.HeroData { cfgId = row.Id, level = TopLevel });
-        long basis = (long)(top.HeroAttribute?.Power ?? 0) + LastOrAt(MetaConfig.HeroPowerParm, row.HeroType) * LevelsWithoutRow;
-        int bonus = row.StarPower is [] || row.StarRating < 1 ? 0 : row.StarPower[Math.Min(row.StarRating, row.StarPower.Count) - 1];
-        return (long)(basis * (1 + bonus / 100f));
-    }
 
     void ShowFact(string node, string titleKey, string value, CR8Hero row)
     {

@@ -40,7 +40,8 @@ public sealed class HeroInfoPreview : HistoricPopup
             return;
         }
 
-        portrait.Show(hero, info.heroLevel, info.heroStar > 0 ? info.heroStar : hero.StarRating, playVoice: true);
+        var shown = Game.Data.GameData.I.HeroData.GenVirtualHeroData(hero.Id, info.heroLevel);
+        portrait.Show(shown, info.heroStar > 0 ? info.heroStar : hero.StarRating, playVoice: true);
         portrait.ShowPower(_heroPower = info.heroPower);
         skills.Show(hero, info.heroLevel, isPreview: true);
         getButton.Active = hero.StarHave is not [];

@@ -1,4 +1,3 @@
-using Game.Data;
 using Game.Utils;
 
 namespace UI;
@@ -15,15 +14,18 @@ sealed class HeroPortrait
         page.Child("skeletalclick").OnClick(_heroVoice.OnHeroTouch);
     }
 
-    public void Show(CR8Hero hero, int level, int stars, bool playVoice)
+    /// <param name="hero">One whom the player doesn't own has no id.</param>
+    public void Show(HeroData hero, int stars, bool playVoice)
     {
-        page.Get<Text>("Top/NameText").Value = $"{UIHeroNewUtils.LevelText(level)} {LocalizationMgr.Get(hero.Name)}";
-        UIHeroNewUtils.SetGrade(page.Child("Top/GradeIcon"), hero.HeroLetter);
+        if (hero.HeroCfg is not { } row) return;
+
+        page.Get<Text>("Top/NameText").Value = $"{UIHeroNewUtils.LevelText(hero.Level)} {LocalizationMgr.Get(row.Name)}";
+        UIHeroNewUtils.SetGrade(page.Child("Top/GradeIcon"), row.HeroLetter);
         page.Child("Top/GradeIcon").OnClick(() => PopupManager.I.ShowLayer<HeroShowView>(
-            new UIHeroInfoPopData { heroData = GameData.I.HeroData.GenVirtualHeroData(hero.Id, level), isGet = true }));
-        UIHeroNewUtils.SetSoldierKind(page.Get<Image>("Top/NameText/AttributeImage"), hero.SoldiersType);
+            new UIHeroInfoPopData { heroData = hero, isGet = hero.HeroId > 0 }));
+        UIHeroNewUtils.SetSoldierKind(page.Get<Image>("Top/NameText/AttributeImage"), row.SoldiersType);
         HeroUtils.SetHeroStarItem(page.Child("Top/StarNode"), stars);
-        _heroVoice.SetHeroData(hero.Id, HeroFigure.Show(page.Child("HeroSkeletal"), hero, hero.BustIcon), playVoice);
+        _heroVoice.SetHeroData(row.Id, HeroFigure.Show(page.Child("HeroSkeletal"), row, row.BustIcon), playVoice);
     }
 
     public void ShowPower(long power) => page.Get<Text>("Info/powerInfo/Text").Value = UIStringUtils.ExchangeValue(power);

@@ -29,7 +29,9 @@ public static class HeroSupply
     public static void OnGoHeroRebornStoneAccess()
     {
         var stone = CH<CItem>.I(RebirthStone);
+        const string arenaShop = "5";
         List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster)];
+        Game.Data.GameData.I.HeroData.GetComplementPopDataByTypeId(arenaShop, ref ways);
         if (ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone) is { costs: not [] } sale && sale.times < CH<CItemStore>.I(sale.cfgID)?.Limit)
             ways.Insert(0, new ComplementPopItemStoreData(Way.Shop, ShopBtnTypeEnum.Money, sale, Buy, null));
         Offer(new() { popShowEnum = UIComplementPopEnum.HeroRebornStone, datas = ways });
@@ -46,12 +48,19 @@ public static class HeroSupply
         }
     }
 
-    public static void OnGoHeroSealStoneAccess() => Offer(new()
+    /// <summary>They are prizes of events.</summary>
+    public static void OnGoHeroSealStoneAccess()
     {
-        popShowEnum = UIComplementPopEnum.Item,
-        needData = new() { Typ = Cfg.AssetType.Item, Id = SealStone },
-        datas = [Row(Way.ChapterFight, PointAtBattle)],
-    });
+        const string commander = "8", luckyWheel = "16";
+        List<ComplementPopData> ways = [];
+        foreach (string way in (string[])[commander, luckyWheel]) Game.Data.GameData.I.HeroData.GetComplementPopDataByTypeId(way, ref ways);
+        Offer(new()
+        {
+            popShowEnum = UIComplementPopEnum.Item,
+            needData = new() { Typ = Cfg.AssetType.Item, Id = SealStone },
+            datas = ways,
+        });
+    }
 
     /// <summary>Pieces come from the stages.</summary>
     public static void OnGoEquipAccess(int pieceId) => Offer(new()

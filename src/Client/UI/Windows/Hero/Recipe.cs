@@ -18,7 +18,9 @@ readonly record struct Recipe(CR8HeroEquipUpgrade Row)
         _ => true,
     };
 
-    public string LockText => LocalizationMgr.Format(Row.OpenType == "level" ? "Hero_Artifact_Unlock" : "System_Adshop_text_9", Row.OpenValue);
+    public string LockText => Row.OpenType == "level"
+        ? LocalizationMgr.Format("Hero_Artifact_Unlock", Row.OpenValue)
+        : LocalizationMgr.Format("System_Adshop_text_9", Row.OpenValue - 1);
 
     /// <summary>Plain pieces are only worth a red dot once there are many.</summary>
     public bool IsWorthIt => IsOpen && Affordable > 0 && (CH<CItem>.I(Goal.Id)?.Quality > PlainQuality || Owned > ManyPieces);

@@ -54,7 +54,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     void Fill(SceneObject row, int piece, bool isWorn)
     {
-        int gain = PowerOf(piece) - PowerOf(worn);
+        long gain = hero?.GainFrom(((UIHeroEquipSelectData)Data!).partId, piece) ?? 0;
         var item = CH<CItem>.I(piece);
         UIHeroNewUtils.SetHeroEquipItemData(row.Child("HeroEquipItem"), piece, isWorn ? "" : $"x{PlayerAssetsMgr.I.GetItemCountByID(piece)}");
 

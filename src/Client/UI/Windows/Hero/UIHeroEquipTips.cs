@@ -52,7 +52,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         if (CH<CR8HeroEquip>.I(Shown.equipId) is not { } piece) return;
 
         sceneObject.Get<Text>("Root/Title/TitleText").Value = LocalizationMgr.Get(CH<CItem>.I(piece.Id)?.ShowName ?? "");
-        sceneObject.Get<Text>("Root/Content/Top/PowerBg/Text").Value = PublicFunc.FormatNumberThousands(piece.Power.ElementAtOrDefault(1));
+        sceneObject.Get<Text>("Root/Content/Top/PowerBg/Text").Value = PublicFunc.FormatNumberThousands(-Wearer?.GainFrom(piece.Part, 0) ?? piece.Power.ElementAtOrDefault(1));
         UIHeroNewUtils.SetHeroEquipItemData(sceneObject.Child("Root/Content/Top/HeroEquipItem"), piece.Id);
         ShowAttributes(piece);
         ShowSuits(piece);

@@ -8,7 +8,7 @@ namespace UI;
 public sealed partial class UIHeroMainPop
 {
     const int P1_ONE_ROW_COUNT = 5;
-    const float CostHeight = 52, CostShift = 200;
+    const float CostShift = 200;
 
     [PopupField("Root/Page1")] SceneObject _pageRoot1;
     [PopupField("Root/Page1/TopBG1")] SceneObject _p1TopBg1;
@@ -140,7 +140,8 @@ public sealed partial class UIHeroMainPop
 
             long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(costs[i].Typ, costs[i].Id);
             string color = owned < costs[i].Val ? "E90E0E" : "63FE36";
-            item.Transform.LocalPosition = new(costs.Count < 2 ? 0 : i == 0 ? -CostShift : CostShift, CostHeight, 0);
+            item.RectTransform.AnchoredPosition = item.RectTransform.AnchoredPosition with { X = costs.Count < 2 ? 0 : i == 0 ? -CostShift : CostShift };
+            UIHelper.SetImage(item.Get<Image>("Icon"), RewardLook.Of(costs[i].Typ, costs[i].Id).Icon!, "NewItem");
             item.Get<Text>("Text").Value = $"<color=#{color}>{UIStringUtils.ExchangeValue(owned)}</color>/{UIStringUtils.ExchangeValue(costs[i].Val)}";
         }
     }
@@ -183,17 +184,14 @@ public sealed partial class UIHeroMainPop
         string question = paysStones
             ? LocalizationMgr.Format("Altar_Cost1", stones.Val)
             : LocalizationMgr.Format("Altar_Cost2", ownedStones, stones.Val, diamonds.Val);
+        bool canPay = paysStones || PlayerAssetsMgr.I.GetAssetCountByTypID(diamonds.Typ, diamonds.Id) >= diamonds.Val;
 
         UIMsgBox.Push(
             EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), question,
-            new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")), new(LocalizationMgr.Get("MENU_buy_cap"), paysStones ? Buy : AskForDiamonds),
+            new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")), new(LocalizationMgr.Get("MENU_buy_cap"), canPay ? Buy : HeroSupply.OfferDiamonds),
             ButtonColorGroup.BlueGlod);
 
         static void Buy() => MessageMgr.Send(new HeroAltarBuySlotReq());
-
-        void AskForDiamonds() => UIHelper.OpenConfirmPop(
-            PlayerAssetsMgr.I.GetAssetCountByTypID(diamonds.Typ, diamonds.Id) < diamonds.Val ? HeroSupply.OfferDiamonds : Buy,
-            null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Format("Buying_Confirm_Tips_Content", diamonds.Val), true);
     }
 
     static void PlaceHero(long heroId, int place)

@@ -75,7 +75,7 @@ public sealed partial class UIHeroMainPop
         if (!IsShow || _curTabIndex != ShowTabIndex.TAB_2 || GetCurHeroData() is not { HeroCfg: { } row } hero) return;
 
         _topResBar2.UpdateResBar();
-        portrait.Show(row, hero.Level, hero.StarLv, playHeroVoice);
+        portrait.Show(hero, hero.StarLv, playHeroVoice);
         portrait.ShowPower(hero.Power);
         foreach (var (figure, attribute) in figures.Zip(Attributes)) figure.Show(attribute.Of(hero), isRollingNum);
 

@@ -60,6 +60,7 @@ public sealed partial class UIHeroMainPop
         button.AddListener(EventTriggerType.LongPressInProgress, (_, _) => OnLongPressInProgress2Btn());
         button.AddListener(EventTriggerType.LongPressEnd, (_, _) => _isLongPressLvUp = false);
         button.AddListener(EventTriggerType.LongPressInterupt, (_, _) => _isLongPressLvUp = false);
+        button.Get<EventTriggerListener>().LongPressEndTime = float.PositiveInfinity;
     }
 
     void SetBtns(HeroData hero)

@@ -26,7 +26,7 @@ public sealed class UIHeroPowerInfo : BasePopup
     protected override void OnDataReady()
     {
         var shown = (UIHeroPowerInfoData)Data!;
-        UIHeroNewUtils.SetData(heroItem, new HeroData(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatus.HeroStatusIdle));
+        UIHeroNewUtils.SetData(heroItem, HeroOf(shown));
         troopName.Value = shown.troopIndex > 0 ? LocalizationMgr.Format("Troops_Setting_Troop", shown.troopIndex) : "";
 
         var power = PowerOf(shown);
@@ -42,17 +42,28 @@ public sealed class UIHeroPowerInfo : BasePopup
         AddSource(9, power.unionBuilding);
     }
 
-    /// <summary>Of a line-up what the server counts: its heroes, by their levels and by all that makes them better. Without one, an estimate.</summary>
+    static HeroData HeroOf(UIHeroPowerInfoData shown) => new(0, shown.heroModelID, shown.star, shown.level, 0, shown.starStep, HeroStatus.HeroStatusIdle);
+
+    /// <summary>Of a line-up what the server counts: half of what its heroes are worth, and the soldiers. Without one, the hero alone.</summary>
     static ShowPower PowerOf(UIHeroPowerInfoData shown)
     {
         var lineUps = LineUpGameData.I;
         if (shown.troopIndex > 0 && lineUps.GetLineUpDataByIndex(lineUps.lockedList[shown.troopIndex - 1]) is { } lineup)
         {
-            long ofLevels = lineup.heroes.Sum(member => (long)(GameData.I.HeroData.GetHeroById(member.heroID)?.HeroAttribute?.Power ?? 0));
-            return new ShowPower { heroBase = ofLevels, heroStar = lineup.combatPowerMax - ofLevels, total = lineup.combatPowerMax };
+            var heroes = FormulaCalculate.HeroesOf(lineup).ToList();
+            long ofHeroes = (long)FormulaCalculate.WorthOf(heroes).Heroes;
+            long plain = heroes.Sum(hero => hero.Power) / 2, ofLevels = heroes.Sum(hero => hero.FiguresAt(hero.Level).PowerOfLevel) / 2;
+            return new ShowPower
+            {
+                soldierBase = lineup.combatPowerMax - ofHeroes,
+                soldierEvo = ofHeroes - plain,
+                heroBase = ofLevels,
+                heroStar = plain - ofLevels,
+                total = lineup.combatPowerMax,
+            };
         }
 
-        HeroUtils.GetHeroPowerFrom(shown.heroModelID, shown.level, shown.star, shown.starStep, useServer: true, out var power);
+        HeroUtils.GetHeroPowerFrom(HeroOf(shown), shown.level, shown.star, shown.starStep, out var power);
         return power;
     }
 

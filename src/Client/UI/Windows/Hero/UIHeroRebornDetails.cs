@@ -80,7 +80,7 @@ public sealed class UIHeroRebornSkillLvUp : UIHeroRebornDetails
     protected override void OnShown()
     {
         base.OnShown();
-        RisingSkills.Show(sceneObject.Child("Root/SkillNode"), Now, Then.Level, most: 1);
+        RisingSkills.Show(sceneObject.Child("Root/SkillNode"), Now, Then.Level, most: 2);
     }
 }
 

@@ -43,7 +43,7 @@ public sealed class UIHeroUpStar : BasePopup
         UIHeroNewUtils.SetData(card, hero);
         steps.InitData(hero, playEffect: false);
 
-        HeroUtils.GetHeroPowerFrom(hero.ModelId, hero.Level, hero.Star, hero.StarStep, useServer: false, out var sources);
+        HeroUtils.GetHeroPowerFrom(hero, hero.Level, hero.Star, hero.StarStep, out var sources);
         power.Value = UIStringUtils.ExchangeCostValue(sources.total);
 
         stars.Value = LocalizationMgr.Format("Hero_Star_Level_Up_STAR", hero.Star);

@@ -27,7 +27,7 @@ public sealed partial class UIHero_Upgrade
 
     static string PowerOf(HeroData hero, int level, int star, int step)
     {
-        HeroUtils.GetHeroPowerFrom(hero.ModelId, level, star, step, useServer: true, out var power);
+        HeroUtils.GetHeroPowerFrom(hero, level, star, step, out var power);
         return UIStringUtils.ExchangeCostValue(power.total);
     }
 

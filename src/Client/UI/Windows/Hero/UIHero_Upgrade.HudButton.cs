@@ -22,7 +22,6 @@ public sealed partial class UIHero_Upgrade
     void ChangeState(HeroOpState state)
     {
         (lastState, curState) = (curState, state);
-        noHeroTip.Active = state == HeroOpState.HeroRecruit;
         UIMainPopup.I?.HeroTab.ShowAction(state);
     }
 }

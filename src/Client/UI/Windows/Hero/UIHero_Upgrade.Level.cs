@@ -15,7 +15,7 @@ public sealed partial class UIHero_Upgrade
     [PopupField("Root/HeroNode/Info/Level/ExpSlider/Text")] Text expText;
     [PopupField("Root/HeroNode/Info/Level/AddBtn")] SceneObject levelUpBtn;
     [PopupField("Root/HeroNode/Info/Level/SubBtn")] SceneObject levelSubBtn;
-    [PopupField("Root/HeroNode/Buttom/SelectHero/NoHeroTip")] SceneObject noHeroTip;
+    [PopupField("Root/HeroNode/Buttom/SelectHero/NoHeroTip")] Text panelTip;
     [PopupField("Root/HeroNode/effect")] SceneObject levelEffect;
 
     float heroSendMsgTime;
@@ -71,11 +71,13 @@ public sealed partial class UIHero_Upgrade
     {
         if (selectedHeroData is not { } hero) return;
 
-        ChangeState(HeroOpState.HeroRecruit);
-        levelUpBtn.Active = false;
+        int reached = HeroUtils.GetHeroLevel(hero, hero.UsableExp);
+        bool canRise = hero.Level < Math.Min(reached, TopLevel);
+        ChangeState(canRise ? HeroOpState.Upgrade : HeroOpState.HeroRecruit);
+        panelTip.Value = canRise ? LocalizationMgr.Format("Hero_experience_reaches", Math.Min(reached, TopLevel)) : LocalizationMgr.Get("Hero_no_heroes");
         levelSubBtn.Active = true;
         expThen.Value = Math.Min(1, ShareOf(hero));
-        ShowPowerThen(PowerOf(hero, HeroUtils.GetHeroLevel(hero, hero.UsableExp), hero.Star, hero.StarStep));
+        ShowPowerThen(PowerOf(hero, reached, hero.Star, hero.StarStep));
     }
 
     void OnUpdateHero()

@@ -1,5 +1,3 @@
-using Guide;
-using UI.Utils;
 using Way = UI.UIComplementPop.UIComplementPopItemEnum;
 
 namespace UI;
@@ -7,9 +5,6 @@ namespace UI;
 // What the shown line-up can do, and where more heroes and line-ups come from.
 public sealed partial class UIHero_Upgrade
 {
-    const string ResearchKey = "City_Academy";
-    const int LineUpTech = 3;
-
     [PopupField("Root/HeroNode/Heart")] SceneObject recoverBtn;
     [PopupField("Root/HeroNode/Retire")] SceneObject retireBtn;
     [PopupField("Root/HeroNode/AddHero")] SceneObject addHeroBtn;
@@ -25,42 +20,21 @@ public sealed partial class UIHero_Upgrade
             OnClickRecruitHeroBtn();
     }
 
-    static void OnClickRecruitHero() => OfferMore(UIComplementPopEnum.Hero, new ComplementPopData(Way.HeroRecruit, ShopBtnTypeEnum.Desc, () =>
+    static void OnClickRecruitHero()
     {
-        PopupManager.I.ClosePopup<UIComplementPop>();
-        OnClickRecruitHeroBtn();
-    }));
-
-    static void OfferMore(UIComplementPopEnum missing, params List<ComplementPopData> ways) =>
-        PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = missing, datas = ways });
-
-    /// <summary>The technology for line-ups opens the next one, while it can still rise.</summary>
-    static void OfferLineUp()
-    {
-        if (Game.Data.GameData.I.SkillData.MTechs.GetValueOrDefault(LineUpTech) is { MaxLevel: false })
-            OfferMore(UIComplementPopEnum.Queue, new ComplementPopData(Way.Tech, ShopBtnTypeEnum.Desc, GoToTech));
-        else
-            OfferMore(UIComplementPopEnum.Queue);
+        var tavern = new ComplementPopData(Way.HeroRecruit, ShopBtnTypeEnum.Desc, () =>
+        {
+            PopupManager.I.ClosePopup<UIComplementPop>();
+            OnClickRecruitHeroBtn();
+        });
+        PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = [tavern] });
     }
 
-    static void GoToTech()
+    /// <summary>Stages open them one after another. The texts are numbered from the third line-up on.</summary>
+    static void SayWhatOpensTheNext()
     {
-        if (!MenuOepnUtils.CheckFuncOpenState(ResearchKey))
-        {
-            FloatTips.FloatMsg(LocalizationMgr.Format("DIZI_37", MenuOepnUtils.GetFuncOpenGameLevel(ResearchKey)));
-            return;
-        }
-
-        PopupManager.I.ClosePopup<UIComplementPop>();
-        PopupManager.I.ShowLayer<UITech>();
-        var step = new UIGuidItem
-        {
-            UIName = nameof(UITech),
-            UIItem = UITech.PathOf(LineUpTech),
-            slide = true,
-            closeDelay = 3,
-        };
-        UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forceGuid: true);
+        const int fromTheStart = 2;
+        FloatTips.FloatKey($"Troops_Setting_Way{LineUps.LockedCount - fromTheStart + 1}");
     }
 
     void LoadLineUp()
@@ -68,7 +42,7 @@ public sealed partial class UIHero_Upgrade
         recoverBtn.OnClick(() => UIHero_Cure.Open(LineUp));
         retireBtn.OnClick(OnClickLineDownBtn);
         addHeroBtn.OnClick(OnClickAddHeroBtn);
-        addLineUpBtn.OnClick(OfferLineUp);
+        addLineUpBtn.OnClick(SayWhatOpensTheNext);
         sceneObject.Child("Root/HeroNode/TopRight/Recruit").OnClick(OnClickRecruitHeroBtn);
         sceneObject.Child("Root/HeroNode/TopRight/List").OnClick(BackToRoster);
     }

@@ -31,14 +31,6 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged() => Hide();
 
-    /// <summary>Beyond the table's last level each level brings the same, and stars multiply by whole hundreds of percent.</summary>
-    static long PowerOf(HeroData hero, CR8Hero row)
-    {
-        long further = Math.Max(0, hero.Level - HeroData.TopAttributeLevel);
-        long power = (hero.HeroAttribute?.Power ?? 0) + MetaConfig.HeroPowerParm.ElementAtOrDefault(row.HeroType - 1) * further;
-        return power * (row.StarPower.ElementAtOrDefault(hero.Star - 1) / 100 + 1);
-    }
-
     /// <summary>Of several copies of a hero the best one goes.</summary>
     static long BestCopyOf(long heroId)
     {
@@ -65,7 +57,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         UIHelper.SetImage(row.Get<Image>("Item/Icon"), cfg.Icon, "Hero");
         row.Get<Text>("Item/Name").Value = LocalizationMgr.Get(cfg.Name);
         row.Get<Text>("Item/Level").Value = $"LV.{leader.Level}";
-        row.Get<Text>("Item/Attack").Value = $"{PowerOf(leader, cfg)}";
+        row.Get<Text>("Item/Attack").Value = $"{leader.Power}";
     }
 
     /// <summary>A line-up that has lost soldiers recovers first.</summary>

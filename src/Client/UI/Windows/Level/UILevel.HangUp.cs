@@ -79,7 +79,7 @@ public sealed partial class UILevel
     void SetEnableHangUp(bool isOn)
     {
         _autoHangUp = Level.IsAutoHangUpBattle = isOn;
-        if (isOn && Level.StartHangUpBattleLevel == 0) Level.StartHangUpBattleLevel = Runs.CurrGameLevel;
+        if (isOn && Level.StartHangUpBattleLevel == 0) Level.BeginHangUpRun();
 
         SetEnableHangUpBtn(isOn);
         UpdateHangUpCount();
@@ -98,7 +98,7 @@ public sealed partial class UILevel
     void UpdateHangUpCount()
     {
         string used = UIHelper.Colored($"{Runs.HangUpMaxCount - Runs.HangUpLeftCount}", Runs.HangUpLeftCount > 0 ? "good" : "bad");
-        _hangUpCount.Value = $"{used}/{Runs.HangUpMaxCount}";
+        _hangUpCount.Value = $"{used}/{(Runs.HangUpRests ? MetaConfig.AutoFightsPerDay : Runs.HangUpMaxCount)}";
     }
 
     void UpdateHangUpExpireTimeCD()
@@ -123,13 +123,12 @@ public sealed partial class UILevel
         FloatTips.FloatKey("LC_Ai_Fight_Level_ON");
     }
 
+    /// <summary>Also a run that has stopped by itself has its sum still to come.</summary>
     void EndHangUpRun()
     {
-        if (!_autoHangUp) return;
-
-        if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0, IsAutoHangUpBattle: true }) UISettlement.ShowHangUpTotalAward(true);
+        if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0 }) UISettlement.ShowHangUpTotalAward(true);
         Level.ResetHangUpRun();
-        SetEnableHangUp(false);
+        if (_autoHangUp) SetEnableHangUp(false);
     }
 
     void ShowHangUpTips()
@@ -137,7 +136,8 @@ public sealed partial class UILevel
         BoardFeedback.Refuse();
         _hangUpTips.Active = true;
         _hangUpTipsBtn.Active = Runs.HangUpExpired;
-        _hangUpTipsText.Value = LocalizationMgr.Get(Runs.HangUpExpired ? "Autoplay_Tips" : "Autoplay_Max_Tips");
+        _hangUpTipsText.Value = LocalizationMgr.Get(
+            Runs.HangUpExpired ? "Autoplay_Tips" : Runs.HangUpRests ? "Autoplay_Rest_Tips" : "Autoplay_Max_Tips");
     }
 
     void HideHangUpTips() => _hangUpTips.Active = false;

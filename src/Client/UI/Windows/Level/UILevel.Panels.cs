@@ -9,7 +9,7 @@ namespace Dizi.UI;
 public sealed partial class UILevel
 {
     const float GoldPerSecond = 100, LongestCount = .7f, CoinPulse = 1.5f;
-    const int TavernTipsShow = 6, LastTavernTipsEra = 10, StageQuest = 101, EraNodes = 6;
+    const int LastTavernTipsEra = 10, StageQuest = 101, EraNodes = 6;
 
     [PopupField("Root/Battle/Confirm/Level")] Text _levelText;
     [PopupField("Root/Battle/Confirm/Level_tips")] Text _levelLimitText;
@@ -37,6 +37,9 @@ public sealed partial class UILevel
     int shownLoot;
     float _countTime;
 
+    /// <summary>An enemy hero leads this stage, and it wasn't won before.</summary>
+    static bool AwaitsLeader => CH<CLevel>.I(GameData.LevelData.CurrGameLevel)?.AwardKind is AwardKind.Hero or AwardKind.Boss;
+
     static int Era => MainData.I.TaskData.EraTaskData?.curID ?? 0;
     static CampTiesMgr Ties => CampTiesMgr.I;
 
@@ -52,7 +55,7 @@ public sealed partial class UILevel
     void RefreshPanels()
     {
         tavernBtn.Active = MenuOepnUtils.CheckFuncOpenState("City_Tavern");
-        tavernBtnTips.Active = CH<CLevel>.I(Stage)?.ShowType == TavernTipsShow && Era <= LastTavernTipsEra;
+        tavernBtnTips.Active = AwaitsLeader && Era <= LastTavernTipsEra;
         UpdateTavernBtnTips();
         UpdateLevelInfo();
         RefreshRssInfo();
@@ -120,7 +123,7 @@ public sealed partial class UILevel
         _campTieBtn.Active = isOpen && Ties.CampTieHeroClaimed() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_Fetters");
         if (_campTieBtn.Active) SetCampTieRed();
         if (_campTieHeroBtn.Active) SetCampTieHeroRed();
-        if (_campTieHeroBtn.IsActiveInScene)
+        if (_campTieHeroBtn.IsActiveInScene && !PopupManager.I.AnyPopup)
             GuideConfig.DoTriigerGuide(Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen, 0);
     }
 

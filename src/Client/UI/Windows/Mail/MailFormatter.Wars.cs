@@ -42,10 +42,13 @@ public static partial class MailFormatter
         if (module.NestGuard is not { } nest) return;
 
         if (nest.killer is { } killer) ShowLastBlow(view.Child("Item"), killer);
+
+        // There is none while the guard still stands.
+        view.Child("ranks").Active = view.Child("list").Active = nest.rank != null;
+        view.Child("own").Active = view.Child("myself").Active = nest.rank?.self != null;
         if (nest.rank is not { } ranking) return;
 
         UIHelper.FillList(view.Child("list/Viewport/Content"), ranking.top10.Count, null, (i, row, _) => ShowGuardFighter(row, ranking.top10[i], nest.lv));
-        view.Child("myself").Active = ranking.self != null;
         if (ranking.self != null) ShowGuardFighter(view.Child("myself/Item"), ranking.self, nest.lv);
     }
 

@@ -13,11 +13,13 @@ public static partial class MailFormatter
     const string AllianceColor = "#9FCAFF";
     const int UnknownTroopIcon = 15111042, UnknownIcon = 15110209;
 
-    /// <summary>What a list shows: the second line of letters that the player wrote, since the first bears his own name on all of them.</summary>
+    /// <summary>What a list shows: who has written and about what; of letters that the player wrote the subject alone, since his own name is on all of them.</summary>
     public static string TitleInList(MailData mail)
     {
         FormatTitle(mail.title, out string title, out string subhead);
-        return mail.Box == MailBoxType.MailBoxTypeSent && subhead != "" ? subhead : title;
+        if (subhead == "" || !mail.IsFromPlayer) return title;
+
+        return mail.Box == MailBoxType.MailBoxTypeSent ? subhead : $"{title}: {subhead}";
     }
 
     public static void FormatTitle(MailTitle? titleContent, out string title, out string subhead)
@@ -38,7 +40,7 @@ public static partial class MailFormatter
         };
         if (row != null && column == null) return "";
 
-        return param == null || column == null ? param?.fallbackText ?? "" : FormatMailText(param, column.Txt);
+        return param == null || column == null ? Text.Plain(param?.fallbackText ?? "") : FormatMailText(param, column.Txt);
     }
 
     public static string FormatMailText(MailText param, string configKey) => FormatMailWithArgs(param.args, configKey);
@@ -82,12 +84,12 @@ public static partial class MailFormatter
         MailTextArgType.MailTextArgTypeInt32 => arg.i32v.ToString("N0", CultureInfo.InvariantCulture),
         MailTextArgType.MailTextArgTypeInt64 => arg.i64v.ToString("N0", CultureInfo.InvariantCulture),
         MailTextArgType.MailTextArgTypeFloat => arg.fltv.ToString("N1", CultureInfo.InvariantCulture),
-        MailTextArgType.MailTextArgTypeString => InReadersLanguage(arg.strv),
+        MailTextArgType.MailTextArgTypeString => Text.Plain(InReadersLanguage(arg.strv)),
         MailTextArgType.MailTextArgTypeLCString => LocalizationMgr.Get(arg.strv),
         MailTextArgType.MailTextArgTypeCoord => $"X:{arg.coordv.X / 1000},Y:{arg.coordv.Z / 1000}",
         MailTextArgType.MailTextArgTypeSelfPlayerName => LPlayer.I.PlayerName,
         MailTextArgType.MailTextArgTypeSelfUnionNickname => InBrackets(OwnAlliance),
-        MailTextArgType.MailTextArgTypeUnionNickname => InBrackets(arg.strv),
+        MailTextArgType.MailTextArgTypeUnionNickname => Text.Plain(InBrackets(arg.strv)),
         _ => "",
     };
 

@@ -1,4 +1,3 @@
-using Guide;
 using MailItem = Logic.MailBoxCacheController.MailItem;
 
 namespace UI;
@@ -45,19 +44,11 @@ public sealed class UIMailItem : Component
     void ShowWriter(MailData? mail)
     {
         playerHead.Active = mail != null;
-        icon.SceneObject.OnClick(mail == null ? ClickMail : () => ShowProfile(mail.from.id));
+        icon.SceneObject.OnClick(mail == null ? ClickMail : () => UIOtherPlayerData.Open(mail.from.id, overPanels: true));
         if (mail == null) return;
 
         playerIconWidget ??= new(playerHead);
         playerIconWidget.InitData(mail.title.icon);
-    }
-
-    static void ShowProfile(long playerId)
-    {
-        if (playerId != LPlayer.I.PlayerID)
-            PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = playerId });
-        else if (GuideMgr.I.IsGuideDone)
-            PopupManager.I.ShowLayer<UIPlayerMain>();
     }
 
     void ClickMail()

@@ -34,8 +34,10 @@ public sealed class UISendMailFilter : HistoricPopup
         bool hasRecent = Args.ShowTab.Contains(SendMailFilterTabType.Recent), hasAlliance = Args.ShowTab.Contains(SendMailFilterTabType.Alliance);
         tabGroup.SceneObject.Child("Tab1").Active = hasRecent;
         tabGroup.SceneObject.Child("Tab2").Active = hasAlliance;
-        tabGroup.SetDefaultTabOn(tabGroup.SceneObject.Get<SkelnTab>(hasRecent ? "Tab1" : "Tab2"));
-        if (hasRecent)
+        bool knowsSomebody = LFriend.I.MyFriends.Any() || LMailSendRecent.I.Ids.Any();
+        bool beginsRecent = hasRecent && (knowsSomebody || !hasAlliance || !LPlayer.I.IsPlayerInUnion());
+        tabGroup.SetDefaultTabOn(tabGroup.SceneObject.Get<SkelnTab>(beginsRecent ? "Tab1" : "Tab2"));
+        if (beginsRecent)
             ShowRecent();
         else
             ShowAlliance();
@@ -124,7 +126,7 @@ public sealed class UISendMailFilter : HistoricPopup
         {
             row.Get<Text>("PlayerName").Value = person.Head.name;
             new PlayerIconWidget(row.Child("Head_q5")).InitData(person.Head);
-            row.Child("Head_q5").OnClick(() => PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = person.Id }));
+            row.Child("Head_q5").OnClick(() => UIOtherPlayerData.Open(person.Id, overPanels: true));
 
             var box = row.Get<Toggle>("CheckBox");
             Mark(box, false);

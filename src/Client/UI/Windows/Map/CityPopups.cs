@@ -383,7 +383,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         UIFavoritesTipsPanel.Show(x, z, OwnerName);
     }
 
-    void ShowProfile() => PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = OwnerId });
+    void ShowProfile() => UIOtherPlayerData.Open(OwnerId);
 
     void Chat()
     {

@@ -42,11 +42,16 @@ public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
 {
     public override int IconId => 15110268;
 
-    public override void OnCall() => ShieldWarning.Before(() =>
+    public override void OnCall()
+    {
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) ShieldWarning.Before(ChooseTime);
+    }
+
+    void ChooseTime()
     {
         WndMgr.Show<UIRallyConfirm>(new UIRallyConfirmArgs { EntityId = m_troopID });
         LMapEntityManager.I.SetLock(m_troopID, true);
-    });
+    }
 }
 
 public sealed class JoinRallyCommand(long troopId) : TroopCommand(troopId)

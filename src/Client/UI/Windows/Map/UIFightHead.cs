@@ -204,7 +204,8 @@ public sealed class UITroopBattleState : UIWidgetBase
         var city = LMapEntityManager.I.GetEntityInfo(m_EntityInfo.PlayerTroop?.defendCityId ?? 0);
         var heroes = m_EntityInfo.PlayerTroop?.heros ?? m_EntityInfo.NpcTroop?.heros;
         int leader = heroes is [var first, ..] ? first.cfgID : m_EntityInfo.RallyTroop?.GetRallyTroopHeroCfgId() ?? 0;
-        if (city == null && CH<CR8Hero>.I(leader) is { } hero)
+        bool isGiant = m_EntityInfo.NpcTroop is { Type: not Cfg.NpcType.Classic };
+        if (city == null && !isGiant && CH<CR8Hero>.I(leader) is { } hero)
             portrait.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
         else
             UIHelper.SetImage(portrait, (city ?? m_EntityInfo).GetOwnerAvatarDisplayKey(), "PlayerHead");

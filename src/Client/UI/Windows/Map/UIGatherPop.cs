@@ -95,7 +95,7 @@ public sealed class UIGatherPop : HistoricPopup
         if (Point is not { } point) return;
 
         if (LMapEntityNpcGather.GetNpcGatherInfo(EntityId) is { deadline: > 0 and var deadline })
-            lifetime.Value = UIHelper.GetFormatTime(deadline - GameTime.Time);
+            lifetime.Value = LocalizationMgr.Format("Gather_unused", UIHelper.GetFormatTime(deadline - GameTime.Time));
 
         var own = LGatherInfo.I.GetGatherPairByCollector(troopId);
         view.TxtResourceTotal.Value = ResourceUtils.GetResourceShowStr(LGatherInfo.I.GetGatherRssRemain(EntityId));
@@ -123,7 +123,8 @@ public sealed class UIGatherPop : HistoricPopup
             _ => GathererType.Enemy,
         };
 
-        loot.Active = gatherButton.Active = gathererType == GathererType.None;
+        // It stays for who works there.
+        lifetime.SceneObject.Parent!.Active = loot.Active = gatherButton.Active = gathererType == GathererType.None;
         gatherer.Active = gathererType != GathererType.None;
         progress.Active = recallButton.Active = gathererType == GathererType.Self;
         attackButton.Active = gathererType == GathererType.Enemy;

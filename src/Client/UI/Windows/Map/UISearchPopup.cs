@@ -49,6 +49,9 @@ public sealed class UISearchPopup : HistoricPopup
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 
+    /// <summary>The tab below it stays in reach: a second click there repeats the search.</summary>
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
+
     static LSearch Search => LSearch.I;
     static SearchData Kinds => Search.SearchDataList[(int)Search.Type];
 
@@ -66,7 +69,7 @@ public sealed class UISearchPopup : HistoricPopup
         view.BtnClose.OnClick(() => Close());
         view.BtnGo.OnClick(() => MenuOepnUtils.GoToUnlock(UnlockOf(Kinds.items[Kinds.index].Data)));
         view.BtnReduce.OnClick(() => view.SliderLevel.Value--);
-        view.BtnAdd.OnClick(() => view.SliderLevel.Value++);
+        view.BtnAdd.OnClick(RaiseLevel);
         view.SliderLevel.Changed += _ => OnLevelChanged();
         sceneObject.Child(Panel + "Popup1/Unlock/Button/BtnSearch").OnClick(PublicSearchClick);
         view.BtnEnergy.OnClick(() => BuyMore(MetaConfig.EnergyIteam));
@@ -78,11 +81,14 @@ public sealed class UISearchPopup : HistoricPopup
     {
         base.OnShown();
         var wanted = Data as UISearchData;
-        var type = wanted != null && titles.ContainsKey(wanted.SearchType) ? wanted.SearchType : SearchTargetType.ST_Monster;
-        if (wanted is { SearchIndex: >= 0 }) Search.SearchDataList[(int)type].index = wanted.SearchIndex;
 
         // Without an alliance nobody would come.
-        tabs.Child("tab3").Active = LPlayer.I.IsPlayerInUnion() || type == SearchTargetType.ST_Gather;
+        bool canRally = LPlayer.I.IsPlayerInUnion() && MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally");
+        var type = wanted?.SearchType ?? Search.Type;
+        if (!titles.ContainsKey(type) || wanted == null && type == SearchTargetType.ST_Gather && !canRally) type = SearchTargetType.ST_Monster;
+        if (wanted is { SearchIndex: >= 0 }) Search.SearchDataList[(int)type].index = wanted.SearchIndex;
+
+        tabs.Child("tab3").Active = canRally || type == SearchTargetType.ST_Gather;
         tabs.Get<Toggle>($"tab{(int)type}").On = true;
         Show(type);
     }
@@ -169,6 +175,7 @@ public sealed class UISearchPopup : HistoricPopup
         foreach (var (other, cell) in Cells.Index()) cell.Child("Selected").Active = other == place;
 
         Kinds.index = Search.Choose = LPlayer.I.SearchEnmyId = place;
+        Search.KeepKind(Search.Type, place);
         var item = Kinds.items[place];
         int unlock = UnlockOf(item.Data);
         bool isOpen = unlock == 0 || MenuOepnUtils.CheckFuncOpenState(unlock, false);
@@ -189,6 +196,15 @@ public sealed class UISearchPopup : HistoricPopup
         view.SliderLevel.Value = Kinds.level;
         isShowing = false;
         OnLevelChanged();
+    }
+
+    /// <summary>Stronger targets of rallies open with the stages.</summary>
+    void RaiseLevel()
+    {
+        int next = (int)view.SliderLevel.Value + 1;
+        if (Search.Type == SearchTargetType.ST_Gather && next > view.SliderLevel.Max && next <= TableSet.MostRallyLevel)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Chronicle_Unlock_Dragon_Nest", next, TableSet.RallyStageOf(next)));
+        view.SliderLevel.Value++;
     }
 
     void OnLevelChanged()

@@ -61,8 +61,13 @@ public sealed partial class UIChangeAvatarAndFlag
         uploading.Alive?.Active = false;
         progress.Alive?.Value = 0;
         if (status == SDKFileProfileStatus.UPLOAD_SUCCESS && AddressIn(data) is { } address)
+        {
             Player.ChangeCustonHeadIcon(address);
+        }
         else if (status != SDKFileProfileStatus.CANCEL)
+        {
             D.Error("GetUserProfile Error:{0}   status:{1}", message, status);
+            FloatTips.FloatKey(status == SDKFileProfileStatus.ERROR ? "Picture_none" : "Picture_not_sent");
+        }
     }
 }

@@ -1,3 +1,4 @@
+using Guide;
 using UI.Utils;
 
 namespace UI;
@@ -31,6 +32,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     [PopupField(Right + "Alliance/AllianceIconLine")] SceneObject noAlliance;
     [PopupField(Buttons + "AddAllianceBtn")] SceneObject inviteButton;
     [PopupField(Buttons + "ShieldBtn")] Image blockButton;
+    [PopupField(Buttons + "ShieldBtn/Label/Text")] Text blockText;
 
     long _playerID;
 
@@ -39,6 +41,24 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool LFullScreen => true;
+
+    /// <summary>Shows who that is. The player meets his own page, which lies on its own level and so takes the place of panels.</summary>
+    /// <param name="overPanels">For who asks from a panel.</param>
+    public static void Open(long playerId, bool overPanels = false)
+    {
+        var person = new UIOtherPlayerIdData { PlayerID = playerId };
+        if (playerId == LPlayer.I.PlayerID)
+            OpenOwn();
+        else if (overPanels)
+            PopupManager.I.ShowPanel<UIOtherPlayerData>(person);
+        else
+            PopupManager.I.ShowLayer<UIOtherPlayerData>(person);
+    }
+
+    static void OpenOwn()
+    {
+        if (GuideMgr.I.IsGuideDone) PopupManager.I.ClearAllPanel(_ => PopupManager.I.ShowLayer<UIPlayerMain>());
+    }
 
     protected override void OnLoad()
     {
@@ -96,6 +116,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
         bool isBlocked = LSocialReportMgr.I.IsPlayerBlocked(_playerID);
         blockButton.Grey = isBlocked;
         blockButton.SceneObject.Get<Image>("Icon").Grey = isBlocked;
+        blockText.Value = LocalizationMgr.Get(isBlocked ? "Player_Block_Undo" : "CONTACTS_MUT_contact_title");
     }
 
     void ShowPerson(UnifyPlayerInfo player)
@@ -159,6 +180,6 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
         UIHelper.ShowMsgBox(
             EMsgBoxType.two_nc, LocalizationMgr.GetUIString("PLAYER_block_cap"), LocalizationMgr.GetUIString("Player_Block_Confirm"),
-            new MsgBoxBtnParam("MENU_confirm_cap", () => reports.ReqBlockPlayer(player.ID)), new MsgBoxBtnParam("MENU_cancel_cap"));
+            new MsgBoxBtnParam(LocalizationMgr.Get("MENU_confirm_cap"), () => reports.ReqBlockPlayer(player.ID)), new MsgBoxBtnParam(LocalizationMgr.Get("MENU_cancel_cap")));
     }
 }

@@ -85,7 +85,7 @@ public sealed class UIPlayerHeadPop : BasePopup
             case PLAYERINFO:
                 Close();
                 Popups.ClearAllPanel();
-                Popups.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = player.ID });
+                UIOtherPlayerData.Open(player.ID);
                 break;
 
             case ADDFRIEND:

@@ -59,8 +59,7 @@ public sealed class UISearchFriendItem : UIGridItem
         ShowState(isFriend || LFriend.I.IsApply(player.playerId), isFriend ? "CONTACTS_Added" : "CONTACTS_Requested");
         btn_add.OnClick(() =>
         {
-            LFriend.I.AddFriend(player.playerId);
-            if (player.playerId != LPlayer.I.PlayerID) ShowState(isKnown: true, "CONTACTS_Requested");
+            if (LFriend.I.AddFriend(player.playerId)) ShowState(isKnown: true, "CONTACTS_Requested");
         });
     }
 

@@ -71,6 +71,7 @@ public sealed class UISet : HistoricPopup
         sounds.On = AudioManager.Instance.Alive?.GetSoundSetting() > 0;
         notifications.On = LSetting.I.GetSettingValue(Shake) == 0;
         overview.On = LSetting.I.GetSettingValue(Overview) == 0;
+        sceneObject.Get<Image>(Switches + "Service/Button").Grey = !AIhelpService.Instance.IsOpen;
         ShowChatState();
         ShowSupportBadge();
     }

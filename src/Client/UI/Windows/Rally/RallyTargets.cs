@@ -16,6 +16,7 @@ readonly record struct RallyTarget(string Name, int Level, int Picture = 0)
         { CentralCity.BuildingCfg: { } area } => new(LocalizationMgr.Get(area.Name), area.Level, area.DisplayKey),
         { ThroneCity.BuildingCfg: { } throne } => new(LocalizationMgr.Get(throne.Name), 0),
         { BuildingInfo.Cfg: { } fortress } => new(LocalizationMgr.Get(fortress.Name), fortress.Level),
+        { PlayerTroop: not null } lineup => new(lineup.GetOwnerName(), 0),
         _ when rally.playerCity is { } city => new(city.name, city.cityLevel),
         _ => new("", 0),
     };

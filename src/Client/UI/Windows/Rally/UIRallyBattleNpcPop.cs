@@ -138,9 +138,8 @@ public sealed class UIBattleSummonMonsterPop : RallyMonsterPopup
         title.Color = UIHelper.GetColorByQuality(Level, true);
         base.OnShown();
 
-        int era = Math.Max(1, Game.Data.GameData.I.TaskData.EraTaskData?.curID ?? 1);
-        var drops = CH<CNpcSpecialDrop>.I(Monster.config.Id)?.Drop ?? [];
-        var things = CH<CReward>.I(drops.ElementAtOrDefault(Math.Min(era, drops.Count) - 1))?.View ?? [];
+        int era = Game.Data.GameData.I.TaskData.EraTaskData?.curID ?? 1;
+        var things = TableSet.Current.SummonedPrizes(Monster.config.Id, era);
         leftRewardItemRoot.Active = things.Count > 0;
         if (things is [var first, ..]) RallyRewards.Show(leftRewardItemRoot, first);
         RallyRewards.Fill(rightRewardItemRoot, [.. things.Skip(1)]);

@@ -229,6 +229,6 @@ public sealed class UIRallyListPlayerItem
 
     public static void ShowProfile(RallyTroopDetail? troop)
     {
-        if (troop is { IsPlayerSelf: false }) PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = troop.ownerID });
+        if (troop != null) UIOtherPlayerData.Open(troop.ownerID, overPanels: true);
     }
 }

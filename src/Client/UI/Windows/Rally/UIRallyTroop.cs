@@ -87,9 +87,9 @@ public sealed class UIRallyTroop : HistoricPopup
         if (hasSpoils) ShowTarget(rally);
         (Shown.tab == RallyTroopTabs.Reward && hasSpoils ? m_rewardTab : troopTab).On = true;
 
-        int left = (int)MetaConfig.RallyJoinMaxTimes - RallyGameData.I.RallyJoinCount;
+        int paid = RallyGameData.I.RallyJoinCount, left = (int)MetaConfig.RallyJoinMaxTimes - paid;
         rewardText.SceneObject.Active = !isSpecial;
-        rewardText.Value = left > 0 ? LocalizationMgr.Format("Rally_Remaining_Rewards", left) : LocalizationMgr.Get("Rally_Remaining_NoRewards");
+        rewardText.Value = left > 0 ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid)) : LocalizationMgr.Get("Rally_Remaining_NoRewards");
         Every(1, () => slots.ForEach(slot => slot.RefreshTime()));
     }
 
@@ -126,7 +126,8 @@ public sealed class UIRallyTroop : HistoricPopup
         playerIcon.InitData(city.avatarCfgID);
         ownerInfo.Get<Text>("Name").Value = title.Value;
         ownerInfo.Get<Text>("Level").Value = $"Lv.{city.cityLevel}";
-        ownerInfo.Child("Button").OnClick(() => MessageMgr.Send(new RallyScoutReq { targetId = cityId }));
+        ownerInfo.Child("Button").OnClick(() =>
+            ShieldWarning.Before(() => MessageMgr.Send(new RallyScoutReq { targetId = cityId }), "Castle_Protection_Scout", ButtonColorGroup.GreenBlue));
     }
 
     void ShowDrops(NpcTroopInfo monster)

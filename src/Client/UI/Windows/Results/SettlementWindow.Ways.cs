@@ -6,7 +6,7 @@ namespace Dizi.UI;
 public abstract partial class SettlementWindow
 {
     /// <summary>The task types whose jumps lead there.</summary>
-    protected enum ImproveWay { Heroes = 201, Draw = 401, Research = 710 }
+    protected enum ImproveWay { Heroes = 201, Draw = 401, Research = 304, Castle = 710 }
 
     [PopupField("Root/Group_cont/Content_way")] SceneObject _improveWayRoot;
 
@@ -28,14 +28,22 @@ public abstract partial class SettlementWindow
         var city = CUnlockConfig.GetUnlockConfigByKey("Unlock_Main_City");
         bool hasCity = city != null && MenuOepnUtils.CheckFuncCfgOpenState(city, false, false);
         bool hasHero = MainData.I.HeroData.GetHaveHeroList().Count > 0;
-        ShowWay("Card", ImproveWay.Draw, whyClosed: null);
-        ShowWay("Hero_up", ImproveWay.Heroes, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
-        ShowWay("build", ImproveWay.Research, hasCity ? null : CChapterReward.EraName((int)(city?.ChapterId ?? 0)));
+
+        // A higher castle makes all soldiers stronger and costs only a moment.
+        var inCity = hasCity && UIEra_CastleWidget.CheckCastleUpdate() ? ImproveWay.Castle : ImproveWay.Research;
+        var best = inCity == ImproveWay.Castle ? inCity : HeroTab.AnyHeroCalls() ? ImproveWay.Heroes : ImproveWay.Draw;
+        _improveWayRoot.Get<Text>("build/name").Value =
+            LocalizationMgr.Get(inCity == ImproveWay.Castle ? "Era_task_castle_short" : "Settlement_way_research");
+        ShowWay("Card", ImproveWay.Draw, best, whyClosed: null);
+        ShowWay("Hero_up", ImproveWay.Heroes, best, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
+        ShowWay("build", inCity, best, hasCity ? null : CChapterReward.EraName((int)(city?.ChapterId ?? 0)));
     }
 
-    void ShowWay(string name, ImproveWay way, string? whyClosed)
+    /// <param name="best">The one that helps most now wears a dot.</param>
+    void ShowWay(string name, ImproveWay way, ImproveWay best, string? whyClosed)
     {
         var card = _improveWayRoot.Child(name);
+        card.Child("redPoint").Active = way == best;
         card.Child("mask").Active = card.Child("unlock").Active = whyClosed != null;
         card.Get<Text>("unlock/txt").Value = whyClosed ?? "";
         card.OnClick(whyClosed == null ? () => Improve(way) : () => FloatTips.FloatMsg(whyClosed));

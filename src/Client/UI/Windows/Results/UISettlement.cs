@@ -7,6 +7,7 @@ namespace Dizi.UI;
 public sealed partial class UISettlement : SettlementWindow
 {
     const float CountdownSeconds = 3;
+    const string TimedChests = "item_LimitedTreasure";
     const string OkButton = "Root/Button_ok", ReturnButton = "Root/GroupButton/Button_return", NextButton = "Root/GroupButton/Button_next";
 
     [PopupField($"{OkButton}/time")] Text _textOkCD;
@@ -64,12 +65,22 @@ public sealed partial class UISettlement : SettlementWindow
     protected override void OnShown()
     {
         base.OnShown();
-        if (!Result.isWin || Result.curLv > MetaConfig.MaxEXP_LevelFail_Base) return;
-        if (CH<CLevel>.I(Result.curLv)?.ShowAward is not [{ Typ: ConfigID.soldierTyp, Id: > 0 } award, ..]) return;
+        if (Result.isWin && CH<CLevel>.I(Result.curLv) is { } stage) ShowThing(stage);
+    }
+
+    /// <summary>Beside gold and experience there is room for one thing: a soldier, or a chest that opens by the clock.</summary>
+    void ShowThing(CLevel stage)
+    {
+        var soldier = Result.curLv <= MetaConfig.MaxEXP_LevelFail_Base && stage.ShowAward is [{ Typ: ConfigID.soldierTyp } shown, ..] ? CH<CArmy>.I(shown.Id) : null;
+        var chest = stage.Award.Select(award => CH<CItem>.I(award.Id)).FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
+        if (soldier == null && chest == null) return;
 
         _awardObjRoot.Child("Soldier").Active = true;
         _soldierText.Value = "x1";
-        if (CH<CArmy>.I(award.Id) is { } soldier) UICmpTools.SetSoldierPicture(_imgSoldier, soldier.Picture);
+        if (soldier != null)
+            UICmpTools.SetSoldierPicture(_imgSoldier, soldier.Picture);
+        else
+            UIHelper.SetImage(_imgSoldier, RewardLook.Of(Cfg.AssetType.Item, chest!.Id).Icon!, "NewItem");
     }
 
     protected override void OnHidden(bool isClearAll)

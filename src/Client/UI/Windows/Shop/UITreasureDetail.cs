@@ -77,7 +77,7 @@ public sealed class UITreasureDetail : HistoricPopup
 
     static void ShowThing(SceneObject cell, CR8ProbabilityTipsIcon thing)
     {
-        var hero = CH<CItem>.I(thing.ItemID)?.CategoryParam?.Effect is [{ Typ: "acquire_hero" } effect, ..] ? CH<CR8Hero>.I(effect.Id) : null;
+        var hero = CH<CItem>.I(thing.ItemID) is { } item ? HeroIn(item) : CH<CR8Hero>.I(thing.ItemID);
         cell.Child("Item").Active = hero == null;
         cell.Child("Hero").Active = hero != null;
         cell.Get<Text>("TextPro").Value = thing.DetailPro;
@@ -90,6 +90,9 @@ public sealed class UITreasureDetail : HistoricPopup
         UIHeroNewUtils.SetHeroItemData(cell.Child("Hero"), hero.Id);
         cell.Child("Hero").OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = hero.Id }));
     }
+
+    static CR8Hero? HeroIn(CItem item) =>
+        item.CategoryParam?.Effect is [{ Typ: "acquire_hero" } effect, ..] ? CH<CR8Hero>.I(effect.Id) : null;
 
     void ShowChances()
     {

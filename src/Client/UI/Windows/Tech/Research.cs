@@ -46,8 +46,8 @@ static class Research
         /// <summary>The names of what the level opens beside its bonuses.</summary>
         public IEnumerable<string> Modules => row.AddModuleDesc.Where(key => key != "empty").Select(key => LocalizationMgr.Get(key));
 
-        /// <summary>The price without entries of nothing.</summary>
-        public List<CValTypId_isi> Costs => [.. row.UpgradeCost.Where(cost => cost.Val > 0)];
+        /// <summary>The player's price, without entries of nothing.</summary>
+        public List<CValTypId_isi> Costs => SpeedUpHelper.CostOf(row).FindAll(cost => cost.Val > 0);
 
         /// <summary>A value in the form of the row's bonus at that index.</summary>
         public string BonusText(int index, int value)
@@ -86,7 +86,7 @@ static class Research
             timeLeft.Value = UIHelper.GetFormatTime(tech.TimeLeft);
         }
 
-        /// <param name="autoBuy">Finishes at once, and pays time and costs with diamonds.</param>
+        /// <param name="autoBuy">Finishes at once: diamonds pay for the time and for what is missing.</param>
         public void Start(bool autoBuy = false) => MessageMgr.Send(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
 
         public void OpenLevelUp() =>

@@ -40,7 +40,7 @@ public sealed partial class UIBuildingTechLevelUp
 
     long StudyTime => SpeedUpHelper.CatulateStudyTime(Tech.FullTime);
 
-    int InstantPrice => SpeedUpHelper.CalcTimeCost(StudyTime) + SpeedUpHelper.CalcItem(Tech.Row.Costs);
+    int InstantPrice => SpeedUpHelper.PriceNow(Tech.Row.Costs, StudyTime);
 
     bool LacksResources => UIMainResourceSupplyPop.Shortfalls(Tech.Row.Costs).Any();
 

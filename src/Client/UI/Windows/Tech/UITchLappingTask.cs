@@ -137,6 +137,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
 
     void Go()
     {
+        const int resources = 1;
         if (row.QuestType == TableSet.InviteHeroes)
             PopupManager.I.ShowDialog<UITchLappingInviteHero>(new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
         else if (m_Res_2002_full)
@@ -145,7 +146,10 @@ public sealed class UITchLappingTaskItem : UIGridItem
         {
             PopupManager.I.ClosePopup<UITchLappingTask>();
             PopupManager.I.ClearAllDeepUI();
-            TaskUtils.GoTo(row.QuestType, row.Params);
+            if (row.QuestType == TableSet.HandIn)
+                TaskUtils.JumpToWorld(resources);
+            else
+                TaskUtils.GoTo(row.QuestType, row.Params);
         }
     }
 }

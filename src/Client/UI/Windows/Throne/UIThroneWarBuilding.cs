@@ -104,7 +104,7 @@ public sealed class UIThroneWarBuilding : BasePopup
 
     void ShowKing()
     {
-        if (_throneCityInfo is { IsHaveKing: true } throne) PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = throne.king.ID });
+        if (_throneCityInfo is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID);
     }
 
     /// <summary>Whoever may not fight for it has read why.</summary>
@@ -144,7 +144,11 @@ public sealed class UIThroneWarGiftList : BasePopup
         }
     }
 
-    protected override void OnOpenStart() => ShowCounts();
+    protected override void OnOpenStart()
+    {
+        LThroneWar.I.ReqKingWarGiftCount();
+        ShowCounts();
+    }
 
     [PopupEvent(TEventType.ThroneWarLeftGiftCountUpdate)]
     [PopupEvent(TEventType.ThroneWarDistributeGiftUpdate)]

@@ -79,7 +79,7 @@ public sealed class UIThroneWarKingManage : BasePopup
 
     static void ShowKing()
     {
-        if (Throne is { IsHaveKing: true } throne) PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = throne.king.ID });
+        if (Throne is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID);
     }
 }
 

@@ -100,7 +100,7 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
     {
         appointButton.OnClick(Appoint);
         changeButton.OnClick(Appoint);
-        head.OnClick(() => PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = Holder!.id }));
+        head.OnClick(() => UIOtherPlayerData.Open(Holder!.id));
         emptyHead.OnClick(() => FloatTips.FloatKey("KingWar_Position_Free"));
     }
 

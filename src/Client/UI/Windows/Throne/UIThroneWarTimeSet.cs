@@ -4,18 +4,19 @@ namespace UI;
 
 public sealed class UIThroneTimeSetData : PopupData
 {
-    /// <summary>The day of the battle, in milliseconds.</summary>
+    /// <summary>When the battle begins as it is put off now, in milliseconds.</summary>
     public long startime;
 
     /// <summary>By how many hours the battle is put off.</summary>
     public int offsetTime;
 }
 
-/// <summary>The king says how many hours after the earliest time the next battle begins.</summary>
+/// <summary>The king says how many hours after the earliest time the next battle begins, and reads when that is for him.</summary>
 [Popup("KingWar/UIThroneTimeSet")]
 public sealed class UIThroneWarTimeSet : BasePopup
 {
     const int MostDigits = 2;
+    const long Hour = 3_600_000;
 
     [PopupText("Root/BG/Top/Title", "KingWar_Activity_Time_Setting_Title")] Text title;
     [PopupText("Root/BG/Time1/Title", "KingWar_Activity_Time_Setting_Content")] Text question;
@@ -39,17 +40,16 @@ public sealed class UIThroneWarTimeSet : BasePopup
         });
     }
 
-    protected override void OnOpenStart()
-    {
-        date.Value = Skeln.Common.ConvertUnixTimeStampToDateTime(Battle.startime).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
-        Show(Battle.offsetTime);
-    }
+    protected override void OnOpenStart() => Show(Battle.offsetTime);
 
     void Show(int wanted)
     {
         hours = wanted;
         tens.Value = $"{wanted / 10}";
         units.Value = $"{wanted % 10}";
+
+        long start = Battle.startime + (wanted - Battle.offsetTime) * Hour;
+        date.Value = Skeln.Common.ConvertUnixTimeStampToDateTime(start).ToString("yyyy-MM-dd  HH:mm", CultureInfo.InvariantCulture);
     }
 
     void Edit() => PopupManager.I.ShowDialog<UIPopInput>(new UIPopInputData

@@ -30,7 +30,7 @@ public static class UIHeroNewUtils
     {
         var card = GetHeroTroopNew(heroObj);
         card.SetGreyData(heroData);
-        card.SetFigures(-1, -1, (long?)heroData.HeroAttribute?.Power ?? -1);
+        card.SetFigures(-1, -1, heroData.Power);
     }
 
     public static void SetData(SceneObject? heroObj, HeroData? heroData, int count, int lineupId, long power) =>

@@ -54,12 +54,8 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
         if (isShow && frameImg.Picture == null) UIHelper.SetImage(frameImg, "frame/royal");
     }
 
-    /// <summary>Replaces the handlers of that kind, also on a portrait that takes touches itself.</summary>
-    public void AddListener(EventTriggerType eventType, UIEvent handler)
-    {
-        rootObj.SetListener(eventType, handler);
-        icon_sys.Alive?.SceneObject.SetListener(eventType, handler);
-    }
+    /// <summary>Replaces the handlers of that kind.</summary>
+    public void AddListener(EventTriggerType eventType, UIEvent handler) => rootObj.SetListener(eventType, handler);
 
     void Show(int avatarId, string? url, bool async)
     {

@@ -33,10 +33,7 @@ public sealed partial class UIEvo
 
     long Duration => (long)(LEvolution.TimeOfOne * amount.Count);
 
-    /// <summary>The diamonds for the time and for whatever is missing.</summary>
-    int PriceNow => SpeedUpHelper.CalcTimeCost(Duration) + SpeedUpHelper.CalcItem(Cost
-        .ConvertAll(part => new CValTypId_isi { Typ = part.Typ, Id = part.Id, Val = part.Val - (int)Math.Min(part.Val, PlayerAssetsMgr.I.GetAssetCountByTypID(part.Typ, part.Id)) })
-        .FindAll(missing => missing.Val > 0));
+    int PriceNow => SpeedUpHelper.PriceNow(Cost, Duration);
 
     void BindTraining()
     {

@@ -29,7 +29,7 @@ public sealed class UIEvoLvUpSucc : HistoricPopup
         EvolutionUtils.ShowLook(picture, title, row);
         newLook.Active = last?.SoldierPhaseIcon != row.SoldierPhaseIcon;
         EvolutionUtils.ShowNewSkill(skill, last, row);
-        powerBefore.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel - 1, 0));
+        powerBefore.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel - 1, last?.Exp ?? 0));
         powerNow.Value = EvolutionUtils.Percent(kind.CurPower);
         GameAudio.PlayAudioInQ5R8(Fanfare);
     }

@@ -26,7 +26,9 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
 
     public override void Refresh()
     {
-        luck.Value = $"{LPlayer.I.HeroLeftSocre}/{TableSet.Current.LuckyChestPrice}";
+        int price = TableSet.Current.LuckyChestPrice;
+        var (full, left) = Math.DivRem(LPlayer.I.HeroLeftSocre, price);
+        luck.Value = full > 0 ? $"x{full}  {left}/{price}" : $"{left}/{price}";
         var rows = CH<CTavernBox>.RawList().Chunk(3).ToList();
         list.SetRows(rows.Count, (row, index) =>
         {
@@ -50,19 +52,20 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
         bool canTake = HasLuck && IsVip;
         card.Child("button").Active = canTake;
         card.Child("button2").Active = !canTake;
-        card.Child("button").OnClick(() => Ask(box));
+        card.Child("button").OnClick(() => Ask(box, hero));
         card.Child("button2").OnClick(() => FloatTips.FloatKey(IsVip ? "Tavern_more_luck" : "Need_VIP_LV5_Unlock"));
     }
 
-    static void Ask(CTavernBox box) => UIMsgBox.Push(
-        EMsgBoxType.two_nc, "", LocalizationMgr.Get("Golden_hero_Tips"), new(LocalizationMgr.Get("MENU_cancel_cap")),
+    static void Ask(CTavernBox box, CR8Hero hero) => UIMsgBox.Push(
+        EMsgBoxType.two_nc, "", LocalizationMgr.Format("Golden_hero_Tips", LocalizationMgr.Get(hero.Name), TableSet.Current.LuckyChestPrice),
+        new(LocalizationMgr.Get("MENU_cancel_cap")),
         new(LocalizationMgr.Get("MENU_confirm_cap"), () => MessageMgr.Send(new HeroLotteryChooseReq { ID = box.Id })));
 
     void OnChosen(HeroLotteryChooseAck answer)
     {
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = GameUtils.ConvertType(CH<CTavernBox>.I(answer.ID)!.Award) });
+        UIGetRewardList.Show(GameUtils.ConvertType(CH<CTavernBox>.I(answer.ID)!.Award));
         Refresh();
     }
 }

@@ -9,8 +9,11 @@ public enum BattleResultEnum
 }
 
 /// <summary>One side of a fight: its troops, and for each what became of it.</summary>
-public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyList<MCBLITroopStat> Stats)
+/// <param name="Losses">Those of each troop by kind of soldier; empty for who wasn't told.</param>
+public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyList<MCBLITroopStat> Stats, IReadOnlyList<PlayerLoseDetail> Losses)
 {
+    const int RowsOfKind = 10_000;
+
     public MCBIPlayerInfo Leader { get; } = Troops[0].owner ?? new();
 
     public long Power => Stats.Sum(stat => LMail.GetPower(stat));
@@ -20,14 +23,24 @@ public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyLi
 
     public bool IsPlayer => Leader.typ != OwnerType.OwnerTypeNpcOwner;
 
-    /// <summary>Those with a hero to show, each with what is known of it.</summary>
-    public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat)> ShownTroops =>
-        Troops.Select((troop, i) => (troop, Stats.ElementAtOrDefault(i))).Where(shown => shown.troop.heroes is [_, ..]);
+    /// <summary>Those with a hero to show, each with what is known of it and its kind of soldiers.</summary>
+    public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat, int Soldiers)> ShownTroops =>
+        Troops.Select((troop, i) => (troop, Stats.ElementAtOrDefault(i), SoldiersOf(i))).Where(shown => shown.troop.heroes is [_, ..]);
 
     /// <summary>All who can't fight any more.</summary>
     public static long LossOf(MCBLITroopStat stat) => (long)stat.dead + stat.minor + stat.serious;
 
     public bool Has(long playerId) => Troops.Any(troop => troop.owner?.playerID == playerId);
+
+    /// <summary>Of a player's line-up the largest group counts, and where that isn't told, the first hero's kind. 0 when nobody knows.</summary>
+    int SoldiersOf(int place)
+    {
+        var troop = Troops[place];
+        if (troop.owner?.typ == OwnerType.OwnerTypeNpcOwner) return CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0;
+
+        var groups = Losses.Count == Troops.Count ? Losses[place].soldiers : [];
+        return groups.MaxBy(group => group.maxNum)?.cfgID / RowsOfKind ?? CH<CR8Hero>.I(troop.heroes.FirstOrDefault()?.cfgID ?? 0)?.SoldiersType ?? 0;
+    }
 }
 
 /// <summary>What a report tells, from its reader's side.</summary>
@@ -40,7 +53,7 @@ public sealed class BattleReport
     public required BattleResultEnum Result { get; init; }
     public required MailContentBattleLossInfo LossInfo { get; init; }
 
-    /// <summary>Whoever only reads along sees the fight as the attackers did.</summary>
+    /// <summary>Whoever only reads along sees the fight as the one to whom the report was written.</summary>
     public required bool IsAttacker { get; init; }
 
     /// <summary>What the reader won, or lost as negative amounts. Null when such a fight brings nothing.</summary>
@@ -65,8 +78,9 @@ public sealed class BattleReport
         if (modules.GetValueOrDefault(Fight)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return Refuse("nobody who fights");
         if (modules.GetValueOrDefault(Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo) return Refuse("no losses");
 
-        ReportSide attackers = new(fight.atkTroops, losses.atk), defenders = new(fight.defTroops, losses.def);
-        bool isAttacker = !defenders.Has(LPlayer.I.PlayerID);
+        ReportSide attackers = new(fight.atkTroops, losses.atk, lossInfo.battleLossDetail?.atkPlayersLose ?? []);
+        ReportSide defenders = new(fight.defTroops, losses.def, lossInfo.battleLossDetail?.defPlayersLose ?? []);
+        bool isAttacker = IsOnAttackersSide(mail, fight);
         var (mine, theirs) = isAttacker ? (attackers, defenders) : (defenders, attackers);
         if (mine.Stats is []) return Refuse("no losses of the reader's side");
 
@@ -115,13 +129,26 @@ public sealed class BattleReport
             BattleResultEnum.Draw => "Battle_headline_drawn",
             _ => "MAIL_mail_battle_headline_defeated01",
         });
-        bool isDefender = fight.defTroops.Exists(troop => troop.owner?.playerID == LPlayer.I.PlayerID);
+        bool isDefender = !IsOnAttackersSide(mail, fight);
         var other = (isDefender ? fight.atkTroops : fight.defTroops)[0];
         string name = MailFormatter.GetHisBattlePlayerTitle(other.owner ?? new(), isNeedUnionNickColor: false);
         if (other is { owner.typ: OwnerType.OwnerTypeNpcOwner, heroes: [var leader, ..] } && !isDefender)
             name = $"{LocalizationMgr.Format("MAIL_radar_player_level", leader.lv)} {name}";
 
         return LocalizationMgr.Format("Battle_Report_Share_Desc", name, result);
+    }
+
+    static bool IsOnAttackersSide(MailData mail, MailContentBattleInfo fight)
+    {
+        if (fight.defTroops.Exists(IsOwn)) return false;
+        if (fight.atkTroops.Exists(IsOwn)) return true;
+
+        // The letter says who has won and whether that was good news.
+        var result = mail.content.items.Select(module => module.plunder?.AttackerState ?? module.battleReward?.AttackerState ?? module.firstBloodReward?.AttackerState)
+            .FirstOrDefault(state => state is BattleResult.BattleResultWin or BattleResult.BattleResultDead);
+        return result == null || fight.win == (result == BattleResult.BattleResultWin);
+
+        static bool IsOwn(MCBITroopInfo troop) => troop.owner?.playerID == LPlayer.I.PlayerID;
     }
 
     static BattleResultEnum ResultOf(MailData mail, MailContentBattleInfo fight) =>
@@ -142,9 +169,4 @@ public sealed class BattleReport
         };
         return percent.ElementAtOrDefault(other - 1) > 100;
     }
-
-    /// <summary>What its soldiers are, by its first hero. 0 when nobody knows.</summary>
-    public static int SoldiersOf(MCBITroopInfo troop) => troop.owner?.typ == OwnerType.OwnerTypeNpcOwner
-        ? CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0
-        : CH<CR8Hero>.I(troop.heroes.FirstOrDefault()?.cfgID ?? 0)?.SoldiersType ?? 0;
 }

@@ -96,10 +96,10 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     static void ShowTroops(UIGrid grid, ReportSide side, ReportSide enemies)
     {
         grid.Clear();
-        int enemyKind = enemies.ShownTroops.ToList() is [var only] ? BattleReport.SoldiersOf(only.Troop) : 0;
-        foreach (var (troop, stat) in side.ShownTroops)
+        int enemyKind = enemies.ShownTroops.ToList() is [var only] ? only.Soldiers : 0;
+        foreach (var (troop, stat, soldiers) in side.ShownTroops)
         {
-            bool isStronger = BattleReport.Restrains(BattleReport.SoldiersOf(troop), enemyKind);
+            bool isStronger = BattleReport.Restrains(soldiers, enemyKind);
             grid.AddItem<UIMailBattleReportTroopItem>().InitData(troop.heroes[0], stat, troop.owner ?? side.Leader, isStronger);
         }
     }

@@ -39,7 +39,7 @@ public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBas
         bar.Value = side.Soldiers < 1 ? 0 : Math.Min(1, (float)side.Left / side.Soldiers);
 
         powerText.Value = UIStringUtils.ExchangeCostValue(side.Power);
-        lossText.Value = $"-{UIStringUtils.ExchangeCostValue(side.Loss)}";
+        lossText.Value = UIStringUtils.ExchangeCostValue(-side.Loss);
         troops.Active = side.IsPlayer;
         troopCount.Value = $"{side.Stats.Count}";
     }

@@ -24,6 +24,7 @@ public sealed class UIGrouthItem : UIGiftItem
     {
         GoLock.Active = status == GiftStatusEnum.NoOpen;
         BtnGet.Active = status is GiftStatusEnum.CanGet or GiftStatusEnum.ReallyCanGet;
+        Theme.Recolor(BtnGet.Get<Image>(), status == GiftStatusEnum.ReallyCanGet ? "gold" : "grey");
         GoMark!.Active = status == GiftStatusEnum.HasGot;
     }
 }

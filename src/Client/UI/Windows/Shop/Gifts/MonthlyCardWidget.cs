@@ -62,7 +62,7 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
         card.TextDay.Value = DaysLeft(kind, row, gift);
         card.BtnReward.OnClick(() => MonthCardMgr.I.GetCardReward(row.Id));
         card.BtnRecharge.OnClick(() => Buy(gift));
-        ShowButton(card, kind);
+        ShowButton(card, kind, gift);
     }
 
     /// <summary>The benefits once more, in full sentences.</summary>
@@ -74,17 +74,22 @@ public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(roo
             line.Get<Text>().Value = LocalizationMgr.Get(row.BubbleDesc[index]) ?? "");
     }
 
-    static void ShowButton(UIMonthCardItem card, MonthCardEnum kind)
+    static void ShowButton(UIMonthCardItem card, MonthCardEnum kind, GiftItemData gift)
     {
         bool isWaiting = MonthCardMgr.I.CanClaim(kind);
         int days = MonthCardMgr.I.GetMonthCardLeftDay(kind);
         bool canRenew = kind == MonthCardEnum.Common && days > 0 && days <= MetaConfig.Monthly_Card_Renew_Limit;
         card.BtnReward.Active = isWaiting;
         card.BtnRecharge.Active = canRenew && !isWaiting;
-        card.BtnBuy!.Active = !isWaiting && !canRenew;
+        card.BtnBuy!.Active = !isWaiting && !canRenew && !gift.IsSoldOut;
     }
 
-    string DaysLeft(MonthCardEnum kind, CR8MonthCard row, GiftItemData gift) => MonthCardMgr.I.GetMonthCardLeftDay(kind) is > 0 and var days
-        ? LocalizationMgr.Format(Tab?.info ?? "", days, row.Time)
-        : gift.GetDesc();
+    /// <summary>A renewed card has more days than belong to one.</summary>
+    string DaysLeft(MonthCardEnum kind, CR8MonthCard row, GiftItemData gift)
+    {
+        int days = MonthCardMgr.I.GetMonthCardLeftDay(kind);
+        return days == 0 ? gift.GetDesc()
+            : days > row.Time ? LocalizationMgr.Format("Gift_monthcard_time_left", days)
+            : LocalizationMgr.Format(Tab?.info ?? "", days, row.Time);
+    }
 }

@@ -57,7 +57,6 @@ public sealed class UIGiftPop : HistoricPopupLayer
             IsOffered = () => GrouthFundMgr.I.IsInvalidFund(),
             CountDots = () => GrouthFundMgr.I.CheckRedNotify(out int count) ? count : 0,
             IsCounted = true,
-            OnSeen = () => GrouthFundMgr.I.SyncRedInfo(),
         },
         [ShopTabEnum.IceBreak] = new(ShopModuleEnum.Icebreaking, root => new IcebreakingWidget(root))
         {
@@ -103,8 +102,10 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     [PopupField("")] UIGift parts;
     [PopupField("Root/Shop/TopResource")] TopResourceWidget resWidget;
+    [PopupField("Root/Shop/Credit")] Text credit;
 
     int mTabIndex;
+    bool isAskingCredit;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool LFullScreen => true;
@@ -125,6 +126,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     public void SetData(UIGiftData data)
     {
         resWidget.SetData();
+        ShowCredit();
         BuildTabs();
         int wanted = tabs.FindIndex(tab => tab.Id == data.tabModule);
         Select(wanted < 0 ? Math.Min(mTabIndex, tabs.Count - 1) : wanted);
@@ -197,11 +199,30 @@ public sealed class UIGiftPop : HistoricPopupLayer
         if (tabs.Find(tab => tab.Id == id).Red is { } red) red.SetData(Kinds[id].CountDots(), Kinds[id].IsCounted);
     }
 
+    /// <summary>A page goes with its last pack; from there it goes on to the chests. New packs may bring a page.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnModuleRefresh(ShopModuleEnum module)
     {
-        if (Kinds[tabs[mTabIndex].Id].Module == module) Page.SetData();
+        var shown = tabs[mTabIndex].Id;
+        bool hasSameTabs = Rows.Select(row => (ShopTabEnum)row.Id).SequenceEqual(tabs.Select(tab => tab.Id));
+        if (!hasSameTabs)
+            SetData(new UIGiftData { tabModule = HasTab(shown) ? shown : ShopTabEnum.Treasure });
+        else if (Kinds[shown].Module == module)
+            Page.SetData();
+
         foreach (var tab in tabs) ShowRed(tab.Id);
+        ShowCredit();
+    }
+
+    /// <summary>All prices are paid with it, so it stands beside them.</summary>
+    async void ShowCredit()
+    {
+        if (isAskingCredit) return;
+
+        isAskingCredit = true;
+        string? left = await LocalStore.QueryCredit();
+        isAskingCredit = false;
+        if (left != null) credit.Alive?.Value = LocalizationMgr.Format("Shop_play_credit", left);
     }
 
     [PopupEvent(TEventType.AssetPopToMainUIWorld)]

@@ -1,0 +1,64 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace LocalServer;
+
+/// <summary>What players show each other may name files, and the program of every reader fetches them.</summary>
+static class SharedFiles
+{
+    /// <summary>The members whose texts are addresses, alone or by language.</summary>
+    static readonly string[] addresses = ["mediaUrl", "mediaUrlTranslated", "customHead"];
+
+    /// <summary>A letter may hold any number.</summary>
+    static readonly JsonSerializerOptions letterFormat = new() { NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
+
+    /// <summary>The addresses of all files in a post or a line, however deep they are packed in.</summary>
+    /// <exception cref="InvalidOperationException">A text holds half a letter.</exception>
+    public static IEnumerable<string> In(string json) => In(Parse(json));
+
+    static IEnumerable<string> In(JsonElement content) => content.ValueKind switch
+    {
+        JsonValueKind.Array => content.EnumerateArray().SelectMany(In),
+        JsonValueKind.Object => content.EnumerateObject().SelectMany(member =>
+            addresses.Contains(member.Name) ? TextsIn(member.Value).Where(address => address != "")
+            : member.Name == "m_Head" ? In(Unpack<MailHead>(member.Value))
+            : member.Name == "m_Content" ? In(Unpack<MailModules>(member.Value))
+            : In(member.Value)),
+        JsonValueKind.String when content.GetString()!.TrimStart() is ['{' or '[', ..] packed => In(packed),
+        _ => [],
+    };
+
+    static IEnumerable<string> TextsIn(JsonElement value) => value.ValueKind switch
+    {
+        JsonValueKind.String => [value.GetString()!],
+        JsonValueKind.Object => value.EnumerateObject().SelectMany(member => TextsIn(member.Value)),
+        JsonValueKind.Array => value.EnumerateArray().SelectMany(TextsIn),
+        _ => [],
+    };
+
+    /// <summary>What can't be read here, clients can't read either.</summary>
+    static JsonElement Parse(string text)
+    {
+        try
+        {
+            return JsonElement.Parse(text);
+        }
+        catch (JsonException)
+        {
+            return default;
+        }
+    }
+
+    /// <summary>A part of a shared letter, which travels as Base64 of its encoding.</summary>
+    static JsonElement Unpack<T>(JsonElement part) where T : IMessage, new()
+    {
+        try
+        {
+            return JsonSerializer.SerializeToElement(Messages.Parse<T>(part.GetBytesFromBase64()), letterFormat);
+        }
+        catch (Exception fault) when (fault is FormatException or JsonException or InvalidOperationException or InvalidProtocolBufferException)
+        {
+            return default;
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using Common;
+using cspb;
+using DeepUI;
+using LocalServer;
+using LocalServer.Tests;
+using Logic;
+using Testing.City;
+using UI;
+
+namespace Testing.Alliance;
+
+/// <summary>Two players in one alliance: what one of them does, the other hears at once.</summary>
+public sealed class MembersTests
+{
+    const int Stage = 18;
+
+    [Fact]
+    public void A_leader_promotes_removes_and_hands_over_from_the_menu_of_a_member() => Play.AtStage(Stage, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(), needApply: false, lang: 1, limitLv: 1);
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        using var friend = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
+        long id = friend.LogIn("second").playerID;
+        Join();
+        game.Within(10, () => PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Seconds(1);
+        game.Click("middle_left/btnMembers");
+        game.WaitFor<UIAllianceMain>();
+
+        Choose("Union_Member_Class_Up");
+        game.Within(5, () => LAllianceMain.I.Own.Find(id)!.Cls == 2);
+        friend.Until(() => friend.Next<UnionNtf>().members.Exists(member => member.playerID == id && member.ClassCfgID == LAllianceMain.FirstClassId + 2));
+
+        Choose("UNION_member_remove_title");
+        Confirm();
+        Assert.Equal("Willows", friend.Next<QuitUnionNtf>().name);
+        game.Within(5, () => LAllianceMain.I.Own.Members.Count == 1);
+
+        Join();
+        for (int rank = 2; rank <= 4; rank++)
+        {
+            Choose("Union_Member_Class_Up");
+            game.Within(5, () => LAllianceMain.I.Own.Find(id)!.Cls == rank);
+        }
+        game.Click(game.All("Ring").First(ring => ring.Parent!.Parent!.Name == "Content"));
+        game.WaitFor<UIOfficiaListPop>();
+        game.Seconds(.5f);
+        game.Click("Root/BtnOk");
+        game.WaitFor<UIOfficiaSelectPop>();
+        game.Seconds(.5f);
+        game.Click(game.All("List/Viewport/Content/Member")[0]);
+        game.Seconds(.5f);
+        Tour.Add("alliance-appointing");
+        game.Click("Root/BtnOk");
+        game.Within(5, () => LAllianceMgr.I.getUnionOfficialInfoById(id) != null);
+        Assert.Equal(id, friend.Next<UnionOfficialNtf>().officials[^1].playerID);
+        game.Seconds(1);
+
+        Choose("UNION_member_transfer_leader");
+        Confirm();
+        game.Within(5, () => LAllianceMgr.I.GetUnionLeaderId() == id && !LAllianceMgr.I.IsUnionLeader());
+        game.Seconds(1);
+        Tour.Add("alliance-new-leader");
+
+        void Join()
+        {
+            friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = LPlayer.I.UnionID });
+            game.Within(5, () => LAllianceMain.I.Own.Members.Count == 2);
+            game.Seconds(1);
+        }
+
+        void Choose(string entry)
+        {
+            string name = LAllianceMain.I.Own.Find(id)!.PlayerHead.name;
+            game.Click(Array.Find(game.All("Member/lab_name"), label => label.Get<Text>().Value == name)!.Parent!);
+            game.WaitFor<UIAllianceOperationPop>();
+            game.Seconds(.5f);
+            Tour.Add($"alliance-menu-{entry}");
+            Press("Head_q5/Grid", entry);
+        }
+
+        void Confirm()
+        {
+            game.WaitFor<UIMsgBox>();
+            game.Seconds(.5f);
+            Press("ButtonGroup", "MENU_confirm_cap");
+        }
+
+        void Press(string menu, string key) => game.Click(
+            game.Node(menu).AllBelow<Text>().First(label => label.Value == LocalizationMgr.Get(key) && game.IsShown(label.SceneObject)).SceneObject);
+    }, window: true);
+}

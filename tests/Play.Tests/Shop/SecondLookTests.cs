@@ -1,0 +1,137 @@
+using DeepUI;
+using Game.Data;
+using LocalServer;
+using Logic;
+using UI;
+using Xunit;
+
+namespace Testing.Shop;
+
+/// <summary>The shop's pages when something on them has been bought, claimed or used up.</summary>
+public sealed class SecondLookTests
+{
+    const int LastingCard = 104002;
+
+    static UIGiftPop Centre => PopupManager.I.FindPopup<UIGiftPop>()!;
+
+    [Fact]
+    public void A_page_goes_with_its_last_pack_and_the_chests_take_its_place() => Play.AtStage(36, game =>
+    {
+        Open(game, ShopTabEnum.Castle);
+        Assert.True(UIGiftPop.HasTab(ShopTabEnum.Castle));
+
+        foreach (var pack in GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Skin)) game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
+        game.Within(5, () => !UIGiftPop.HasTab(ShopTabEnum.Castle));
+        CloseNews(game);
+
+        Assert.True(Centre.SceneObject.Child("Root/Shop/Content/Treasure").Active);
+        Tour.Add("gift-last-pack-bought");
+    }, window: true);
+
+    [Theory]
+    [InlineData(ShopTabEnum.GrowthFund, "Content/GrowthFund/Buy")]
+    [InlineData(ShopTabEnum.Commerce, "Content/Commerce/List/Content/0/Price/Buy")]
+    public void What_is_bought_by_hand_is_there_at_once_and_has_no_price_any_more(ShopTabEnum page, string button) => Play.AtStage(36, game =>
+    {
+        const int cents = 1500;
+        game.Player.PlayCredit.TryTake(-cents);
+        Open(game, page);
+        Tour.Add($"gift-{page}-before");
+        game.Click(button);
+        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        game.Click("Root/TakeBtn");
+        game.Seconds(4);
+        CloseNews(game);
+
+        Tour.Add($"gift-{page}-after");
+        Assert.True(UIGiftPop.CountDots() > 0);
+    }, window: true);
+
+    [Fact]
+    public void An_owned_card_names_no_price_after_the_days_claim_and_a_renewed_one_all_its_days() => Play.AtStage(36, game =>
+    {
+        const int monthCard = 104001;
+        foreach (int card in (int[])[LastingCard, monthCard, monthCard]) game.Feature<GiftFeature>().Deliver(game.Player, card);
+        game.Seconds(1);
+        MonthCardMgr.I.GetCardReward(1);
+        MonthCardMgr.I.GetCardReward(2);
+        game.Seconds(1);
+        CloseNews(game);
+
+        Open(game, ShopTabEnum.MonthCard);
+        Tour.Add("gift-month-card-renewed");
+        Assert.Equal(LocalizationMgr.Format("Gift_monthcard_time_left", 60), Card().TextDay.Value);
+
+        game.Click(Centre.SceneObject.Get<UIGiftMonthCard>("Root/Shop/Content/MonthCard").GoTab.Children[1]);
+        game.Seconds(1);
+        Tour.Add("gift-lasting-card-owned");
+        Assert.False(Card().BtnBuy!.Active || Card().BtnReward.Active || Card().BtnRecharge.Active);
+
+        static UIMonthCardItem Card() => Centre.SceneObject.Child("Root/Shop/Content/MonthCard").FindBelow<UIMonthCardItem>()!;
+    }, window: true);
+
+    [Fact]
+    public void Diamonds_that_were_bought_where_they_were_missing_show_on_top() => Play.AtStage(30, game =>
+    {
+        ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND);
+        game.Within(5, () => PopupManager.I.FindPopup<UIComplementPop>()?.Context?.Exposure == true);
+
+        game.Feature<GiftFeature>().Deliver(game.Player, giftId: 101001);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        Tour.Add("gift-diamonds-on-top");
+
+        game.Click("Root/Button/Btn");
+        game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>() == null);
+    }, window: true);
+
+    [Fact]
+    public void The_vip_shop_has_all_its_goods_again_when_the_week_has_begun_anew() => Play.AtStage(36, game =>
+    {
+        const int goods = 1;
+        game.Player.VipPurchases.Goods[goods] = 10;
+        VipManager.I.OpenVipStore();
+        game.Within(5, () => PopupManager.I.FindPopup<UIVipStore>()?.Context?.Exposure == true);
+        Assert.Equal(0, Left());
+        game.Back();
+        game.Seconds(1);
+
+        game.Player.VipPurchases.Goods.Clear();
+        VipManager.I.OpenVipStore();
+        game.Within(5, () => PopupManager.I.FindPopup<UIVipStore>()?.Context?.Exposure == true);
+        Assert.Equal(10, Left());
+
+        static int Left() => GameData.I.vipGameData.vipStoreDatas.Values.SelectMany(shelf => shelf.storeListDatas).Single(each => each.id == goods).GetCurLeftCount();
+    });
+
+    [Fact]
+    public void Vip_packs_show_what_is_in_them_before_their_level() => Play.AtStage(36, game =>
+    {
+        PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = 5 });
+        game.Within(5, () => PopupManager.I.FindPopup<UIVip>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        Tour.Add("vip-locked-level");
+
+        game.Click("Buttom/SpecificGift/TipBtn");
+        game.Within(5, () => PopupManager.I.FindPopup<UICommonGiftPop>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        Tour.Add("vip-locked-pack");
+    }, window: true);
+
+    static void Open(PlayDriver game, ShopTabEnum page)
+    {
+        ShopMgr.I.OpenGiftPanel(page);
+        game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>()?.Context?.Exposure == true);
+        game.Seconds(1);
+    }
+
+    static void CloseNews(PlayDriver game)
+    {
+        while (PopupManager.I.FindPopup<UIGetRewardList>() != null)
+        {
+            PopupManager.I.ClosePopup<UIGetRewardList>();
+            game.Seconds(1);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using Cfg.H;
+
+namespace Tables.Tests;
+
+public class HeroFigureTests
+{
+    const int Ferrywoman = 1005007;
+
+    /// <summary>At the levels at which the stages bring them. The most that all equipment may add is a fifth.</summary>
+    [Theory]
+    [InlineData(10, 1)]
+    [InlineData(34, 3)]
+    [InlineData(58, 5)]
+    public void A_set_of_equipment_can_be_felt_and_wins_no_fight_alone(int level, int quality)
+    {
+        var tables = TestTables.Shipped();
+        var hero = tables.Get<CR8Hero>(Ferrywoman);
+        int[] set = [2001000 + quality, 2002000 + quality, 2003000 + quality];
+
+        Assert.InRange(tables.FiguresOf(hero, level, equips: set).Power / (double)tables.FiguresOf(hero, level).Power, 1.07, 1.2);
+    }
+}
