@@ -68,6 +68,8 @@ public sealed class BtnUpgrade : Component
             return;
         }
 
+        // The press is heard below; the click that ends it isn't another one for the whole button.
+        yellow.OnClick(() => { });
         longPress.ClickCallBack = ClickObj;
         longPress.LongPressCallBack = () => mLongPressCallBack?.Invoke();
         longPress.LongPressEndCallBack = count => mLongPressEndCallBack?.Invoke(count);
