@@ -1,22 +1,25 @@
-using System.Collections;
 using System.Globalization;
 using System.Reflection;
-using THelper;
+using Logic;
+using Render;
 
 namespace Testing;
 
-/// <summary>What the client's managers hold of the player: each number, text and switch under the way to it.</summary>
+/// <summary>What the client's managers hold of the player: each number, text and switch, under the way that leads to it.</summary>
 static class Knowledge
 {
     const int Deepest = 6, LongestList = 50;
 
-    static readonly Assembly client = typeof(Logic.LPlayer).Assembly;
+    static readonly Assembly client = typeof(LPlayer).Assembly;
 
     public static Dictionary<string, string> Now()
     {
         Dictionary<string, string> known = [];
         HashSet<object> seen = new(ReferenceEqualityComparer.Instance);
-        foreach (var manager in GameState.SessionManagers.All) Note(manager, manager.GetType().Name, 0, known, seen);
+
+        // These two hold what the map's camera sees.
+        foreach (var manager in GameState.SessionManagers.All.Where(manager => manager is not (LMapEntityManager or RMapEntityManager)))
+            Note(manager, manager.GetType().Name, 0, known, seen);
         return known;
     }
 
@@ -30,21 +33,15 @@ static class Knowledge
 
         if (value is null or Delegate or EngineObject or Type || depth > Deepest || !value.GetType().IsValueType && !seen.Add(value)) return;
 
-        if (value is IDictionary table)
-        {
-            known[$"{way}.Count"] = $"{table.Count}";
-            if (table.Count <= LongestList)
-                foreach (DictionaryEntry entry in table) Note(entry.Value, $"{way}[{entry.Key}]", depth + 1, known, seen);
-        }
-        else if (value is ICollection list)
-        {
-            known[$"{way}.Count"] = $"{list.Count}";
-            if (list.Count <= LongestList)
-                foreach (var (place, each) in list.Cast<object?>().Index()) Note(each, $"{way}[{place}]", depth + 1, known, seen);
-        }
-        else if (value.GetType().Assembly == client || value is ProtoBuf.IMessage)
-        {
-            foreach (var field in StaticState.FieldsOf(value.GetType())) Note(field.GetValue(value), $"{way}.{field.Name}", depth + 1, known, seen);
-        }
+        foreach (var (name, part) in PartsOf(value)) Note(part, $"{way}{name}", depth + 1, known, seen);
     }
+
+    static IEnumerable<(string Name, object? Part)> PartsOf(object value) => value switch
+    {
+        ICollection { Count: > LongestList } list => [(".Count", list.Count)],
+        IDictionary table => table.Keys.Cast<object>().Select(key => ($"[{key}]", table[key])).Prepend((".Count", table.Count)),
+        ICollection list => list.Cast<object?>().Select((part, place) => ($"[{place}]", part)).Prepend((".Count", list.Count)),
+        _ when value.GetType().Assembly == client || value is ProtoBuf.IMessage => StaticState.FieldsOf(value.GetType()).Select(field => ($".{field.Name}", field.GetValue(value))),
+        _ => [],
+    };
 }

@@ -1,18 +1,17 @@
 using System.Reflection;
 using DeepUI;
 using UI;
-using Skeln.UI;
 
 namespace Testing;
 
-/// <summary>Opens every popup that needs nothing to be told, one after the other, and notes what each shows.</summary>
+/// <summary>Opens every popup that can open without being told anything, one after the other, and notes how each looks.</summary>
 sealed class PopupRound(PlayDriver game)
 {
     static readonly MethodInfo show = typeof(PopupManager).GetMethod(nameof(PopupManager.ShowPanel))!;
 
     static readonly Type[] all = [.. typeof(BasePopup).Assembly.GetTypes().Where(IsPopup).OrderBy(type => type.Name, StringComparer.Ordinal)];
 
-    /// <summary>They lead away from where the player is, or wait for an answer of somebody who isn't there.</summary>
+    /// <summary>Class names.</summary>
     public IReadOnlySet<string> LeftOut { get; init; } = new HashSet<string>();
 
     /// <param name="only">Else all.</param>
@@ -26,15 +25,13 @@ sealed class PopupRound(PlayDriver game)
 
     static bool IsPopup(Type type) => type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(BasePopup));
 
-    /// <returns>Null when it has asked in vain for data, or hasn't opened.</returns>
+    /// <returns>Null when it hasn't opened, or has asked in vain for its data.</returns>
     Dictionary<string, string>? LookInto(Type type)
     {
         show.MakeGenericMethod(type).Invoke(PopupManager.I, [null, null, Priority.High, null]);
         game.Seconds(1);
         var popup = PopupManager.I.FindPopup(type);
-        bool isOpen = popup?.Context?.Exposure == true && Stage.TakeErrors().Length == 0;
-        var look = isOpen ? Look.Of(popup!.sceneObject) : null;
-        if (isOpen) File.AppendAllLines("/work/notes/lead/taps.txt", SwallowedTaps.In(popup!.sceneObject).Select(x => $"{type.Name} {x}"));
+        var look = popup?.Context?.Exposure == true ? Look.Of(popup.sceneObject) : null;
 
         PopupManager.I.ClearAllDeepUI();
         WndMgr.HideAll(typeof(UIMainPopup));

@@ -50,9 +50,6 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     bool WantsDrags => (onBeginDrag ?? onDrag ?? onEndDrag) != null || SRFilter != null || SRFilters.Length > 0;
 
-    /// <summary>Nobody hears it.</summary>
-    internal bool IsIdle => !WantsDrags && !WantsLongPress && onClick == null && onDown == null && onUp == null && onDrop == null;
-
     bool WantsLongPress => (onLongPressBegin ?? onLongPressInProgress ?? onLongPressInterupt ?? onLongPressEnd) != null;
 
     /// <summary>The listener of the object, which is added when missing.</summary>
