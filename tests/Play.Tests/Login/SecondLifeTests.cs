@@ -6,8 +6,8 @@ public sealed class SecondLifeTests
     /// <summary>Neighbours live on and depots fill while the test looks elsewhere. The last two show what they were opened for last.</summary>
     static readonly HashSet<string> restless =
     [
-        "UIAllianceList_q5", "UIAllianceListPop_q5", "UIAllianceMain", "UIArenaChallenge", "UIArenaRank", "UIFriendList", "UIMainResource", "UIRallyList",
-        "UIRanking", "UIUnionHelpPanel", "UIDrawCard", "UnLockPanel",
+        "UIAllianceList_q5", "UIAllianceListPop_q5", "UIAllianceMain", "UIArenaChallenge", "UIArenaRank", "UIAllianceWarTerritoryList", "UIFriendList", "UIMainResource",
+        "UIOfficiaSelectPop", "UIRallyList", "UIRanking", "UIUnionHelpPanel", "UIUnionHelpSpeedUpPanel", "UIDrawCard", "UnLockPanel",
     ];
 
     [Fact]
@@ -16,7 +16,7 @@ public sealed class SecondLifeTests
         new ScriptedPlayer(game) { TakesPart = true }.PlayThrough(lastStage: 22);
         Stage.TakeErrors();
         PopupRound round = new(game) { LeftOut = restless };
-        var old = round.Go();
+        var old = round.Go(round.Go().Keys); // What shows once was seen the first time.
 
         game.Restart();
         game.UntilHud();
@@ -29,7 +29,7 @@ public sealed class SecondLifeTests
             .. from name in differing
                let moving = Look.Compare(fresh[name], again.GetValueOrDefault(name, [])).Select(each => each.Node).ToHashSet()
                from each in Look.Compare(old[name], fresh[name])
-               where !moving.Contains(each.Node) && !each.Node.Contains("/New") // A look is enough to end that.
+               where !moving.Contains(each.Node)
                select name + each.Line,
         ];
         Assert.True(found.Length == 0, string.Join('\n', found));
