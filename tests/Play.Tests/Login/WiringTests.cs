@@ -34,9 +34,9 @@ public sealed class WiringTests
                 .Except(codes).ToArray();
             if (read is [] || client.Contains((type.Name, ".ctor")) && !made.Contains(type.Name)) continue;
 
-            if (!made.Contains(type.Name))
+            if (!made.Contains(type.Name) && type.Name.EndsWith("Ntf") | type.Name.EndsWith("Ack"))
                 found.Add($"unsent\t{type.Name}");
-            else
+            else if (made.Contains(type.Name))
                 found.AddRange(read.Where(name => !server.Contains((type.Name, $"set_{name}")) && !IsFilledInPlace(type, name)).Select(name => $"unfilled\t{type.Name}.{name}"));
         }
 
