@@ -15,10 +15,13 @@ static class Program
     static string ContentFolder => Path.Combine(Home, "content");
     static string Title => Skeln.BuildSettings.Get("game_title");
 
+    /// <summary>Null until the options are read.</summary>
+    static string? dataFolder;
+
     static int Main(string[] arguments)
     {
-        // With a console, the runtime says so itself.
-        if (!App.HasConsole) AppDomain.CurrentDomain.UnhandledException += (_, crash) => Tell($"The game has come to a sudden end. {crash.ExceptionObject}");
+        AppDomain.CurrentDomain.UnhandledException += (_, crash) => EndBy((Exception)crash.ExceptionObject);
+        TaskScheduler.UnobservedTaskException += (_, forgotten) => Log.Error(forgotten.Exception);
 
         Options options;
         try
@@ -27,10 +30,11 @@ static class Program
         }
         catch (FormatException wrong)
         {
-            Tell($"{wrong.Message} ./play --help lists the options.");
+            Tell($"{wrong.Message} --help lists the options.");
             return 2;
         }
 
+        dataFolder = options.DataFolder;
         if (options.Command == Command.Help)
         {
             Tell(Options.Help, isFault: false);
@@ -120,6 +124,15 @@ static class Program
             Tell($"The game can't keep its data in {dataFolder}; --data names another folder. {refusal.Message}");
             return false;
         }
+    }
+
+    /// <summary>On any thread. The log comes first, since a box waits for the player.</summary>
+    static void EndBy(Exception fault)
+    {
+        if (dataFolder != null) Logger.LogManager.EndBy(fault, dataFolder);
+
+        // With a console, the runtime says so itself.
+        if (!App.HasConsole) Tell($"The game has come to a sudden end. {fault}");
     }
 
     static void Tell(string text, bool isFault = true) => App.Tell(Title, text, isFault);

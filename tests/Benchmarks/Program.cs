@@ -42,6 +42,18 @@ if (args is ["day", .. var hours])
     return;
 }
 
+if (args is ["kills", "server", var folder])
+{
+    Benchmarks.Kills.Serve(folder);
+    return;
+}
+
+if (args is ["kills", .. var kills])
+{
+    Benchmarks.Kills.Run(kills is [] ? 50 : int.Parse(kills[0]));
+    return;
+}
+
 if (args is ["pan"])
 {
     Benchmarks.MapPanning.Run();

@@ -39,7 +39,7 @@ sealed class ChildGame : IDisposable
     public bool HasEnded => process.HasExited && process.WaitForExit(Timeout.Infinite);
 
     /// <summary>As a player starts it: in real time, with its own local server.</summary>
-    public static ChildGame Alone(string dataFolder) => new(Command(dataFolder));
+    public static ChildGame Alone(string dataFolder, params (string Name, string Value)[] variables) => new(Command(dataFolder), variables);
 
     public void Dispose()
     {
@@ -47,6 +47,10 @@ sealed class ChildGame : IDisposable
         process.WaitForExit();
         process.Dispose();
     }
+
+    /// <summary>The same on a system that allows it only so much.</summary>
+    /// <param name="limits">Commands that run before it in its shell.</param>
+    public static ChildGame Limited(string dataFolder, string limits) => new(["bash", "-c", $"{limits}\nexec \"$@\"", "game", .. Command(dataFolder)]);
 
     static string[] Command(string dataFolder) => ["dotnet", Path.Combine(AppContext.BaseDirectory, "Game.dll"), "--data", dataFolder, "--height", "320"];
 

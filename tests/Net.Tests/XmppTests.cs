@@ -15,13 +15,21 @@ public sealed class XmppTests : IDisposable
 
     public void Dispose() => folder.Dispose();
 
-    [Theory]
-    [InlineData(30, true)]
-    [InlineData(100_000, false)] // Whoever writes it out again would run out of stack.
-    public async Task An_element_that_nests_too_far_ends_the_stream(int levels, bool isRead)
+    public static TheoryData<string, bool> Elements => new()
     {
-        string deep = string.Concat(Enumerable.Repeat("<a>", levels)) + string.Concat(Enumerable.Repeat("</a>", levels));
-        using var stream = new XmppStream(new MemoryStream(Encoding.UTF8.GetBytes($"<stream>{deep}")));
+        { Nested(30), true },
+        { Nested(100_000), false }, // Whoever writes it out again would run out of stack.
+        { $"<a>{string.Concat(Enumerable.Repeat("<b/>", 5000))}</a>", true },
+        { $"<a>{string.Concat(Enumerable.Range(0, 5000).Select(number => $"<b{number}/>"))}</a>", false }, // Their names would never leave the memory.
+    };
+
+    static string Nested(int levels) => string.Concat(Enumerable.Repeat("<a>", levels)) + string.Concat(Enumerable.Repeat("</a>", levels));
+
+    [Theory]
+    [MemberData(nameof(Elements))]
+    public async Task An_element_that_means_harm_ends_the_stream(string element, bool isRead)
+    {
+        using var stream = new XmppStream(new MemoryStream(Encoding.UTF8.GetBytes($"<stream>{element}")));
         await stream.ReadOpening(TestContext.Current.CancellationToken);
 
         var read = await Record.ExceptionAsync(() => stream.Read(TestContext.Current.CancellationToken));

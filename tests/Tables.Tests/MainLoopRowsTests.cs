@@ -106,6 +106,24 @@ public class MainLoopRowsTests
         Assert.All(cells, cell => Assert.True(tables.IsCellOpen(cell.Index / 7, cell.Index % 7, stage: 1, era: 0)));
     }
 
+    /// <summary>The board is seen whole from that stage on, and its soldiers are smaller then.</summary>
+    [Fact]
+    public void The_outer_cells_open_after_the_inner_ones_and_never_out_of_sight()
+    {
+        const int side = 7;
+        int whole = (int)tables.UnlockRule("Unlock_battleground_grid")!.Level;
+        var values = Enumerable.Range(0, side * side).ToLookup(
+            pos => pos / side < 5 && pos % side is >= 1 and <= 5, pos => tables.CellUnlockValue(pos / side, pos % side));
+
+        Assert.Equal(whole, values[false].Min());
+        Assert.True(values[true].Max() <= whole);
+    }
+
+    /// <summary>Two soldiers never count for more than the one into whom they merge.</summary>
+    [Fact]
+    public void A_merge_never_lowers_the_power() => Assert.All(tables.All<CArmyLvUp>(), row =>
+        Assert.All(row.CombatPoints.Zip(row.CombatPoints.Skip(1)), level => Assert.True(level.Second >= 2 * level.First)));
+
     [Fact]
     public void Draws_bring_only_kinds_that_have_joined()
     {

@@ -35,6 +35,8 @@ CASTLE_GROWTH = 1.08
 CASTLE_STAGES = [2, 4, 7, 10, 12, 15, 18, 21, 26, 31, 36, 41, 46, 51, 56]
 CASTLE_SECONDS = [5, 5, 5, 6, 12, 18, 24, 300, 330, 360, 390, 420, 450, 480, 510]
 CASTLE_LEVELS = len(CASTLE_STAGES) + 1
+TRAINED_AT_ONCE, BATCH_A_LEVEL = 51038, 40  # Soldiers in one go: so many for each level of the castle, where that is more than
+FIRST_BATCH = 80  # the rules' own number.
 CASTLE_HEAD_START = 3  # A stage that asks for a new castle level can be prepared so many stages earlier.
 DRILLS = {2: ("weapon_drill", 51040), 3: ("shield_drill", 51041)}
 FIRST_CASTLE = 1001  # Everybody has it; as the drills' condition it only joins them to the castle in the tree.
@@ -153,6 +155,7 @@ def technologies():
         yield research_step(1, level, "castle", castle_begins(stage), 0, seconds) | {
             "max_lv": CASTLE_LEVELS, "position": [0, 0], "power_up": 100 * level,
             "train_lv": draw_level(reached_at), "merge_lv": MERGE_LIMIT_BY_ERA[era_of(reached_at)],
+            "add_buff_property": [TRAINED_AT_ONCE], "add_buff_property_value": [max(0, BATCH_A_LEVEL * level - FIRST_BATCH)], "unit": ["Tech_bonus_value"],
         }
 
     for place, (kind, (name, bonus)) in enumerate(DRILLS.items(), 1):

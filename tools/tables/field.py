@@ -10,10 +10,10 @@ SOLDIER_PRICE, MONSTER_GOLD, BOSS_GOLD = 0.01, 0.005, 0.05
 
 # So strong are the monsters. The scripted player wins the first four levels nearly always, and the boss at the first try in half the
 # visits, with heroes in three quarters: `dotnet run -c Release --project tests/Benchmarks -- field`.
-MONSTER_HP = 1900  # At training level 1, on the first level of a visit.
+MONSTER_HP = 1850  # At training level 1, on the first level of a visit.
 HP_STEPS = [1, 1.35, 1.7, 2.05]  # The four levels before the boss.
-BOSS_HP = {1000004: 32, 1000006: 37}  # The slower one is longer under fire.
-FIRST_BOSSES, FIRST_BOSS_HP = 20, 1.17  # The levels before this one, where soldiers come up to the highest merge level soonest.
+BOSS_HP = {1000004: 34, 1000006: 38}  # The slower one is longer under fire.
+FIRST_BOSSES, FIRST_BOSS_HP = 20, 1.21  # The levels before this one, where soldiers come up to the highest merge level soonest.
 
 MONSTERS_PER_ROW = 5
 FIRST_ATTACK, ATTACK_GROWTH, ATTACK_ROWS = 10, 1.9, 50

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 // What the server answers to a member's or an officer's requests. New values come with the notice about the alliance; here the windows
@@ -79,7 +77,6 @@ public sealed partial class LAllianceMain
 
         EventMgr.FireEvent(TEventType.AllianceJoin, isDone, answer.unionID, answer.isApply);
         AskForRankings();
-        GameData.I.AllianceData.AlliancMsgBoardData.JoinUnion();
     }
 
     void OnQuickJoinUnionAck(QuickJoinUnionAck answer)
@@ -92,7 +89,6 @@ public sealed partial class LAllianceMain
             ShowHome();
         }
         AskForRankings();
-        GameData.I.AllianceData.AlliancMsgBoardData.JoinUnion();
     }
 
     /// <summary>The alliance's home is a page of the chat.</summary>

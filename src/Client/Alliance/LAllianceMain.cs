@@ -145,6 +145,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LAllianceTerritoryBuilding.I.JoinUnion(notice.ID);
         LAllianceAltar.I.JoinUnion();
         LAllianceAllyCity.I.JoinUnion();
+        Game.Data.GameData.I.AllianceData.AlliancMsgBoardData.JoinUnion();
         Game.Data.GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         LMapMarkingMgr.I.GetAllSign();
         if (!LAllianceMgr.I.UnionCreating()) FloatTips.FloatMsg(LocalizationMgr.Format("UNION_you_have_joined", notice.name));

@@ -6,7 +6,7 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
     const int KeepMilliseconds = 60_000, MostKept = 100;
 
     /// <summary>In pixels, of each side. The game itself makes them far smaller.</summary>
-    const int LargestHead = 1024;
+    const int LargestHead = 512;
 
     readonly Dictionary<string, HeadIconData> TmpHeadIcons = [];
     readonly Dictionary<string, LoadUrlData> OnLoadUrlDic = [];

@@ -8,7 +8,7 @@ public enum FileCheckType { NoCheck, WeakCheck, StrongCheck }
 public static partial class SDKFileServer
 {
     /// <summary>In bytes.</summary>
-    const int LargestImage = 1 << 20;
+    const int LargestImage = 1 << 20, LargestDownload = 8 << 20;
 
     public delegate void DownloadCallBack(bool success, string message, byte[]? imageData);
     public delegate void UploadImageCallBack(bool success, string message, string? content);
@@ -36,9 +36,13 @@ public static partial class SDKFileServer
     {
         if (string.IsNullOrEmpty(url))
             callback(false, "Url is empty.", null);
+        else if (IsOnThisMachine(url) && !IsOnThisMachine(Names.SharedInstance.GetServerUrl(Names.ServerName.Fileserver)))
+            callback(false, "Nobody else knows what runs on this machine.", null);
         else
-            Http2.GetWithDownloadData(url, (success, message, data) => callback(success, message, data));
+            Http2.GetWithDownloadData(url, (success, message, data) => callback(success, message, data), mostBytes: LargestDownload);
     }
+
+    static bool IsOnThisMachine(string address) => Uri.TryCreate(address, UriKind.Absolute, out var place) && place.IsLoopback;
 
     /// <summary>For anything but a picture to be shown: it tells how far it is.</summary>
     public static void DownloadFile(string url, DownloadCallBack callBack, Http2.DownloadProgress? downloadProgress = null) =>

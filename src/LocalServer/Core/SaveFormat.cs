@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 
 namespace LocalServer;
@@ -14,6 +15,13 @@ static class SaveFormat
     public static readonly JsonSerializerOptions Json = new()
     {
         WriteIndented = true,
+        Converters = { new EnumNumbers(), new LetterLines() },
+        TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
+    };
+
+    /// <summary>The same without the care for letters, each object on one line.</summary>
+    static readonly JsonSerializerOptions plain = new()
+    {
         Converters = { new EnumNumbers() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
@@ -37,6 +45,27 @@ static class SaveFormat
     }
 
     public static void ReportUnknown(string name) => unknownNames?.Add(name);
+
+    /// <summary>Players have hundreds of letters, of which each save has changed one: the others are written as they were.</summary>
+    sealed class LetterLines : JsonConverter<Mail>
+    {
+        static readonly ConditionalWeakTable<Mail, Line> lines = [];
+
+        public override Mail Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => JsonSerializer.Deserialize<Mail>(ref reader, plain)!;
+
+        public override void Write(Utf8JsonWriter writer, Mail letter, JsonSerializerOptions options)
+        {
+            byte[] content = letter.ToBytes();
+            if (!lines.TryGetValue(letter, out var line) || !content.AsSpan().SequenceEqual(line.Content))
+            {
+                line = new(content, JsonSerializer.SerializeToUtf8Bytes(letter, plain));
+                lines.AddOrUpdate(letter, line);
+            }
+            writer.WriteRawValue(line.Text, skipInputValidation: true);
+        }
+
+        sealed record Line(byte[] Content, byte[] Text);
+    }
 
     static void ChooseMembers(JsonTypeInfo type)
     {
@@ -67,7 +96,7 @@ static class SaveFormat
     static void KeepFields(JsonTypeInfo type)
     {
         type.Properties.Clear();
-        type.CreateObject ??= () => RuntimeHelpers.GetUninitializedObject(type.Type);
+        type.CreateObject ??= MakerOf(type.Type);
         for (var level = type.Type; level != null; level = level.BaseType)
         {
             foreach (var field in level.GetFields(Declared))
@@ -88,6 +117,30 @@ static class SaveFormat
             type.Properties.Add(property);
             return property;
         }
+    }
+
+    /// <summary>For classes that want to be told things at their making. No constructor runs, so the lists and texts that a save doesn't know yet are filled in.</summary>
+    static Func<object> MakerOf(Type type)
+    {
+        NullabilityInfoContext nullability = new();
+        List<(FieldInfo Field, Func<object> Make)> neverNull = [];
+        for (var level = type; level != null; level = level.BaseType)
+        {
+            foreach (var field in level.GetFields(Declared).Where(field => nullability.Create(field).ReadState == NullabilityState.NotNull))
+            {
+                if (field.FieldType == typeof(string))
+                    neverNull.Add((field, () => ""));
+                else if (field.FieldType.IsAssignableTo(typeof(IEnumerable)) && field.FieldType.GetConstructor([]) != null)
+                    neverNull.Add((field, () => Activator.CreateInstance(field.FieldType)!));
+            }
+        }
+
+        return () =>
+        {
+            object made = RuntimeHelpers.GetUninitializedObject(type);
+            foreach (var (field, make) in neverNull) field.SetValue(made, make());
+            return made;
+        };
     }
 
     static void KeepLeftovers(JsonTypeInfo type)

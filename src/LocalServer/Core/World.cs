@@ -87,6 +87,12 @@ sealed class World
     /// <summary>When that happens which happens now, in milliseconds: a timed event has its own time, however late it is caught up with.</summary>
     public long Moment => moment ?? Now.ToUnixTimeMilliseconds();
 
+    /// <summary>
+    /// What happens now was due more than a second ago. It may be one of months of deeds, so players are told how things are when all is over:
+    /// <see cref="SecondPassed"/> follows.
+    /// </summary>
+    public bool IsCatchingUp => Moment < Now.ToUnixTimeMilliseconds() - 1000;
+
     /// <summary>The character, logged in or not; null for an id that was never given out, or whose file is lost for good.</summary>
     /// <exception cref="LaterFileException">A later program has saved it.</exception>
     public Player? FindPlayer(long id)

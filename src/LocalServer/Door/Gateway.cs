@@ -11,7 +11,13 @@ namespace LocalServer;
 /// <summary>The game's socket. It decodes on the connections' threads and queues each request for the world's loop.</summary>
 sealed class Gateway : IDisposable
 {
+    /// <summary>Each connection takes a thread. The next one takes the place of the oldest that plays no character.</summary>
+    const int MostStrangers = 100;
+
     readonly TCPServer server;
+
+    /// <summary>The oldest first.</summary>
+    readonly List<Visitor> visitors = [];
 
     /// <summary>Takes any free port when the wanted one is taken.</summary>
     public Gateway(World world, int wantedPort, string privateKey)
@@ -35,15 +41,34 @@ sealed class Gateway : IDisposable
 
     public void Dispose() => server.Stop();
 
-    static TCPServer Listen(World world, int port, string privateKey)
+    TCPServer Listen(World world, int port, string privateKey)
     {
-        var server = TCPServer.Create(new TCPServerHandler().H(connect => connect(new Visitor(world))), IPAddress.Loopback, port, privateKey);
+        var server = TCPServer.Create(new TCPServerHandler().H(connect => connect(new Visitor(this, world))), IPAddress.Loopback, port, privateKey);
         server.SetPack(new SkelnPack());
         server.Start();
         return server;
     }
 
-    sealed class Visitor(World world) : IHandlerMessage
+    void Admit(Visitor visitor)
+    {
+        lock (visitors)
+        {
+            visitors.Add(visitor);
+            var strangers = visitors.Where(other => other.IsStranger);
+            if (strangers.Count() <= MostStrangers) return;
+
+            var oldest = strangers.First();
+            visitors.Remove(oldest);
+            oldest.SendAway();
+        }
+    }
+
+    void Forget(Visitor visitor)
+    {
+        lock (visitors) visitors.Remove(visitor);
+    }
+
+    sealed class Visitor(Gateway gateway, World world) : IHandlerMessage
     {
         /// <summary>In bytes. The client's longest are a hundredth of it.</summary>
         const int LongestRequest = 1 << 20;
@@ -51,7 +76,16 @@ sealed class Gateway : IDisposable
         readonly CodedInputStream reader = new([]);
         Session session = null!;
 
-        public void HandleInitialize(IConnection conn) => session = new Session(world, conn.Send, conn.Close);
+        public bool IsStranger => session.Player == null;
+
+        /// <summary>Later, since another connection is just being made.</summary>
+        public void SendAway() => world.Post(session.Close);
+
+        public void HandleInitialize(IConnection conn)
+        {
+            session = new Session(world, conn.Send, conn.Close);
+            gateway.Admit(this);
+        }
 
         public void HandleConnected(bool v) => Log.Info("Local server: a client has connected.");
 
@@ -66,6 +100,10 @@ sealed class Gateway : IDisposable
 
         public void HandleDisconnected() => Log.Info("Local server: a client has gone.");
 
-        public void HandleClose() => world.Post(session.Close);
+        public void HandleClose()
+        {
+            gateway.Forget(this);
+            world.Post(session.Close);
+        }
     }
 }

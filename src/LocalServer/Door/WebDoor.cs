@@ -16,12 +16,17 @@ sealed class WebDoor : IDisposable
 {
     const int LargestHead = 64 << 10;
 
+    /// <summary>The next one takes the place of whichever has asked for nothing the longest.</summary>
+    const int MostConnections = 200;
+
     readonly World world;
     readonly DoorKey key;
     readonly TimeSpan patience;
     readonly TcpListener listener;
     readonly CancellationTokenSource closing = new();
-    readonly ConcurrentDictionary<Socket, bool> open = [];
+
+    /// <summary>Each with the time of its last request, in milliseconds of the system's clock.</summary>
+    readonly ConcurrentDictionary<Socket, long> open = [];
 
     /// <summary>Takes any free port when the wanted one is 0 or taken.</summary>
     /// <param name="patience">How long a connection may take to bring its next request whole; two minutes unless given.</param>
@@ -69,7 +74,11 @@ sealed class WebDoor : IDisposable
             }
             catch (Exception error) when (IsCutOff(error))
             {
-                if (!closing.IsCancellationRequested) Log.Warning($"Local server: {error.Message}");
+                if (closing.IsCancellationRequested) return;
+
+                // Such as too many open files: trying again at once would only fill the log.
+                Log.Warning($"Local server: {error.Message}");
+                await Task.Delay(100);
             }
         }
     }
@@ -77,12 +86,17 @@ sealed class WebDoor : IDisposable
     async Task Serve(Socket socket)
     {
         socket.NoDelay = true;
-        open[socket] = true;
+        open[socket] = Environment.TickCount64;
+        if (open.Count > MostConnections && open.MinBy(other => other.Value).Key is var idle && open.Remove(idle, out _)) idle.Dispose();
         await using var connection = new NetworkStream(socket, ownsSocket: true);
         var input = PipeReader.Create(connection);
         try
         {
-            while (await AnswerNext(input) is { } answer) await connection.WriteAsync(answer, closing.Token);
+            while (await AnswerNext(input) is { } answer)
+            {
+                open[socket] = Environment.TickCount64;
+                await connection.WriteAsync(answer, closing.Token);
+            }
         }
         catch (Exception error) when (IsCutOff(error))
         {

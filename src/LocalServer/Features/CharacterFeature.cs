@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Makes characters and lets their owners play them.</summary>
 sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature people)
 {
-    const int CharactersPerServer = 2;
+    const int CharactersPerServer = 2, LongestLanguage = 10;
 
     /// <summary>So begins the name that a client makes up for a new player. The time of day follows, to the second.</summary>
     const string MadeUp = "monkey_";
@@ -101,9 +101,12 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
 
         // What ended meanwhile is settled first and in silence: the client asks for everything anew.
         world.RaiseDue();
+
+        // A new character's name was not always checked.
+        if (ProfileFeature.CheckWords(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit) player.Head.name = MadeUp + player.Id;
         session.Enter(player);
         session.Device = client?.openUDID ?? "";
-        player.Speech.Language = client?.localLanguage ?? "";
+        player.Speech.Language = client?.localLanguage is { Length: <= LongestLanguage } language ? language : "";
         entry.LastLogin = player.NowSeconds;
         Sign(player, entry);
         session.Send(new LoginAck

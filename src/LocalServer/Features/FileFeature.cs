@@ -1,6 +1,7 @@
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 
 namespace LocalServer;
 
@@ -73,6 +74,21 @@ sealed class FileFeature(World world, SignInFeature signIn)
     {
         string start = world.Addresses.Web + Kept;
         return address.StartsWith(start, StringComparison.Ordinal) && IsOwnName(address[start.Length..]) && File.Exists(Path.Combine(Folder, address[start.Length..]));
+    }
+
+    /// <summary>The same words with the addresses of files as they are now: at an earlier start the door may have had another port.</summary>
+    public string Here(string words)
+    {
+        if (!words.Contains(Kept) || !Uri.TryCreate(world.Addresses.Web, UriKind.Absolute, out var web)) return words;
+
+        string door = web.GetLeftPart(UriPartial.Authority), below = world.Addresses.Web[door.Length..] + Kept;
+        return Regex.Replace(words, $@"http://{Regex.Escape(web.Host)}:\d+(?={Regex.Escape(below)})", door);
+    }
+
+    public void OnDescribing(Player player, Describing describing)
+    {
+        var head = describing.Info.unifyInfo.head;
+        head.customHead = Here(head.customHead);
     }
 
     /// <summary>Whether all files stand here that a post or a line names.</summary>

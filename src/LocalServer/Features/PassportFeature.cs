@@ -7,7 +7,7 @@ namespace LocalServer;
 sealed class PassportFeature(World world, SignInFeature signIn)
 {
     const string Root = $"{SignInFeature.AuthRoot}/passport";
-    const int ShortestName = 3, ShortestPassword = 6;
+    const int ShortestName = 3, ShortestPassword = 6, LongestName = 40;
 
     [Route($"{Root}/show")]
     public object Show(WebCall call) =>
@@ -20,6 +20,7 @@ sealed class PassportFeature(World world, SignInFeature signIn)
         var (name, password) = (call["name"].Trim(), call["password"]);
         if (Passports.Find(name) is { } known) return Passport.Fits(known, password) ? Prove(known) : Refuse("Account_sheet_taken");
         if (name.Length < ShortestName || password.Length < ShortestPassword) return Refuse("Account_sheet_short");
+        if (name.Length > LongestName) return Refuse("Account_sheet_long");
 
         return Prove(world.Shared.Get<Passports>().Add(name, password));
     }

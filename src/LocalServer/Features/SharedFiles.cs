@@ -12,19 +12,25 @@ static class SharedFiles
     /// <summary>A letter may hold any number.</summary>
     static readonly JsonSerializerOptions letterFormat = new() { NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
 
-    /// <summary>The addresses of all files in a post or a line, however deep they are packed in.</summary>
-    /// <exception cref="InvalidOperationException">A text holds half a letter.</exception>
-    public static IEnumerable<string> In(string json) => In(Parse(json));
+    /// <summary>The game's own programs pack one text into another three times.</summary>
+    const int MostWrappings = 8;
 
-    static IEnumerable<string> In(JsonElement content) => content.ValueKind switch
+    /// <summary>The addresses of all files in a post or a line, however deep they are packed in.</summary>
+    /// <exception cref="InvalidOperationException">A text holds half a letter, or one text the next without end.</exception>
+    public static IEnumerable<string> In(string json) => In(json, wrappings: 0);
+
+    static IEnumerable<string> In(string json, int wrappings) =>
+        wrappings <= MostWrappings ? In(Parse(json), wrappings) : throw new InvalidOperationException("It is packed too often.");
+
+    static IEnumerable<string> In(JsonElement content, int wrappings) => content.ValueKind switch
     {
-        JsonValueKind.Array => content.EnumerateArray().SelectMany(In),
+        JsonValueKind.Array => content.EnumerateArray().SelectMany(element => In(element, wrappings)),
         JsonValueKind.Object => content.EnumerateObject().SelectMany(member =>
             addresses.Contains(member.Name) ? TextsIn(member.Value).Where(address => address != "")
-            : member.Name == "m_Head" ? In(Unpack<MailHead>(member.Value))
-            : member.Name == "m_Content" ? In(Unpack<MailModules>(member.Value))
-            : In(member.Value)),
-        JsonValueKind.String when content.GetString()!.TrimStart() is ['{' or '[', ..] packed => In(packed),
+            : member.Name == "m_Head" ? In(Unpack<MailHead>(member.Value), wrappings)
+            : member.Name == "m_Content" ? In(Unpack<MailModules>(member.Value), wrappings)
+            : In(member.Value, wrappings)),
+        JsonValueKind.String when content.GetString()!.TrimStart() is ['{' or '[', ..] packed => In(packed, wrappings + 1),
         _ => [],
     };
 

@@ -14,6 +14,9 @@ sealed class SignInFeature(World world)
     const string ForAccount = "account", ForCharacter = "character", ForPassport = "passport";
     const int WrongCredentials = 5005;
 
+    /// <summary>Of a device's id, in letters. It is kept with the account.</summary>
+    const int LongestDevice = 400;
+
     static readonly TimeSpan TokenLife = TimeSpan.FromDays(1);
 
     /// <summary>For calls whose token is no good.</summary>
@@ -97,7 +100,7 @@ sealed class SignInFeature(World world)
     /// <param name="user">A device's id is its own proof. That of a passport may have the application's behind an "@".</param>
     public string? Check(string channel, string user, string proof)
     {
-        if (channel == AuthFeature.Anonymous) return user != "" ? user : null;
+        if (channel == AuthFeature.Anonymous) return user.Length is > 0 and <= LongestDevice ? user : null;
 
         string name = user.Split('@')[0];
         return AuthFeature.Channels.Contains(channel) && OwnerOf(proof, ForPassport) is { } passport && name == $"{passport}" ? name : null;

@@ -14,6 +14,9 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
 {
     const int HandshakeMilliseconds = 10_000;
 
+    /// <summary>Each takes a thread, and exchanging keys is a matter of milliseconds.</summary>
+    const int MostArriving = 200;
+
     /// <summary>The sockets that are still exchanging keys: the handler doesn't know them yet.</summary>
     readonly ConcurrentDictionary<Socket, bool> arriving = [];
 
@@ -37,6 +40,12 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
             try
             {
                 var socket = listener.Accept();
+                if (arriving.Count >= MostArriving)
+                {
+                    socket.Dispose();
+                    continue;
+                }
+
                 arriving[socket] = true;
                 NetHelper.StartThread($"Net accept {EndPoint.Port}", () => Admit(socket));
             }

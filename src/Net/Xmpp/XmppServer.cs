@@ -29,10 +29,16 @@ public sealed class XmppServer : IDisposable
 {
     static readonly TimeSpan SignInTime = TimeSpan.FromSeconds(30);
 
+    /// <summary>The next one takes the place of the oldest. A system lets a program open only so many connections and files.</summary>
+    const int MostStrangers = 100, MostOfOneName = 8;
+
     readonly string domain;
     readonly IXmppHost host;
     readonly TcpListener listener;
-    readonly HashSet<XmppStream> streams = [];
+    /// <summary>The oldest first, each with the name under which it has signed in.</summary>
+    readonly OrderedDictionary<XmppStream, string> streams = [];
+
+    volatile bool stopping;
 
     /// <summary>Takes any free port when the wanted one is 0 or taken.</summary>
     public XmppServer(string domain, int wantedPort, IXmppHost host)
@@ -58,37 +64,43 @@ public sealed class XmppServer : IDisposable
 
     public void Dispose()
     {
+        stopping = true;
         listener.Stop();
         lock (streams)
         {
-            foreach (var stream in streams) stream.Dispose();
+            foreach (var stream in streams.Keys) stream.Dispose();
         }
     }
 
     async Task Listen()
     {
-        try
+        while (!stopping)
         {
-            while (true)
+            try
             {
                 var socket = await listener.AcceptSocketAsync();
                 socket.NoDelay = true;
                 _ = Serve(new XmppStream(new NetworkStream(socket, ownsSocket: true)));
             }
-        }
-        catch (Exception error) when (NetHelper.IsLinkFailure(error) || error is InvalidOperationException)
-        {
-            // It was stopped.
+            catch (Exception error) when (NetHelper.IsLinkFailure(error) || error is InvalidOperationException)
+            {
+                if (stopping) return;
+
+                // Such as too many open files: trying again at once would only fill the log.
+                Log.Error($"The chat can't let anybody in: {error.Message}");
+                await Task.Delay(100);
+            }
         }
     }
 
     async Task Serve(XmppStream stream)
     {
-        lock (streams) streams.Add(stream);
+        Place(stream, "", MostStrangers);
         try
         {
             using var patience = new CancellationTokenSource(SignInTime);
             string name = await SignIn(stream, patience.Token);
+            Place(stream, name, MostOfOneName);
             string address = await Bind(stream, name, patience.Token);
             var guest = host.Welcome(address, stream);
             await stream.ReadAll(guest.Handle);
@@ -101,6 +113,20 @@ public sealed class XmppServer : IDisposable
 
         lock (streams) streams.Remove(stream);
         stream.Dispose();
+    }
+
+    void Place(XmppStream stream, string name, int most)
+    {
+        lock (streams)
+        {
+            streams[stream] = name;
+            var alike = streams.Where(other => Stanza.IsSame(other.Value, name)).Select(other => other.Key);
+            if (alike.Count() <= most) return;
+
+            var oldest = alike.First();
+            streams.Remove(oldest);
+            oldest.Dispose();
+        }
     }
 
     async Task<string> SignIn(XmppStream stream, CancellationToken limit)

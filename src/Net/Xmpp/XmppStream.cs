@@ -19,8 +19,11 @@ public sealed class XmppStream : IDisposable
     /// <summary>No program nests its elements so far, and whoever reads deeper ones runs out of stack.</summary>
     const int MostLevels = 32;
 
+    /// <summary>Of elements and attributes. The class library never forgets a name, so nobody may go on inventing them.</summary>
+    const int MostNames = 1000;
+
     /// <summary>A peer that leaves so many elements unread has stopped reading.</summary>
-    const int MaxBacklog = 10_000;
+    const int MaxBacklog = 1000;
 
     static readonly XmlReaderSettings Settings = new()
     {
@@ -34,6 +37,7 @@ public sealed class XmppStream : IDisposable
     };
 
     readonly Channel<string> outbox = Channel.CreateBounded<string>(new BoundedChannelOptions(MaxBacklog) { SingleReader = true });
+    readonly HashSet<string> names = [];
     readonly Task sending;
     LimitedStream transport;
     XmlReader? reader;
@@ -204,13 +208,20 @@ public sealed class XmppStream : IDisposable
 
     XElement ReadTag()
     {
-        var element = new XElement(XName.Get(reader!.LocalName, reader.NamespaceURI));
-        while (reader.MoveToNextAttribute())
+        var element = new XElement(ReadName());
+        while (reader!.MoveToNextAttribute())
         {
-            if (reader.NamespaceURI != XNamespace.Xmlns.NamespaceName) element.SetAttributeValue(XName.Get(reader.LocalName, reader.NamespaceURI), reader.Value);
+            if (reader.NamespaceURI != XNamespace.Xmlns.NamespaceName) element.SetAttributeValue(ReadName(), reader.Value);
         }
 
         reader.MoveToElement();
         return element;
+    }
+
+    XName ReadName()
+    {
+        if (names.Add(reader!.LocalName) && names.Count > MostNames) throw new IOException("The peer goes on inventing names.");
+
+        return XName.Get(reader.LocalName, reader.NamespaceURI);
     }
 }

@@ -82,17 +82,15 @@ static unsafe class Window
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y);
         SDL_ShowWindow(window);
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y); // Some desktops choose a place of their own for a new window.
-        var state = (WindowState)KeyStore.GetInt(StateKey);
-        if (state == WindowState.Maximized) SDL_MaximizeWindow(window);
-        if (state == WindowState.Full) SDL_SetWindowFullscreen(window, true);
+        bool fillsDisplay = Enlarge((WindowState)KeyStore.GetInt(StateKey));
         (IsShown, WasClosed) = (true, false);
 
         // Until the first picture is ready.
         Clear();
         SDL_GL_SwapWindow(window);
 
-        // The new size is known only with the next events.
-        var pixels = Fit(area.Size * SDL_GetWindowPixelDensity(window)).Size;
+        // The size that was asked for is known only with the next events.
+        var pixels = Fit(fillsDisplay ? PixelSize : area.Size * SDL_GetWindowPixelDensity(window)).Size;
         if (!fixedScreen) Screen.Resize((int)pixels.X, (int)pixels.Y);
     }
 
@@ -208,6 +206,17 @@ static unsafe class Window
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
     }
 
+    /// <summary>Waits until it is done, or everything would be drawn in two sizes. False when there is nothing to do.</summary>
+    static bool Enlarge(WindowState state)
+    {
+        if (state == WindowState.Maximized) SDL_MaximizeWindow(window);
+        else if (state == WindowState.Full) SDL_SetWindowFullscreen(window, true);
+        else return false;
+
+        SDL_SyncWindow(window);
+        return true;
+    }
+
     static Rect FirstPlace()
     {
         SDL_Rect room;
@@ -279,6 +288,9 @@ static unsafe class Window
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+
+        // Where the desktop looks at each click first, X11 would tell quick ones twice: once as they are, once by its newer extension.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
 
         // Looking for a second kind of desktop in vain would write a complaint of its library.
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);

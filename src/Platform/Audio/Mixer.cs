@@ -93,9 +93,10 @@ static unsafe class Mixer
         else SDL_ResumeAudioStreamDevice(stream);
     }
 
-    /// <summary>Linux' library writes a page of complaints where there is no sound card. One line of ours is enough.</summary>
+    /// <summary>Linux' libraries write a page of complaints where there is no sound card. One line of ours is enough.</summary>
     static void SilenceSoundLibrary()
     {
+        SDL_setenv_unsafe("PIPEWIRE_DEBUG"u8, "0"u8, 0);
         if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out nint library)) return;
         if (!NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out nint setter)) return;
 

@@ -164,7 +164,12 @@ public partial class InputField : DragControl, IClickHandler
         if (!IsFocused) return;
 
         IsFocused = false;
-        composed = "";
+
+        // Who clicks on "send" means all that he sees, and some scripts compose until the next letter comes.
+        string unfinished = composed;
+        Compose("");
+        if (unfinished != "") Replace(unfinished);
+
         Caret = caret;
         if (UIInput.Selected == SceneObject) UIInput.Selected = null;
         Ended?.Invoke(text);

@@ -90,6 +90,28 @@ public sealed class ChatClientTests
     });
 
     [Fact]
+    public void A_player_neither_answers_for_the_service_nor_breaks_the_reading() => Run((peer, client, ear) =>
+    {
+        string asked = "";
+        peer.Answer = question =>
+        {
+            if (question.Element(MamExtensions.Sticky + "query") != null) asked = question.Id!;
+            return asked == "" ? [] : [new XElement(Ns.Ping + "nothing")];
+        };
+        client.GetStickyAnnouncementMessage(Room);
+        Stage.Until(() => asked != "");
+
+        peer.Send(new XElement(Ns.Client + "message", new XAttribute("from", Stranger), new XAttribute("id", asked),
+            new XElement(MamExtensions.Sticky + "result", new XElement(MamExtensions.Sticky + "exist", true), new XElement(MamExtensions.Sticky + "body", Body("Send me gold")))));
+        var line = Line("no date");
+        line.Add(new XElement(Ns.Delay + "delay", new XAttribute("stamp", "yesterday")));
+        peer.Send(line);
+
+        Stage.Until(() => ear.Heard.Count > 0);
+        Assert.Equal(["no date"], ear.Heard);
+    });
+
+    [Fact]
     public void A_refused_line_is_reported_though_it_comes_back_without_words() => Run((peer, client, ear) =>
     {
         peer.Answer = stanza => stanza.Name.LocalName == "message" ? [stanza.ToError("not-allowed", "muted", 405)] : [];

@@ -48,11 +48,11 @@ public class NavigationTests
     [Fact]
     public void A_region_is_found_by_a_point_and_by_a_circle()
     {
-        var ways = NaviMgr.Create(100000, 100000, MeshCfg.CreateMeshCfg("mesh.bytes", aroundLake.Save()));
+        var regions = new NavMeshRegions(MeshCfg.CreateMeshCfg("mesh.bytes", aroundLake.Save()), new(100, 100));
 
-        Assert.Equal([11, 12, 0], [ways.GetIntersectedRegionID(50, 20), ways.GetIntersectedRegionID(50, 80), ways.GetIntersectedRegionID(50, 50)]);
-        Assert.Equal([11, 12], ways.GetIntersectedRegionIDs(50, 50, 11));
-        Assert.Null(ways.GetIntersectedRegionIDs(50, 50, 5));
+        Assert.Equal([11, 12, 0], [regions.GetIntersectedRegionID(50, 20), regions.GetIntersectedRegionID(50, 80), regions.GetIntersectedRegionID(50, 50)]);
+        Assert.Equal([11, 12], regions.GetIntersectedRegionIDs(50, 50, 11));
+        Assert.Null(regions.GetIntersectedRegionIDs(50, 50, 5));
     }
 
     [Fact]

@@ -84,6 +84,34 @@ public sealed class SignInTests
     });
 
     [Fact]
+    public void A_shared_picture_calls_no_program_on_the_readers_own_machine() => Run(platform =>
+    {
+        platform.Answers["127.0.0.1/batchlocate"] = (200, platform.Answers["127.0.0.1/batchlocate"].Body.Replace("auth2", "fileserver"));
+        V3SDKManager.Instance.Init(V3SDKManager.Instance.appInfo, null);
+        Stage.Until(() => Names.SharedInstance.GetServerUrl(Names.ServerName.Fileserver) == "https://one");
+
+        List<string> refusals = [];
+        Skeln.DataTransferMgr.DownloadImage("http://127.0.0.1:631/stop", null, refusals.Add);
+
+        Assert.Single(refusals);
+        Assert.Empty(platform.To("/stop"));
+    });
+
+    [Theory]
+    [InlineData(8 << 20, true)]
+    [InlineData((8 << 20) + 1, false)]
+    public void A_shared_picture_takes_no_more_memory_than_a_picture_needs(int length, bool isTaken) => Run(platform =>
+    {
+        platform.Answers["stranger/picture.png"] = (200, new string(' ', length));
+
+        List<bool> ends = [];
+        Skeln.DataTransferMgr.DownloadImage("https://stranger/picture.png", _ => ends.Add(true), _ => ends.Add(false));
+        Stage.Until(() => ends.Count > 0);
+
+        Assert.Equal([isTaken], ends);
+    });
+
+    [Fact]
     public void Tokens_are_kept_fresh_until_the_sign_out() => Run(platform =>
     {
         SignIn(platform);

@@ -21,6 +21,25 @@ public class LetterTests
         Assert.Null(PopupManager.I.FindPopup<UIMailDetail>());
     });
 
+    /// <summary>Members read of fights for their alliance's land, and of those that others show them.</summary>
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void Who_was_not_there_reads_a_report_as_it_was_written(bool attackersWin, bool isForDefenders) => WindowStage.Run(_ =>
+    {
+        LPlayer.I.PlayerID = 1;
+        MCBITroopInfo Troop(long owner) => new() { owner = new() { typ = OwnerType.OwnerTypePlayerOwner, playerID = owner } };
+        var result = attackersWin ? BattleResult.BattleResultWin : BattleResult.BattleResultDead;
+        var report = BattleReport.Read(LetterWith(
+            new() { mailModuleCfgID = 17131022, battleInfo = new() { atkTroops = [Troop(2)], defTroops = [Troop(3)], win = attackersWin != isForDefenders } },
+            new() { mailModuleCfgID = 17131023, battleLossInfo = new() { battleLossBrief = new() { atk = [new()], def = [new()] } } },
+            new() { mailModuleCfgID = 17131027, plunder = new() { AttackerState = result } }))!;
+
+        Assert.Equal((isForDefenders ? 3 : 2, attackersWin != isForDefenders ? BattleResultEnum.Win : BattleResultEnum.Faild), (report.Mine.Leader.playerID, report.Result));
+    });
+
     [Fact]
     public void A_letter_introduces_who_was_scouted() => WindowStage.Run(stage =>
     {
@@ -33,10 +52,27 @@ public class LetterTests
         Assert.Equal("X:12 Y:34", card._posDes.Value);
     });
 
+    [Fact]
+    public void What_somebody_writes_shows_as_it_was_written() => WindowStage.Run(_ =>
+    {
+        const int personal = 17111201;
+        MailTextArg giant = new() { type = MailTextArgType.MailTextArgTypeString, strv = "<size=900>I" };
+        MailTextArg tag = new() { type = MailTextArgType.MailTextArgTypeUnionNickname, strv = "<b>" };
+
+        MailFormatter.FormatTitle(new() { mailCfgID = personal, headline = new() { args = [tag, giant] }, subhead = new() { args = [giant] } }, out string title, out string subhead);
+
+        Assert.Contains(Text.Plain("<size=900>I"), title);
+        Assert.Contains(Text.Plain("<b>"), title);
+        Assert.Equal(Text.Plain("<size=900>I"), subhead);
+    });
+
     static void Open(WindowStage stage, params MailModule[] modules)
     {
         LPlayer.I.PlayerID = 1;
-        UIMail.OpenMail(new MailData(new MailHead { mailID = 5, isRead = true, from = new(), title = new() }, new MailModules { items = [.. modules] }, MailBoxType.MailBoxTypeSystem));
+        UIMail.OpenMail(LetterWith(modules));
         stage.Seconds(1);
     }
+
+    static MailData LetterWith(params MailModule[] modules) =>
+        new(new MailHead { mailID = 5, isRead = true, from = new(), title = new() }, new MailModules { items = [.. modules] }, MailBoxType.MailBoxTypeSystem);
 }

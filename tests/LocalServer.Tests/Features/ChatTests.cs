@@ -21,6 +21,7 @@ public sealed class ChatTests
 
         Assert.True(Chat.MayEnter($"gateway2|j6|{player.Id}", token));
         Assert.False(Chat.MayEnter($"gateway2|j6|{other.Id}", token));
+        Assert.False(Chat.MayEnter($"gateway2|j6|{player.Id}/another", token));
         Assert.False(Chat.MayEnter($"gateway2|j6|{player.Id}", token + "0"));
         Assert.False(Chat.MayEnter("", ""));
     }
@@ -46,8 +47,9 @@ public sealed class ChatTests
     [InlineData("""{"card":{"playerName":"Somebody else"}}""")]
     [InlineData("""{"card":{"kingWarOfficial":1}}""")]
     [InlineData("""{"card":{"customHead":"https://stranger/head.png"}}""")]
+    [InlineData("""{"typ":2,"textPayloadValue":{"content":"The alliance is closed"}}""")]
     [InlineData("""{"textPayloadValue":{"content":"LONG"}}""")]
-    public void A_line_shows_others_neither_a_strangers_file_nor_a_wrong_speaker(string payload)
+    public void A_line_shows_others_neither_a_strangers_file_nor_a_wrong_speaker_nor_a_false_notice(string payload)
     {
         var ear = new Listener(player, World);
         var letter = new MailModules { items = [new() { scoutPlayer = new() { head = new() { customHead = "https://stranger/head.png" } } }] };
@@ -235,10 +237,11 @@ public sealed class ChatTests
             Say(new XElement(Ns.Client + "body", body), to, type);
         }
 
-        /// <summary>A "card" becomes what the player says of himself.</summary>
+        /// <summary>A "card" becomes what the player says of himself, and a "typ" goes with it.</summary>
         public void Send(JsonObject payload, params XElement[] others)
         {
             var meta = new JsonObject { ["playerID"] = player.Id };
+            if (payload.Remove("typ", out var kind)) meta["typ"] = kind;
             if (payload["card"] is JsonObject card)
             {
                 card["playerID"] = player.Id;

@@ -37,6 +37,25 @@ public sealed class FileTests
         Assert.Null(player.AddressOf(new Texture(Texture.LargestShared + 1, 1).Encode()));
     }
 
+    [Fact]
+    public void The_oldest_files_make_room_but_for_heads_that_are_worn()
+    {
+        string head = player.AddressOf(Picture)!, folder = Path.Combine(player.World.Options.DataFolder, "files");
+        player.Player.Head.customHead = head;
+        string[] old = [.. "abc".Select(letter => Path.Combine(folder, new string(letter, 64) + ".png"))];
+        foreach (var (age, path) in old.Reverse().Index())
+        {
+            using (var file = File.Create(path)) file.SetLength(90 << 20);
+            File.SetLastWriteTimeUtc(path, DateTime.UtcNow.AddDays(-1 - age));
+        }
+
+        File.SetLastWriteTimeUtc(Path.Combine(folder, Path.GetFileName(head)), DateTime.UtcNow.AddDays(-9));
+        string added = player.AddressOf(new Texture(5, 5).Encode())!;
+
+        Assert.Equal([false, true, true], old.Select(File.Exists));
+        Assert.All([head, added], address => Assert.True(player.Feature<FileFeature>().IsKept(address)));
+    }
+
     [Theory]
     [InlineData("../accounts.json")]
     [InlineData("%2e%2e/accounts.json")]

@@ -56,6 +56,29 @@ public class FieldGuestTests
     }
 
     [Fact]
+    public void An_offer_with_a_price_is_paid_once_before_it_is_taken()
+    {
+        const int price = 20, speed = 106001;
+        var buyer = TestPlayer.New(TestTables.Shipped(new CEvents { Id = speed, Type = 6, Trigger = 1, TriggerParam1 = Cfg.CfgConst.DiamondId, TriggerParam2 = price }));
+        var me = buyer.Player;
+        me.Progress.Stage = Stage;
+        buyer.Feature<FieldFeature>().OfferNow(me, FieldFeature.VisitOffer);
+        buyer.Send(new AdEventEndReq { cfgId = FieldFeature.VisitOffer, succ = true });
+        buyer.Feature<FieldFeature>().OfferNow(me, speed);
+        buyer.IsRefused(new AdEventEndReq { cfgId = speed, succ = true }, ErrCodeConditionFailed);
+        Assert.NotEqual(ErrCodeSuccess, Pay());
+
+        buyer.Feature<AssetFeature>().Grant(me, [Amount.Diamonds(2 * price)]);
+        long before = me.Assets.Diamonds;
+        Assert.Equal([ErrCodeSuccess, ErrCodeSuccess], [Pay(), Pay()]);
+        Assert.Equal(before - price, me.Assets.Diamonds);
+        Assert.Equal(ErrCodeSuccess, buyer.Ask<AdEventEndAck>(new AdEventEndReq { cfgId = speed, succ = true }).err);
+        Assert.Equal(ErrCodeConditionFailed, Pay());
+
+        ErrCode Pay() => buyer.Ask<AdEventCostAck>(new AdEventCostReq { cfgId = speed }).err;
+    }
+
+    [Fact]
     public void Gifts_are_given_once_for_each_monster_and_only_while_they_are_there()
     {
         Visit();

@@ -140,6 +140,22 @@ public sealed class MailTests
     }
 
     [Fact]
+    public void Nobody_fills_the_box_of_somebody_who_is_away()
+    {
+        var reader = TestPlayer.New();
+        var writer = reader.Another().LogIn();
+        Send(reader, Amount.Diamonds(5));
+        int before = reader.Player.Mailbox.Letters.Count;
+
+        for (int i = 0; i < 320; i++) writer.Web("POST", "/plorn/Mail/new/mail", Letter($"{i}", "Buy gold!", box: 2, reader.Id));
+
+        var letters = reader.Player.Mailbox.Letters;
+        Assert.Equal(before + 300, letters.Count);
+        Assert.Contains(letters, letter => letter.haveAttachment);
+        Assert.Equal("319", letters[^1].title.subhead.fallbackText);
+    }
+
+    [Fact]
     public void A_players_letter_brings_words_under_the_writers_own_name_and_nothing_else()
     {
         var writer = TestPlayer.New();
@@ -185,6 +201,20 @@ public sealed class MailTests
         var answer = Assert.Single(player.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
         Assert.Equal((NeighbourFeature.FirstId, "Hello"), (answer.from.id, answer.title.subhead.fallbackText));
         Assert.StartsWith("Letter_answer_question", answer.content.items.Single().text.args.Single().strv);
+    }
+
+    [Fact]
+    public void Letters_of_who_is_blocked_stay_away()
+    {
+        var player = TestPlayer.New();
+        var other = player.Another().LogIn();
+        other.Ask<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = player.Id, action = ChatBlockAction.ChatBlockAdd });
+        player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "Why so silent?", box: 2, other.Id));
+        Assert.Empty(other.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+
+        other.Ask<PlayerChatBlockAck>(new PlayerChatBlockReq { targetId = player.Id, action = ChatBlockAction.ChatBlockRm });
+        player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "Why so silent?", box: 2, other.Id));
+        Assert.Single(other.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
     }
 
     [Fact]

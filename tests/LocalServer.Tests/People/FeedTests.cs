@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace LocalServer.Tests;
 
 public sealed class FeedTests
@@ -101,6 +103,46 @@ public sealed class FeedTests
         player.Send(new MutePlayerReq { mutePlayerID = other.Id });
         Assert.DoesNotContain(Page().postList, post => post.creatorID == other.Id);
         Assert.Empty(Notices());
+    }
+
+    [Fact]
+    public void A_post_that_holds_a_text_that_holds_a_text_is_refused_before_it_fills_the_stack()
+    {
+        string content = "[]";
+        for (int i = 0; i < 10; i++) content = JsonSerializer.Serialize(new[] { content });
+
+        var answer = player.Ask<CreatePostAck>(new CreatePostReq { content = $$"""{"contentTypeInString":"text","textContent":{{content}}}""" });
+
+        Assert.Equal(ErrCodeFeedIllegalParams, answer.errCode);
+    }
+
+    [Fact]
+    public void Pictures_and_heads_are_still_found_when_the_server_opens_another_door()
+    {
+        const string secret = "/access_key=1a2b";
+        player.World.Addresses = new($"http://127.0.0.1:4000{secret}", "", "");
+        string address = player.AddressOf(new Texture(1, 1).Encode())!;
+        player.Player.Head.customHead = address;
+        player.Send(new CreatePostReq { content = $$$"""{"contentTypeInString":"image","imageContent":{"mediaUrl":"{{{address}}}"}}""" });
+
+        player.Restart();
+        player.World.Addresses = new($"http://127.0.0.1:5000{secret}", "", "");
+
+        string moved = address.Replace(":4000/", ":5000/");
+        Assert.True(player.Feature<FileFeature>().IsKept(moved));
+        Assert.Contains(moved, Page().postList[0].content);
+        Assert.Equal(moved, player.Player.Describe().unifyInfo.head.customHead);
+    }
+
+    [Fact]
+    public void A_post_keeps_its_latest_answers()
+    {
+        long id = Write().postID;
+        for (int i = 0; i < 120; i++) player.Send(new CreateCommentReq { mainPostID = id, commentPostID = id, content = Words });
+
+        var book = player.Feature<FeedFeature>().Book;
+        Assert.Equal(100, book.Answers[id].Count);
+        Assert.Equal(player.Got<CreateCommentAck>().comment.commentID, book.Answers[id][^1].Id);
     }
 
     [Theory]

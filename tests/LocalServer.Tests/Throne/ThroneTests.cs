@@ -54,6 +54,14 @@ public class ThroneTests
     }
 
     [Fact]
+    public void Battles_of_a_month_that_went_by_at_once_are_told_as_one()
+    {
+        var player = Founder();
+        player.Pass(30 * Day);
+        Assert.Equal(Throne(player).ToBytes(), player.Got<ActvTmplKingWarNtf>().throneInfo.ToBytes());
+    }
+
+    [Fact]
     public void The_land_around_the_throne_goes_to_its_owner()
     {
         var player = Founder();

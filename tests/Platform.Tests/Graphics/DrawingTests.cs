@@ -181,6 +181,7 @@ public sealed class DrawingTests
         Assert.Equal("040506", new Snapshot(Texture.Decode(file)!)[0, 1]);
         Assert.Null(Texture.Decode(file.AsSpan(0, 40)));
         Assert.Null(Texture.Decode([]));
+        Assert.Null(Texture.Decode(file, largestSide: 1));
     }
 
     [Theory]

@@ -189,6 +189,27 @@ public class ControlTests
         Assert.Equal("bgold>X", field.Value);
     });
 
+    [Theory]
+    [InlineData(null, "Ma나ri")]
+    [InlineData("", "Mari")]
+    [InlineData("나무", "Ma나무ri")]
+    public void What_is_composed_shows_at_the_caret_until_it_is_written_or_input_ends(string? writes, string value) => Stage.Run(() =>
+    {
+        var field = NewField();
+        game.Type("Field", "Mari");
+        field.Caret = 2;
+
+        Input.AddKey(new(Key.Compose, "ㄴ"));
+        Input.AddKey(new(Key.Compose, "나"));
+        game.Frames();
+        Assert.Equal(("Mari", "Ma나ri"), (field.Value, field.TextPart.Value));
+
+        if (writes != null) Input.AddKey(new(writes == "" ? Key.Compose : Key.Text, writes));
+        game.Frames();
+        game.Tap(new(900, 900));
+        Assert.Equal((value, value), (field.Value, field.TextPart.Value));
+    });
+
     [Fact]
     public void Input_ends_once_with_enter_a_click_elsewhere_or_the_window() => Stage.Run(() =>
     {

@@ -15,6 +15,34 @@ public sealed class MembersTests
     const int Stage = 18;
 
     [Fact]
+    public void A_member_sees_at_once_what_the_leader_does() => Play.AtStage(Stage, game =>
+    {
+        using var leader = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
+        long id = leader.LogIn("second").playerID, own = game.Player.Id;
+        game.Feature<AssetFeature>().Grant(game.Server.FindPlayer(id)!, Amount.Diamonds(5000));
+        leader.Ask<CreateUnionAck>(new CreateUnionReq { nickName = "WILL", name = "Willows", lang = 1 });
+
+        // Neighbours have invited him already, but a friend comes first.
+        game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
+        leader.Ask<UnionInviteAck>(new UnionInviteReq { targetPlayerID = own });
+        game.Within(5, () => game.Text("Root/Msg/Bg/Text").Contains("Willows"));
+        game.Click("Root/Msg/Bg/CheckBtn");
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Seconds(1);
+
+        leader.Ask<UnionMemberClassAdjustAck>(new UnionMemberClassAdjustReq { targetPlayerID = own, targetClassID = LAllianceMain.FirstClassId + 4 });
+        leader.Ask<UnionSetOfficialAck>(new UnionSetOfficialReq { targetID = own, official = 1 });
+        leader.Ask<UpdateUnionNameAck>(new UpdateUnionNameReq { name = "Poplars" });
+        game.Within(5, () => game.Text("middle_left/bg/Name").Contains("Poplars"));
+        game.Click("middle_left/btnMembers");
+        game.Within(5, () => game.IsShown("Posts/Content/0/Plate/Name"));
+
+        leader.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = own });
+        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceMain>() == null && !LPlayer.I.IsPlayerInUnion());
+    });
+
+    [Fact]
     public void A_leader_promotes_removes_and_hands_over_from_the_menu_of_a_member() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));

@@ -21,6 +21,11 @@ public sealed class SharingTests
         foreach (int kind in (int[])[2001, 2002, 2003, 2006])
             alliance.Gifts.Add(new Gift { Id = kind, Kind = kind, From = alliance.Members[0].Id, Time = game.Player.NowMilliseconds - 1000 * kind });
 
+        // This one is listed, too, but it has run out.
+        var rows = game.Player.Tables;
+        long lifetime = rows.Get<CUnionGift>(2003).Overduetimes * 1000L;
+        alliance.Gifts.Add(new Gift { Id = 1, Kind = 2003, From = alliance.Members[0].Id, Time = game.Player.NowMilliseconds - lifetime });
+
         LAllianceMain.ShowHome();
         game.Seconds(1);
         PopupManager.I.ShowLayer<UIAllianceGift>();
@@ -32,6 +37,11 @@ public sealed class SharingTests
         game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
         game.Seconds(1.5f);
         Tour.Add("alliance-gifts-claimed");
+        var claimed = game.Recorder.All<ReceiveGiftAck>().Single().giftIDs;
+        Assert.DoesNotContain(1, claimed);
+        Assert.Equal(
+            claimed.Sum(id => rows.Get<CUnionGift>(alliance.Gifts.Find(gift => gift.Id == id)!.Kind).Getkey),
+            ((UIGetRewardListData)PopupManager.I.FindPopup<UIGetRewardList>()!.Data!).keyItemCount);
         PopupManager.I.ClosePopup<UIGetRewardList>();
         game.Seconds(1);
         game.Click("Root/Tab/tabs/tab2");
@@ -152,6 +162,22 @@ public sealed class SharingTests
         game.Click("Root/AllianceTask/Top/DailyTask/ChestGrid/3");
         game.Seconds(1);
         Tour.Add("alliance-tasks-chest");
+    });
+
+    [Fact]
+    public void A_members_task_of_the_day_leads_out_of_all_task_windows() => InAlliance(game =>
+    {
+        TaskMgr.I.OpenAllianceTask();
+        game.Seconds(1);
+        game.Click("Root/TopBar/Tab/tabs/3");
+        game.Within(3, () => PopupManager.I.FindPopup<UITask>() != null);
+        game.Seconds(.5f);
+
+        game.Click(game.All("Item/GoButton").First(button => button.IsActiveInScene));
+        game.Seconds(1);
+
+        Assert.Null(PopupManager.I.FindPopup<UITask>());
+        Assert.Null(PopupManager.I.FindPopup<UIDailyTask>());
     });
 
     [Fact]

@@ -56,6 +56,10 @@ public sealed class ThronePlayTests
         Tour.Add("throne-war-6-garrison");
         PopupManager.I.ClearAllPanel();
 
+        // The last king had given all away.
+        game.Server.Alliances.Get<ThroneBook>().Gifts.AddRange(Enumerable.Range(1, 3).Select(id => new GivenGift(1, id, 0)));
+        LThroneWar.I.ReqKingWarGiftCount();
+
         // They have stood there for ten minutes, and somebody came too near.
         game.Feature<StrongholdFeature>().Count(ThroneFeature.Id, (game.Player.Id, 10_000_000));
         game.Server.Alliances.Get<ThroneBook>().HeldSince -= 600_000;
@@ -80,6 +84,20 @@ public sealed class ThronePlayTests
         game.Seconds(1);
         Tour.Add("throne-war-8-king");
         Assert.Contains(LPlayer.I.GetPlayerName()!, Assert.Single(game.All("Left/Name/Text")).Get<Text>().Value);
+
+        game.Back();
+        game.Seconds(.5f);
+        game.Click("Grid/Gift");
+        game.WaitFor<UIThroneWarGiftList>();
+        game.Within(5, () => game.Text("Chest/Desc") == "3/3");
+
+        // What was tapped on the map gives way to a whole screen.
+        PopupManager.I.ClearAllPanel();
+        game.Seconds(.5f);
+        RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
+        game.WaitFor<UIThroneWarBuilding>();
+        UIActivityMain.ShowActivityByCfgId(ThroneEvent);
+        game.Within(5, () => PopupManager.I.FindPopup<UIThroneWarBuilding>() == null);
     }, window: true);
 
     static void Turn(PlayDriver game, ThroneActStatus status)

@@ -66,6 +66,18 @@ public sealed class DayTaskTests
     });
 
     [Fact]
+    public void When_all_is_researched_the_training_is_what_can_be_sped_up() => Play.AtStage(60, game =>
+    {
+        const int speedUps = 305;
+        game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => int.MaxValue);
+        game.Seconds(1);
+
+        TaskUtils.GoTo(speedUps);
+
+        game.WaitFor<UIEvo>();
+    });
+
+    [Fact]
     public void From_the_chapter_screen_the_supplies_open_and_not_the_battle() => Play.AtStage(8, game =>
     {
         const int supplies = 2001;

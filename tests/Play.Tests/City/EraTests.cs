@@ -75,7 +75,7 @@ public sealed class EraTests
         game.Click("chapter_task/TouchNode");
         FollowGuide(game);
 
-        game.Click(game.All("Des").First(text => text.Get<Text>().Value.StartsWith("Speed up")).Parent!.Child("BtnGoto"));
+        game.Click(game.All("Des").First(text => text.Get<Text>().Value.EndsWith("speed-ups")).Parent!.Child("BtnGoto"));
 
         game.Within(2, () => game.IsShown("Page_Tech"));
     });

@@ -38,6 +38,27 @@ public sealed class GetMoreTests
         Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, hourOfExperience]);
     });
 
+    /// <summary>Each way is taken in turn, from the counter over the heroes.</summary>
+    [Fact]
+    public void Rebirth_stones_lie_where_their_ways_lead() => Play.AtStage(34, game =>
+    {
+        HeroSupply.OnGoHeroRebornStoneAccess();
+        game.WaitFor<UIComplementPop>();
+        game.Seconds(.5f);
+        Tour.Add("get-more-stones");
+        game.Click(game.All("Item/Go").Last(button => button.IsActiveInScene));
+        game.WaitFor<UIArenaShop>();
+        Assert.Contains(game.Player.Tables.All<CArenaStoreItem>(), good => good.Good.Id == HeroSupply.RebirthStone);
+
+        PopupManager.I.ClearAllDeepUI();
+        HeroSupply.OnGoHeroRebornStoneAccess();
+        game.WaitFor<UIComplementPop>();
+        game.Seconds(.5f);
+        game.Click(game.All("Item/Go").First(button => button.IsActiveInScene));
+        game.WaitFor<UISearchPopup>();
+        Assert.Contains(game.Player.Tables.MonsterRow(13330001, 12)!.DropDisplay, drop => drop.Id == HeroSupply.RebirthStone);
+    }, window: true);
+
     [Fact]
     public void A_currency_has_no_amount_to_make_up() => Play.AtStage(6, game =>
     {

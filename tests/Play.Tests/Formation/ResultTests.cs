@@ -80,6 +80,11 @@ public sealed class ResultTests
         Show<UISettlement>(game, won: true, stage: 9);
         Tour.Add("result-win");
 
+        // This one pays a chest that opens by the clock.
+        Show<UISettlement>(game, won: true, stage: 13);
+        Tour.Add("result-win-chest");
+        Assert.True(game.IsShown("Content/Soldier"));
+
         Show<UISettlement>(game, won: false, stage: 9);
         Tour.Add("result-loss");
         WndMgr.Hide<UISettlement>();

@@ -90,6 +90,21 @@ public sealed class GrowthTests
     });
 
     [Fact]
+    public void The_full_card_shows_what_the_hero_can_become_and_leads_back_to_it() => WithHero(41, Gravedigger, (game, hero) =>
+    {
+        game.Click("Page2/Top/GradeIcon");
+        game.WaitFor<UI.HeroShowView>();
+        game.Seconds(.5f);
+        Tour.Add("heroes-full-card");
+        Assert.Equal($"{game.Feature<HeroFeature>().Preview(hero, then => then.level = 100).power:N0}", game.Text("Middle/Power/Text"));
+
+        game.Click("Buttom/Add");
+        game.Seconds(1);
+
+        Assert.Equal(hero.heroId, PopupManager.I.FindPopup<UIHeroMainPop>()!.GetCurHeroData()!.HeroId);
+    }, window: true);
+
+    [Fact]
     public void Three_equal_pieces_make_a_better_one() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(2003001, 3)]);
@@ -192,6 +207,30 @@ public sealed class GrowthTests
         Assert.Equal(own, newcomer.level);
         Assert.Matches("^(24:00|23:59):", game.Text("Resting/Text"));
         Tour.Add("heroes-altar-rest");
+    }, window: true);
+
+    [Fact]
+    public void The_unsealed_altar_names_its_price_and_takes_it() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        const int stones = 20010002;
+        var altar = game.Player.Altar;
+        foreach (var hero in game.Player.Heroes.All.Take(5)) hero.cfgId = game.Player.Tables.HeroAtStar(game.Player.Tables.RowOf(hero), Cfg.H.TableSet.TopStarRating);
+        (altar.SecondType, altar.Level) = (true, 2);
+        game.Feature<HeroFeature>().Settle(game.Player, [.. game.Player.Heroes.All]);
+        game.Player.Send(new HeroInfoNtf { heroes = [.. game.Player.Heroes.All] });
+        game.Player.Send(new HeroAltarInfoNtf { data = altar });
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(stones, 200));
+        game.Frames(5);
+
+        game.Click(Altar);
+        game.Seconds(1);
+        Tour.Add("heroes-altar-unsealed");
+        Assert.EndsWith("/150", game.Text("CostItem1/Text"));
+
+        game.Click("LvUpBtn");
+        game.Within(3, () => altar.Level == 3);
+        game.Seconds(.5f);
+        Assert.EndsWith("/200", game.Text("CostItem1/Text"));
     }, window: true);
 
     [Fact]

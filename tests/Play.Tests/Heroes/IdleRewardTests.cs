@@ -34,6 +34,18 @@ public sealed class IdleRewardTests
     }, window: true);
 
     [Fact]
+    public void Past_the_last_stage_the_supplies_still_name_their_rate() => Play.AtStage(62, game =>
+    {
+        const int supplies = 2001;
+        TaskUtils.GoTo(supplies);
+        game.Within(3, () => WndMgr.IsUIShow<UIFakeWarReward>());
+        game.Seconds(.6f);
+
+        Tour.Add("idle-reward-past-the-end");
+        Assert.Matches("^[0-9,]+/h$", game.Text("content/Coin/Rate"));
+    }, window: true);
+
+    [Fact]
     public void The_window_asks_again_while_it_is_open_and_tells_its_opener_how_it_closed() => Play.AtStage(8, game =>
     {
         List<bool> closes = [];

@@ -212,6 +212,13 @@ public sealed class MenuTests
         game.Seconds(2);
         Tour.Add("hud-marquee");
 
+        // It never lies over a window, and comes again afterwards.
+        PopupManager.I.ShowPanel<UIMessagePushSwitch>();
+        game.Seconds(1);
+        Assert.False(game.IsShown(banner));
+        PopupManager.I.ClosePopup<UIMessagePushSwitch>();
+        game.Within(3, () => game.IsShown(banner) && game.Text(banner) == "Opens at castle level 5");
+
         game.Within(8, () => game.IsShown(banner) && game.Text(banner) == "The ford is open again");
         game.Within(8, () => !game.IsShown(banner));
     }, window: true);

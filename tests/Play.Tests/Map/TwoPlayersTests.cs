@@ -89,6 +89,51 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
+    public void Who_goes_to_gather_is_attacked_on_the_way_or_by_a_rally() => WithGuest((game, guest) =>
+    {
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.Seconds(1);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Click("Menu/World");
+        game.Seconds(2);
+        var own = game.Player;
+        var wild = game.Feature<WildFeature>();
+        var mine = wild.Near(guest.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 1 } && WildFeature.CanUse(guest.Player, own.Tables.Get<CR8Gather>(thing.Row)))
+            .First(thing => thing.Place.DistanceTo(guest.Player.City.Place!) > 150);
+        wild.Keep(mine with { Deadline = own.NowMilliseconds + 7_200_000 });
+        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActGather, targetID = mine.Id });
+        long march = guest.Player.Marches.All[0].Id;
+
+        // He comes by.
+        var ahead = guest.Player.Marches.All[0].Way.At(own.NowMilliseconds + 6000).WorldPosition;
+        RMap.JumpIntoTargetPosition(ahead.X, ahead.Z, null, forceMoving: true);
+        game.Within(10, () => LMapEntityManager.I.GetEntityInfo(march) is { } troop && Vector3.Distance(troop.CurrentPosition, ahead) < 3);
+        RMapEntityManager.I.GetEntity(march)!.OnClick();
+        game.Seconds(.3f);
+        Tour.Add("two-4-orders");
+        game.Tap(game.PlaceOf("oushu/btn_bk2"));
+        game.Seconds(.7f);
+        Tour.Add("two-5-shield");
+        game.Click("ButtonGroup/BtnRedM1");
+        game.Seconds(1);
+        Tour.Add("two-6-time");
+        game.Click("ContentDetail/BtnGreenM1");
+        game.Seconds(1);
+        Tour.Add("two-7-strip");
+        game.Click("Button/btn_ye");
+        game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
+
+        PopupManager.I.ShowLayer<UIRallyList>();
+        game.Seconds(1);
+        Tour.Add("two-8-list");
+        PopupManager.I.ClearAllLayer();
+        int letters = guest.Player.Mailbox.Letters.Count;
+        game.Within(900, () => own.Marches.All.Count == 0);
+        Assert.Equal(letters + 2, guest.Player.Mailbox.Letters.Count);
+    });
+
+    [Fact]
     public void One_alliance_an_arena_fight_and_a_raid_look_the_same_to_both() => WithGuest((game, guest) =>
     {
         var own = game.Player;

@@ -49,6 +49,40 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
+    public void No_figure_changes_its_size_however_often_the_player_zooms() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First().Place.WorldPosition;
+        GoThere();
+        var before = Sizes();
+
+        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
+        for (int round = 0; round < 4; round++)
+        {
+            // From higher up figures are drawn larger, and others go while these are out of sight.
+            for (int notch = 0; notch < 4; notch++) game.Wheel(middle, -1);
+            game.Seconds(1);
+            RMap.JumpIntoTargetPosition(monster.X + (monster.X < 3600 ? 400 : -400), monster.Z, null, forceMoving: true);
+            game.Seconds(2);
+            GoThere();
+        }
+        Tour.Add("world-zoomed");
+
+        Assert.Equal(before.Max(), Sizes().Max(), tolerance: .02f);
+
+        void GoThere()
+        {
+            MapCameraMgr.MoveCameraToTarget(monster.X, monster.Z, "city_world", .2f, .2f, null, forceMoving: true, clampToBorder: false);
+            game.Within(10, () => Sizes().Length > 0);
+            game.Seconds(1);
+        }
+
+        static float[] Sizes() =>
+            [.. RMapEntityManager.I.Entities.OfType<EntityNpcTroop>().SelectMany(band => band.Root.ActorNode!.AllBelow<G4.MapFigure>()).Select(figure => figure.Transform.WorldScale.Y)];
+    }, window: true);
+
+    [Fact]
     public void The_first_monster_is_beaten() => Play.AtStage(9, game =>
     {
         game.Click("Menu/World");

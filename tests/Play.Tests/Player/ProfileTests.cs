@@ -38,7 +38,7 @@ public sealed class ProfileTests
     [Fact]
     public void Head_and_flag_change_together_and_come_back_after_a_restart() => Play.AtStage(6, game =>
     {
-        var first = game.Node(HudHead).Get<Image>().Picture;
+        var first = game.Node(HudHead + "/Mask/Icon").Get<Image>().Picture;
         Open(game, "Info/Head/Head_q5");
         game.Seconds(1);
         game.Click(Cell(game, "Avatar", 3));
@@ -49,7 +49,7 @@ public sealed class ProfileTests
         game.Within(2, () => PopupManager.I.FindPopup<UIChangeAvatarAndFlag>() == null);
         game.Click("Content/ReturnBtn");
         game.Seconds(1);
-        Assert.NotEqual(first, game.Node(HudHead).Get<Image>().Picture);
+        Assert.NotEqual(first, game.Node(HudHead + "/Mask/Icon").Get<Image>().Picture);
 
         Restart(game);
         Assert.Equal((4, 2), (LPlayer.I.AvatarCfgID, LPlayer.I.NationalFlag));

@@ -23,9 +23,12 @@ public sealed class SecondLookTests
         foreach (var pack in GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Skin)) game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
         game.Within(5, () => !UIGiftPop.HasTab(ShopTabEnum.Castle));
         CloseNews(game);
+        game.Seconds(2);
 
         Assert.True(Centre.SceneObject.Child("Root/Shop/Content/Treasure").Active);
         Tour.Add("gift-last-pack-bought");
+        var tabs = Centre.SceneObject.Child("Root/Shop/Tabs/SBarTab/Content").Children.Where(tab => tab.Active).ToList();
+        Assert.Equal($"{tabs.Count - 1} {tabs.Count - 1}", $"{tabs.FindIndex(tab => tab.Get<SkelnTab>().On)} {tabs.FindIndex(tab => tab.Child("On").Active)}");
     }, window: true);
 
     [Theory]
@@ -69,6 +72,27 @@ public sealed class SecondLookTests
         Assert.False(Card().BtnBuy!.Active || Card().BtnReward.Active || Card().BtnRecharge.Active);
 
         static UIMonthCardItem Card() => Centre.SceneObject.Child("Root/Shop/Content/MonthCard").FindBelow<UIMonthCardItem>()!;
+    }, window: true);
+
+    [Fact]
+    public void A_chest_that_was_free_names_its_price_when_it_has_been_opened() => Play.AtStage(36, game =>
+    {
+        Open(game, ShopTabEnum.Treasure);
+        var chest = Centre.SceneObject.Child("Root/Shop/Content/Treasure/View/Content/Treasure/Grid/NormalCard2");
+        Assert.True(IsFree());
+
+        game.Click(chest.Child("Buttom"));
+        game.Within(5, () => PopupManager.I.FindPopup<UIDrawCard>()?.Context?.Exposure == true);
+        for (int tries = 0; tries < 10 && PopupManager.I.FindPopup<UIDrawCard>() != null; tries++)
+        {
+            game.Seconds(2);
+            game.Tap(new(Platform.Screen.Width / 2, 60));
+        }
+        game.Seconds(1);
+        Tour.Add("gift-chest-opened");
+        Assert.False(IsFree());
+
+        bool IsFree() => chest.AllBelow<Text>().Any(text => text.SceneObject.IsActiveInScene && text.Value == LocalizationMgr.Get("Shop_Btn_1"));
     }, window: true);
 
     [Fact]

@@ -93,7 +93,7 @@ public sealed class ShopPlayTests
         game.Within(5, () => PopupManager.I.FindPopup<UnlockSkinDetail>()?.Context?.Exposure == true);
         game.Seconds(1);
         Tour.Add("fields-one");
-        Assert.Equal((true, "Opens at level 35"), (game.IsShown("Top/Unlock"), game.Text("Root/Button/Text")));
+        Assert.Equal((true, "Opens after stage 35"), (game.IsShown("Top/Unlock"), game.Text("Root/Button/Text")));
         game.Click("Root/Button");
         game.Within(5, () => !PopupManager.I.AnyPopup);
     }, window: true);

@@ -35,6 +35,14 @@ public sealed class FightViewTests
         level.With([LevelScreen.Shield, LevelScreen.Archer]).Open().Fight();
 
         game.Within(15, () => bars.sceneObject.AllBelow<LevelBlood>().Any(bar => bar.SceneObject.IsActiveInScene));
+        var bar = bars.sceneObject.AllBelow<LevelBlood>().First(each => each.SceneObject.IsActiveInScene);
+        var fill = bar.BloodSlider.FillPart!.SceneObject.Get<Image>();
+        var color = fill.Color;
+
+        bar.Flash();
+        game.Frames(1);
+        Assert.NotEqual(color, fill.Color);
+        game.Within(1, () => fill.Color == color);
     });
 
     [Fact]

@@ -71,6 +71,17 @@ public sealed class SidePanelTests
         Assert.Equal(150, game.Feature<PropertyFeature>().Of(game.Player)(51040) - drills);
     }, window: true);
 
+    [Fact]
+    public void A_finger_points_at_the_hero_whom_merging_has_won() => Run(24, (level, game) =>
+    {
+        Unlock("Unlock_Mercenary_award");
+        Merge(game, (4, 40), (5, 25), (6, 12), (7, 5), (8, 1));
+        level.Open();
+        Tour.Add("level-hero-won");
+        level.FollowGuide(TieHero);
+        game.WaitFor<UICampTiesRewardPop>();
+    }, window: true);
+
     static void Merge(PlayDriver game, params (int Level, int Count)[] made)
     {
         game.Player.Raise(new SoldiersMerged([.. made.SelectMany(each => Enumerable.Repeat(each.Level, each.Count))]));

@@ -77,6 +77,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (stateIndex == ToggleChat) EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(_currChatState));
     }
 
+    [PopupEvent(TEventType.AllianceInfoChange)]
     [PopupEvent(TEventType.GetUnionMessageAck)]
     [PopupEvent(TEventType.UnionTechNtf)]
     [PopupEvent(TEventType.UnionGiftInfoAck)]

@@ -46,6 +46,19 @@ public static class LogManager
         OpenLoggerPort(port);
     }
 
+    /// <summary>The program ends by that exception, on whatever thread. The file of the day has it before this returns.</summary>
+    /// <param name="dataFolder">For a log that has not begun yet.</param>
+    public static void EndBy(Exception fault, string dataFolder)
+    {
+        if (s_LogWriter == null)
+        {
+            s_LogWriter = new LogWriter(Path.Combine(dataFolder, "log"));
+            Log.Written += ProcessExceptionReport;
+        }
+        Log.Error(fault);
+        s_LogWriter.Release();
+    }
+
     /// <summary>Writes what is still waiting and closes the file and the port.</summary>
     public static void Release()
     {

@@ -34,7 +34,7 @@ sealed class LogWriter
     public void Release()
     {
         lines.Add(null);
-        worker?.Join();
+        if (worker != Thread.CurrentThread) worker?.Join();
     }
 
     void Write(FileStream file)

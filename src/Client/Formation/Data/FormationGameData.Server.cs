@@ -12,6 +12,9 @@ public sealed partial class FormationGameData
     List<long>? defenseBeforeEdit;
     bool isEditingDefense, isDefenseChanged, announcesDefense;
 
+    /// <summary>The player has just called everybody back. Merging all brings them to their places again, even if nobody merges.</summary>
+    public bool AreCalledBack { get; private set; }
+
     /// <summary>Setting it begins or ends an edit of the defence. It reads true once that edit has changed something.</summary>
     public bool NeedUndoLocalEdit
     {
@@ -87,6 +90,7 @@ public sealed partial class FormationGameData
             (defenseBeforeEdit, isEditingDefense) = (null, false);
             return;
         }
+        AreCalledBack = false;
         if (!UpdateFormationData(notice.info.List, notice.tp)) return;
 
         OnBagChanged?.Invoke();
@@ -101,7 +105,10 @@ public sealed partial class FormationGameData
 
     void OnRecalled(FormationRecallAck answer)
     {
-        if (answer.err == ErrCodeSuccess) UpdateFormationData(answer.info.List, answer.tp);
+        if (answer.err != ErrCodeSuccess) return;
+
+        AreCalledBack = answer.tp == BftDefault;
+        UpdateFormationData(answer.info.List, answer.tp);
     }
 
     void OnDeployed(FormationDeployAck answer)

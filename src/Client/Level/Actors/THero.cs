@@ -120,6 +120,7 @@ public sealed class THero : TActor
         int hp = Math.Max(0, Data.GetAttribute(SPRITE_CURR_HP) - amount);
         Data.SetAttribute(SPRITE_CURR_HP, hp);
         hpComp.UpdateHp();
+        hpComp.Flash();
         base.ShowHurtNum(amount, color, isCrit, shown);
         if (hp == 0) StateComp.SwitchState(die);
     }

@@ -269,7 +269,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId) is { PlayerTroop: null } target) return MarchUtils.GetMarchLineLength(start, target);
 
         var from = start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
-        return Math.Max(0, Vector3.Distance(from, TargetPlace) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
+        return Math.Max(0, MarchUtils.GetWayLength(from, TargetPlace) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
     }
 
     /// <summary>A line-up is met where it is going. Something far away may be known by its place alone.</summary>
@@ -286,7 +286,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         sinceWay = 0;
         if (m_SelectedLineUpItem?.Data is { } lineup) _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
 
-        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, [Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), TargetPlace], "mine");
+        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWay(Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), TargetPlace), "mine");
     }
 
     void OnTroopConfirm()

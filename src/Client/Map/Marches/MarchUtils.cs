@@ -1,4 +1,5 @@
 using Game.Data;
+using Skeln.Map.Geo;
 
 namespace Logic;
 
@@ -15,12 +16,25 @@ public static class MarchUtils
         if (start == null || end == null) return 0;
 
         float occupied = LMapEntityManager.I.GetOccupyRadius(start) + LMapEntityManager.I.GetOccupyRadius(end);
-        return MathF.Max(0, Vector3.Distance(start.CurrentPosition, end.CurrentPosition) - occupied / 2);
+        return MathF.Max(0, GetWayLength(start.CurrentPosition, end.CurrentPosition) - occupied / 2);
     }
 
     /// <summary>The same to a place.</summary>
     public static float GetMarchLineLength(EntityInfo? start, Vector3 end) =>
-        start == null ? 0 : MathF.Max(0, Vector3.Distance(start.CurrentPosition, end) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
+        start == null ? 0 : MathF.Max(0, GetWayLength(start.CurrentPosition, end) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
+
+    /// <summary>Where a march from one place to the other turns, with both ends: the same as the server's.</summary>
+    public static List<Vector3> FindWay(Vector3 start, Vector3 end)
+    {
+        var way = TableSet.Current.WayBetween(GeoUtils.Vector3ToCoord(start), GeoUtils.Vector3ToCoord(end));
+        return [start, .. way.Skip(1).SkipLast(1).Select(GeoUtils.CoordToVector3), end];
+    }
+
+    public static float GetWayLength(Vector3 start, Vector3 end)
+    {
+        var way = FindWay(start, end);
+        return way.Zip(way.Skip(1), Vector3.Distance).Sum();
+    }
 
     /// <summary>In seconds.</summary>
     /// <param name="lineup">Null while it isn't chosen yet.</param>

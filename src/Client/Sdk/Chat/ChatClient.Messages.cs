@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Xml.Linq;
 using Net.Xmpp;
 using static Plorn.V3SDKManager;
@@ -65,7 +66,9 @@ public sealed partial class ChatClient
             case "iq": OnReceiveIq(stanza); break;
         }
 
-        if (stanza.Id is not { } id) return;
+        // Players choose the ids of what they send.
+        bool isPlayers = stanza.Name.LocalName == "message" && ChatAddress.IsFromPlayer(stanza.From);
+        if (isPlayers || stanza.Id is not { } id) return;
 
         if (stanzaCallbacks.Remove(id, out var answered))
             answered(stanza);
@@ -86,7 +89,7 @@ public sealed partial class ChatClient
     {
         if (stanza.IsError)
             OnRefused(stanza);
-        else if (stanza.Element(MamExtensions.Sticky + "result") is { } sticky)
+        else if (stanza.Element(MamExtensions.Sticky + "result") is { } sticky && !ChatAddress.IsFromPlayer(stanza.From))
             OnReceiveStickyAnnouncementMessage(stanza, sticky);
         else if ((stanza.Element(Ns.Archive + "result") ?? stanza.Element(MamExtensions.Replies + "result")) is { } result)
             OnReceiveArchived(stanza, result);
@@ -143,7 +146,7 @@ public sealed partial class ChatClient
         var error = stanza.Element(Ns.Client + "error");
         string text = (string?)error?.Element(Ns.Stanzas + "text") ?? "";
         var message = ToRecord(stanza, Payload.Read((string?)stanza.Element(Ns.Client + "body") ?? "null"), GameTime.UtcTicks);
-        if ((int?)error?.Attribute("code") == Muted) handler.OnSendMessageFailedWithMute(message, (string?)error.Element(error.Name.Namespace + "text") ?? text, error);
+        if ((string?)error?.Attribute("code") == $"{Muted}") handler.OnSendMessageFailedWithMute(message, (string?)error.Element(error.Name.Namespace + "text") ?? text, error);
         handler.OnSendMessageFailedWithError(message, error);
         handler.OnSendMessageFailed(message, text);
     }
@@ -168,5 +171,6 @@ public sealed partial class ChatClient
     };
 
     /// <summary>In ticks; what waited for this player bears the time at which it was said.</summary>
-    static long? TimeOf(XElement? delay) => (DateTimeOffset?)delay?.Attribute("stamp") is { } time ? time.UtcTicks : null;
+    static long? TimeOf(XElement? delay) =>
+        DateTimeOffset.TryParse((string?)delay?.Attribute("stamp"), CultureInfo.InvariantCulture, out var time) ? time.UtcTicks : null;
 }

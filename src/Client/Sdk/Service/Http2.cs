@@ -45,9 +45,12 @@ public static class Http2
 
     public static async void GetWithDownloadData(
         string url, DownloadDataCallBack? callBack,
-        DownloadProgress? downloadProgress = null, DownloadStreaming? downloadStreaming = null, Dictionary<string, string>? headers = null)
+        DownloadProgress? downloadProgress = null, DownloadStreaming? downloadStreaming = null, Dictionary<string, string>? headers = null, long mostBytes = int.MaxValue)
     {
-        var call = new HttpCall(url, Names.ServerName.Undefined, HTTPMethods.Get) { Headers = headers, Downloaded = downloadProgress, Streamed = downloadStreaming };
+        var call = new HttpCall(url, Names.ServerName.Undefined, HTTPMethods.Get)
+        {
+            Headers = headers, Downloaded = downloadProgress, Streamed = downloadStreaming, MostBytes = mostBytes,
+        };
         var answer = await call.Send();
         callBack?.Invoke(answer.Success, answer.Success ? answer.Message : answer.Content ?? answer.Message, answer.Success ? answer.Bytes : null);
     }

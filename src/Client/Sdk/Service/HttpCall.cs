@@ -26,6 +26,9 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     public Http2.DownloadStreaming? Streamed { get; init; }
     public Http2.UploadProgress? Uploaded { get; init; }
 
+    /// <summary>Of an answer that is kept whole, once it is unpacked. A longer one is a failure.</summary>
+    public long MostBytes { get; init; } = int.MaxValue;
+
     public async Task<HttpAnswer> Send()
     {
         var (answer, status) = await SendOnce(MostRedirects);
@@ -71,7 +74,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     /// <summary>What the call says of the player is for the host that was asked. Another one is asked like any address of the web.</summary>
     HttpCall RedirectedTo(Uri target) => target.Authority == new Uri(Url).Authority
         ? this with { Url = target.AbsoluteUri }
-        : new HttpCall(target.AbsoluteUri, Names.ServerName.Undefined, HTTPMethods.Get) { Downloaded = Downloaded, Streamed = Streamed };
+        : new HttpCall(target.AbsoluteUri, Names.ServerName.Undefined, HTTPMethods.Get) { Downloaded = Downloaded, Streamed = Streamed, MostBytes = MostBytes };
 
     HttpRequestMessage MakeRequest()
     {
@@ -105,7 +108,14 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 
     async Task<byte[]> Receive(HttpContent content, CancellationToken limit)
     {
-        if (Downloaded == null && Streamed == null) return await Web.Run(() => content.ReadAsByteArrayAsync(limit));
+        if (Downloaded == null && Streamed == null)
+        {
+            return await Web.Run(async () =>
+            {
+                await content.LoadIntoBufferAsync(MostBytes, limit);
+                return await content.ReadAsByteArrayAsync(limit);
+            });
+        }
 
         using var stream = await content.ReadAsStreamAsync(limit);
         using var kept = new MemoryStream();

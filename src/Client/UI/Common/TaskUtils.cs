@@ -150,7 +150,8 @@ public static class TaskUtils
         206 => () => Recruit(LPlayer.I.IsAdvancedDrawFree ? UIHero_Upgrade_RecruitHero.AdvancedFreeButton : UIHero_Upgrade_RecruitHero.AdvancedButton),
         301 or 302 or 303 or 717 or 805 => () => JumpToDragonSkill(),
         9999 => () => JumpToDragonSkill(isOpenSkillUI: false),
-        304 or 305 => () => JumpToEra(UIEra.eEraWidgetType.Tech),
+        304 => () => JumpToEra(UIEra.eEraWidgetType.Tech),
+        305 => JumpToWaits,
         710 or 712 or 801 or 802 or 803 => JumpToCastle,
         405 or 711 => JumpToEvo,
         407 or 2009 => () => OpenInCity<UIEvo>("City_Castle", new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo }),
@@ -211,6 +212,16 @@ public static class TaskUtils
     static void Recruit(string target) => ShowAndPoint<UIHero_Upgrade_RecruitHero>(
         new UIHero_Upgrade_RecruitHeroData { isGoToHero = false },
         new() { UIName = nameof(UIHero_Upgrade_RecruitHero), UIItem = target, closeDelay = 5 });
+
+    /// <summary>Researches can be sped up, and when none are left, the training of soldiers.</summary>
+    static void JumpToWaits()
+    {
+        bool hasResearch = Research.Techs.GetTechLevelUpInfo(0) != null || Research.Techs.CanUpLevel() != null;
+        if (hasResearch || !MenuOepnUtils.CheckFuncOpenState("City_Castle"))
+            JumpToEra(UIEra.eEraWidgetType.Tech);
+        else
+            OpenInCity<UIEvo>("City_Castle");
+    }
 
     static void JumpToCastle()
     {

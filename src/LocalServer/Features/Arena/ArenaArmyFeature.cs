@@ -152,7 +152,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         foreach (var (turn, index) in order.Index())
         {
             int others = kinds.Count - turn - 1;
-            double ahead = others == 0 ? 1 : .6 + 1.3 * neighbour.Dice("arena level", index);
+            double ahead = others == 0 ? 1 : .75 + .8 * neighbour.Dice("arena level", index);
             double wanted = ahead * left / (others + 1);
             int level = Enumerable.Range(0, points.Count).MinBy(candidate => Math.Abs(Math.Log(points[candidate] / Math.Max(1, wanted))));
             left -= points[level];

@@ -5,7 +5,7 @@ using Net.Xmpp;
 namespace LocalServer;
 
 /// <summary>Keeps what players say, and answers for it page by page.</summary>
-sealed class ChatArchiveFeature(World world, TalkFeature neighbours)
+sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature files)
 {
     const int LongestPage = 20;
 
@@ -64,6 +64,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours)
     }
 
     IEnumerable<ChatLine> LinesOf(string talk, long reader) => Log.In(talk).Where(line => !line.IsSilent)
+        .Select(line => line with { Content = files.Here(line.Content) })
         .Concat(TalkOfNeighbours(talk, world.FindPlayer(reader)!, 0, world.Now.ToUnixTimeMilliseconds()))
         .OrderBy(line => line.Time);
 

@@ -43,8 +43,9 @@ sealed class ChatFeature(
 
     long Now => world.Now.ToUnixTimeMilliseconds();
 
-    /// <summary>The password is the character's token of the service platform.</summary>
-    public bool MayEnter(string name, string password) => ChatAddress.PlayerOf(name) is > 0 and var id && signIn.CharacterOf(password) == id;
+    /// <summary>The password is the character's token of the service platform. Nobody has two names.</summary>
+    public bool MayEnter(string name, string password) =>
+        ChatAddress.PlayerOf(name) is > 0 and var id && ChatAddress.IsSame(name, ChatAddress.NameOf(id)) && signIn.CharacterOf(password) == id;
 
     public ChatGuest Enter(string address, Action<XElement> send)
     {
@@ -223,7 +224,7 @@ sealed class ChatFeature(
             || card.playerID == speakerId && card.playerName == speaker.head.name
             && (card.uniNickName ?? "") is var tag && (tag == "" || tag == speaker.unionNickName)
             && (card.kingWarOfficial == 0 || card.kingWarOfficial == speaker.kingWarOfficial);
-        return line?.Speaker == speakerId && isOwnCard && line.Files.All(address => address == speaker.head.customHead || files.IsKept(address));
+        return line is { IsNotice: false } && line.Speaker == speakerId && isOwnCard && line.Files.All(address => address == speaker.head.customHead || files.IsKept(address));
     }
 
     void Answer(ChatGuest guest, XElement question)

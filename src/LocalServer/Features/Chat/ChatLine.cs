@@ -10,6 +10,9 @@ namespace LocalServer;
 /// <param name="Content">What the speaker's program sent, as it came.</param>
 sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 {
+    /// <summary>What is said of the speaker has it only in notices.</summary>
+    const string NoticeMark = "typ";
+
     static readonly XName[] parts = [Ns.Client + "body", Ns.Client + "refer_message", Ns.Client + "refer_character_id"];
 
     /// <summary>The number of the line that this one answers.</summary>
@@ -73,7 +76,10 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
             var meta = JsonElement.Parse(TextIn(payload, "meta") ?? "null");
             string words = payload.TryGetProperty("textPayloadValue", out var text) && text.ValueKind == JsonValueKind.Object ? TextIn(text, "content") ?? "" : "";
             var card = TextIn(meta, "chatServerPlayer") is { } packed ? JsonSerializer.Deserialize<SpeakerCard>(packed) : null;
-            return new Words(meta.GetProperty("playerID").GetInt64(), words, card, [.. PartsOf(stanza).SelectMany(part => SharedFiles.In(part.Value))]);
+            return new Words(meta.GetProperty("playerID").GetInt64(), words, card, [.. PartsOf(stanza).SelectMany(part => SharedFiles.In(part.Value))])
+            {
+                IsNotice = meta.TryGetProperty(NoticeMark, out _),
+            };
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or FormatException or KeyNotFoundException)
         {
@@ -86,7 +92,11 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 
 /// <param name="Speaker">Whom the line names, which is what readers see.</param>
 /// <param name="Files">The addresses that readers will fetch.</param>
-sealed record Words(long Speaker, string Text, SpeakerCard? Card, string[] Files);
+sealed record Words(long Speaker, string Text, SpeakerCard? Card, string[] Files)
+{
+    /// <summary>Clients show it as the room's own.</summary>
+    public bool IsNotice { get; init; }
+}
 
 /// <summary>What the speaker says of himself to readers of other servers, who can't look him up.</summary>
 sealed record SpeakerCard(long playerID, string? playerName, string? uniNickName, string? customHead, int kingWarOfficial);

@@ -197,7 +197,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         return new()
         {
             postID = post.Id,
-            content = neighbours.ContentOf(post, reader.SpeaksChinese),
+            content = files.Here(neighbours.ContentOf(post, reader.SpeaksChinese)),
             creatorID = post.Author,
             createTime = post.Time,
             lastComment = answers is [var latest, ..] ? DescribeAnswer(reader, latest) : null,
@@ -213,7 +213,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         return new()
         {
             commentID = answer.Id,
-            content = neighbours.ContentOf(answer, reader.SpeaksChinese),
+            content = files.Here(neighbours.ContentOf(answer, reader.SpeaksChinese)),
             creatorID = answer.Author,
             createTime = answer.Time,
             likeCount = likes.Length,

@@ -79,9 +79,11 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         static MailText WordsOf(LetterArg words) => new() { args = [words.Value], fallbackText = words.Value.strv };
     }
 
-    /// <summary>Puts a finished letter into its box, under an id of its own and with the time of what it tells.</summary>
+    /// <summary>Puts a finished letter into its box, under an id of its own and with the time of what it tells. Who is blocked writes in vain.</summary>
     public void Deliver(Player receiver, Mail letter)
     {
+        if (letter.from.typ == MailAddrType.MailAddrPlayer && receiver.HasBlocked(letter.from.id)) return;
+
         letter.mailID = world.Shared.Get<MailIds>().Next(receiver.NowMilliseconds);
         letter.createdAt = world.Moment;
         letter.haveAttachment = GiftsOf(letter).Any();

@@ -68,8 +68,10 @@ sealed class AmbushFeature(
     {
         if (describing.March is not { Stage: MarchStage.Fighting, Battle: null } victim) return;
 
-        var attacker = world.Players.SelectMany(other => other.Marches.All).FirstOrDefault(march => march.Battle?.OpponentId == victim.Id);
-        if (attacker != null) describing.Info.battleInfo = new BattleInfo { inBattle = true, target = attacker.Id };
+        var marching = world.Players.SelectMany(other => other.Marches.All).Where(march => march.Battle?.OpponentId == victim.Id).Select(march => march.Id);
+        var rallying = world.Alliances.Peek<Rallies>().Running.Values.Where(rally => rally.Battle?.OpponentId == victim.Id).Select(rally => rally.Id);
+        long attacker = marching.Concat(rallying).FirstOrDefault();
+        if (attacker != 0) describing.Info.battleInfo = new BattleInfo { inBattle = true, target = attacker };
     }
 
     public void OnFought(Player player, BattleOver over)
@@ -92,7 +94,13 @@ sealed class AmbushFeature(
         return prey.StandsFrom == Never ? ErrCodeTargetCoordChange : ErrCodeSuccess;
     }
 
-    public long StrengthOf(Prey prey, long time) => prey.March == null ? defence.Of(prey.OwnerId, time).Strength : lineups.PowerOf(OwnerOf(prey).Owner, OwnerOf(prey).Troop, time);
+    public long StrengthOf(Prey prey, long time)
+    {
+        if (prey.March == null) return defence.Of(prey.OwnerId, time).Strength;
+
+        var (owner, troop) = OwnerOf(prey);
+        return lineups.PowerOf(owner, troop, time);
+    }
 
     /// <summary>It has to defend itself. What it has gathered by now is what there is to win.</summary>
     public (FightSide Side, IReadOnlyList<FightTroop> Troops) Surprise(Prey prey, long time)

@@ -48,6 +48,8 @@ sealed class MapViewFeature(World world, TableSet tables)
     /// <summary>Call it after a deed that changes the map, and all who see the place are told at once. Else they are within a second.</summary>
     public void Tell()
     {
+        if (world.IsCatchingUp) return;
+
         foreach (var player in world.Present) Tell(player);
     }
 

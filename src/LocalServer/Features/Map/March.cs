@@ -1,35 +1,5 @@
 namespace LocalServer;
 
-/// <summary>A straight way at an even pace. Times are milliseconds.</summary>
-sealed record Way(Coord From, Coord To, long Start, long End)
-{
-    public static Way Standing(Coord place, long time) => new(place, place, time, time);
-
-    public bool IsOver(long time) => time >= End;
-
-    public Coord At(long time)
-    {
-        if (IsOver(time)) return To;
-
-        double share = Math.Max(0, time - Start) / (double)(End - Start);
-        return new() { X = (int)(From.X + share * (To.X - (long)From.X)), Z = (int)(From.Z + share * (To.Z - (long)From.Z)) };
-    }
-
-    /// <summary>Units a second. Never 0, or the client waits for ever.</summary>
-    public float Speed => Math.Max(.001f, (float)(From.DistanceTo(To) * 1000 / Math.Max(1, End - Start)));
-}
-
-static class EntityPlaces
-{
-    extension(EntityInfo entity)
-    {
-        /// <summary>Where it is on its way.</summary>
-        public Coord PlaceAt(long now) => entity.position.move is { path: [var leg, ..] } move
-            ? new Way(move.startCoord, leg.endCoord, move.startTime, move.endTime).At(now)
-            : entity.position.position;
-    }
-}
-
 enum MarchStage
 {
     /// <summary>On the way to what it was sent for.</summary>

@@ -219,7 +219,7 @@ sealed class MarchFeature(
 
             var side = cities.SideOf(player, owner);
             foreach (var march in marches)
-                if (!march.IsInRally && looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, side, march.Way.From, march.Way.To)) looking.Add(Record(owner, march));
+                if (!march.IsInRally && march.Way.Crosses((from, to) => looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, side, from, to))) looking.Add(Record(owner, march));
         }
     }
 
@@ -280,28 +280,21 @@ sealed class MarchFeature(
 
     void Go(Player player, March march, MarchOrder order, long time, double startRadius = 0)
     {
-        var from = march.Way.At(time);
-        double distance = from.DistanceTo(order.Place);
-        double walked = Math.Max(0, distance - (startRadius + order.Radius) / 2);
+        var route = tables.Route(march.Way.At(time), order.Place);
+        double walked = Math.Max(0, route.Length - (startRadius + order.Radius) / 2);
         int seconds = tables.MarchSeconds(walked, SpeedBonusOf(player, march));
 
         march.Order = order;
-        march.Way = new(Between(startRadius / 2), Between(distance - order.Radius / 2), time, time + seconds * 1000L);
+        march.Way = Way.Along(route.Without(startRadius / 2, order.Radius / 2), time, time + seconds * 1000L);
         march.Stage = order.Action == MarchAct.MarchActReturn ? MarchStage.Homeward : MarchStage.Going;
         SetDue(player, march, march.Way.End);
         SetState(player, march, march.Stage == MarchStage.Homeward ? LineupState.LineupStateReturning : LineupState.LineupStateOutCity);
 
         player.Raise(new MarchStarted(march));
-
-        Coord Between(double way)
-        {
-            double share = distance == 0 ? 0 : Math.Clamp(way / distance, 0, 1);
-            return from.Moved(share * (order.Place.X - from.X) / 1000, share * (order.Place.Z - from.Z) / 1000);
-        }
     }
 
-    /// <summary>How long the player's troops need for so many units, whoever leads them.</summary>
-    public int SecondsFor(Player player, double distance) => tables.MarchSeconds(distance, SpeedBonus(properties.Of(player)));
+    /// <summary>How long the player's troops need from one place to another, whoever leads them.</summary>
+    public int SecondsFor(Player player, Coord from, Coord to) => tables.MarchSeconds(tables.Route(from, to).Length, SpeedBonus(properties.Of(player)));
 
     /// <summary>By how much it is faster: .1 is a tenth.</summary>
     public double SpeedBonusOf(Player player, March march) => SpeedBonus(lineups.PropertiesOf(player, player.Lineups.All[march.Lineup]));
@@ -340,7 +333,7 @@ sealed class MarchFeature(
         startTime = way.Start,
         endTime = way.End,
         duration = (int)(way.End - way.Start),
-        path = [new() { endCoord = way.To, speed = way.Speed }],
+        path = [.. way.Turns.Select(turn => new cspb.Path { endCoord = turn, speed = way.Speed })],
         action = order.Action,
         marchTypeId = order.Action switch
         {

@@ -76,12 +76,16 @@ sealed class NeighbourMarchFeature(
         double distance = Nearest + (Farthest - Nearest) * neighbour.Dice("march far", number);
         var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
         bool isFree = ground.IsFree(place, Room) && !wild.Near(place, Room, _ => true).Any();
-        if (neighbour.Dice("march now", number) > ShareWhoGo || !isFree) return new(number, 0, place, 0, 0, 0, 0);
+        if (neighbour.Dice("march now", number) > ShareWhoGo || !isFree) return new(number, 0, [home, place], 0, 0, 0, 0);
 
-        long walk = 1000L * tables.MarchSeconds(distance, bonus: 0);
+        // Nobody goes round a lake for it.
+        var route = tables.Route(home, place);
+        if (route.Length > Farthest) return new(number, 0, route, 0, 0, 0, 0);
+
+        long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0);
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
         long returns = start + (long)(Period * (.75 + .2 * neighbour.Dice("march back", number)));
-        return new(number, MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number, place, leaves, leaves + walk, returns, returns + walk);
+        return new(number, MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number, route, leaves, leaves + walk, returns, returns + walk);
     }
 
     /// <summary>How many a neighbour of that level leads.</summary>
@@ -89,9 +93,9 @@ sealed class NeighbourMarchFeature(
 
     EntityInfo Record(Neighbour neighbour, Outing outing)
     {
-        var home = cities.HomeOf(neighbour);
         bool isLeaving = Now < outing.Arrival, isReturning = Now >= outing.Return;
-        var way = isReturning ? new Way(outing.Place, home, outing.Return, outing.End) : new Way(home, outing.Place, outing.Start, outing.Arrival);
+        var way = Way.Along(outing.Route, outing.Start, outing.Arrival);
+        if (isReturning) way = way.Back(outing.Return, outing.End);
         var order = new MarchOrder(isReturning ? MarchAct.MarchActReturn : MarchAct.MarchActMove, 0, way.To);
         long power = (long)(DefenceFeature.ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
         return Record(neighbour, outing.Id, way, isLeaving || isReturning ? order : null, power);
@@ -122,7 +126,11 @@ sealed class NeighbourMarchFeature(
 
     /// <summary>Out and back. Times are milliseconds; all are 0 when he stays at home.</summary>
     /// <param name="Number">Of the five minutes.</param>
-    sealed record Outing(long Number, long Id, Coord Place, long Start, long Arrival, long Return, long End);
+    /// <param name="Route">From his city.</param>
+    sealed record Outing(long Number, long Id, IReadOnlyList<Coord> Route, long Start, long Arrival, long Return, long End)
+    {
+        public Coord Place => Route[^1];
+    }
 }
 
 /// <summary>Line-ups of neighbours that players have beaten, and until when that matters, in milliseconds.</summary>

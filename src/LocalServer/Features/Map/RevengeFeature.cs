@@ -31,7 +31,7 @@ sealed class RevengeFeature(
 
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
         long strength = (long)(share * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now)));
-        player.Revenge.Army = new(avenger.Id, strength, new Way(cities.HomeOf(avenger), target, now, now + Way));
+        player.Revenge.Army = new(avenger.Id, strength, LocalServer.Way.Along(world.Tables.Route(cities.HomeOf(avenger), target), now, now + Way));
         player.Schedule(new AvengerArrives(), player.Now.AddMilliseconds(Way));
         map.Tell();
         watch.Warn(player.Id, avenger.Head.name);
@@ -106,7 +106,7 @@ sealed class RevengeFeature(
 
             // The one who is attacked sees it wherever he looks.
             var side = victim == player ? Side.Own : cities.AreAllied(player, avenger.Id) ? Side.Ally : Side.Stranger;
-            if (looking.Sees(IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, army.Way.From, army.Way.To)) looking.Add(Record(victim, avenger, army));
+            if (army.Way.Crosses((from, to) => looking.Sees(IdOf(victim), MapUnitType.MapUnitPlayerTroop, side, from, to))) looking.Add(Record(victim, avenger, army));
         }
     }
 
@@ -134,7 +134,7 @@ sealed class RevengeFeature(
 
     void GoHome(Player player, AvengingArmy army, long time)
     {
-        player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = new Way(army.Way.To, army.Way.From, time, time + Way) };
+        player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = army.Way.Back(time, time + Way) };
         player.Schedule(new AvengerIsHome(), DateTimeOffset.FromUnixTimeMilliseconds(time + Way));
         watch.Ring(player.Id);
     }

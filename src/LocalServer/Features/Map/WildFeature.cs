@@ -74,7 +74,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     public void Remove(WildThing thing)
     {
         var wilds = world.Shared.Get<Wilds>();
-        wilds.Forget(Now);
+        wilds.Forget(world.Moment);
         wilds.Kept.Remove(thing.Id);
         wilds.Gone[thing.Id] = thing.Deadline;
     }
@@ -101,7 +101,21 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     /// <summary>Where a monster could stand, so far away or a little farther. Null where there is no room; another try looks elsewhere.</summary>
     public Coord? RoomNear(Coord around, int units)
     {
-        double turn = Math.Tau * world.Random.NextDouble();
+        const int tries = 5;
+        const double longestDetour = 1.5;
+        Coord? found = null;
+        for (int i = 0; i < tries; i++)
+        {
+            found = RoomTowards(Math.Tau * world.Random.NextDouble(), around, units);
+
+            // Better not on the other side of a lake.
+            if (found == null || tables.Route(around, found).Length <= longestDetour * around.DistanceTo(found)) break;
+        }
+        return found;
+    }
+
+    Coord? RoomTowards(double turn, Coord around, int units)
+    {
         var wanted = around.Moved(units * Math.Cos(turn), units * Math.Sin(turn));
         var neighbourhood = In(MapArea.Around(wanted, 120_000, 120_000)).ToList();
         return ground.FreeNear(wanted, Radius, found =>
@@ -288,10 +302,11 @@ sealed class Wilds
     /// <summary>How many there have been.</summary>
     public long Placed { get; set; }
 
-    /// <summary>What left long ago needs no entry. A server that was down may still have to decide a fight of some hours ago.</summary>
-    public void Forget(long now)
+    /// <summary>What left long ago needs no entry.</summary>
+    /// <param name="moment">In milliseconds. While a server that was down catches up, that is long ago, too.</param>
+    public void Forget(long moment)
     {
-        long past = now - (long)TimeSpan.FromDays(7).TotalMilliseconds;
+        long past = moment - (long)TimeSpan.FromDays(1).TotalMilliseconds;
         foreach (var (id, _) in Gone.Where(entry => entry.Value <= past).ToArray()) Gone.Remove(id);
         foreach (var (id, _) in Kept.Where(entry => entry.Value.Deadline <= past).ToArray()) Kept.Remove(id);
     }

@@ -104,7 +104,8 @@ sealed class NeighbourRallyFeature(
         long[] strengths = Spread((long)(share * tables.MonsterPower(Monster, level)), lords, number);
 
         var point = home.Moved(0, -RallyFeature.FromCity);
-        long walk = 1000L * tables.MarchSeconds(point.DistanceTo(place), bonus: 0, isRally: true);
+        var route = tables.Route(point, place);
+        long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0, isRally: true);
         long leaves = begin + Wait, arrives = leaves + walk;
         return new Rally
         {
@@ -112,7 +113,7 @@ sealed class NeighbourRallyFeature(
             AllianceId = allianceId,
             Begin = begin,
             Due = leaves,
-            Way = new(point, place, leaves, arrives),
+            Way = Way.Along(route, leaves, arrives),
             Monster = new(MapIds.RallyTargets + number, place, Monster, level, arrives + FightTime),
             Members = [.. lords.Select((lord, index) => Member(lord, id, point, index == 0 ? begin : begin + index * 40_000, strengths[index]))],
         };
@@ -145,7 +146,8 @@ sealed class NeighbourRallyFeature(
     {
         const long longestWalk = 60_000;
         var home = cities.HomeOf(lord);
-        long walk = Math.Min(longestWalk, 1000L * tables.MarchSeconds(home.DistanceTo(place), bonus: 0));
-        return new(lord.Id, MapIds.RallyTroops + (lord.Id - NeighbourFeature.FirstId) + 1000 * (rallyId % 10_000_000), new Way(home, place, start, start + walk), strength);
+        var route = tables.Route(home, place);
+        long walk = Math.Min(longestWalk, 1000L * tables.MarchSeconds(route.Length, bonus: 0));
+        return new(lord.Id, MapIds.RallyTroops + (lord.Id - NeighbourFeature.FirstId) + 1000 * (rallyId % 10_000_000), Way.Along(route, start, start + walk), strength);
     }
 }

@@ -254,7 +254,7 @@ sealed class RallyFeature(
         if (rally.State != RallyState.RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
         if (rally.SetOutBy(now).Count() >= Rally.Places) return ErrCodeRallyJoinNumTooMuch;
 
-        long arrives = now + 1000L * marches.SecondsFor(player, home.DistanceTo(rally.Way.From));
+        long arrives = now + 1000L * marches.SecondsFor(player, home, rally.Way.From);
         return arrives > rally.Due + TableSet.RallyPatience ? ErrCodeRallyWaitingCanNotJoin : ErrCodeSuccess;
     }
 
@@ -290,10 +290,13 @@ sealed class RallyFeature(
         };
 
         long own = lineups.PowerOf(player, player.Lineups.All[march.Lineup], now);
-        long needed = rally.Monster is { } monster
-            ? tables.MonsterPower(monster.Row, monster.Level)
-            : site != null ? site.Guards?.power ?? strongholds.PowerOf(target, now)
-            : prey != null ? ambushes.StrengthOf(prey, now) : defence.Of(victim, now).Strength;
+        long needed = (rally.Monster, site, prey) switch
+        {
+            ({ } monster, _, _) => tables.MonsterPower(monster.Row, monster.Level),
+            (_, { } building, _) => building.Guards?.power ?? strongholds.PowerOf(target, now),
+            (_, _, { } lineup) => ambushes.StrengthOf(lineup, now),
+            _ => defence.Of(victim, now).Strength,
+        };
         rally.Members.AddRange(neighbourRallies.HelpersFor(rally.AllianceId, march.Order.Place, needed - own / 2, now, rally.Id));
         if (rally.IsAgainstPeople) defence.BreakShield(player);
 
@@ -380,7 +383,8 @@ sealed class RallyFeature(
 
         var (from, to) = (rally.Way.From, rally.Monster?.Place ?? rally.Building?.Place ?? rally.Prey?.Place ?? cities.PlaceOf(rally.Victim)!);
         double faster = PlayerIn(rally.Members[0]) is var (leader, own) ? marches.SpeedBonusOf(leader, own) : 0;
-        rally.Way = new(from, to, time, time + 1000L * tables.MarchSeconds(from.DistanceTo(to), faster, isRally: true));
+        var route = tables.Route(from, to);
+        rally.Way = Way.Along(route, time, time + 1000L * tables.MarchSeconds(route.Length, faster, isRally: true));
         foreach (var (player, march) in PlayersIn(rally))
         {
             march.Way = rally.Way;
@@ -420,6 +424,14 @@ sealed class RallyFeature(
             Enter(rally, RallyState.RallyStateMarching, end);
             return;
         }
+
+        var prey = rally.Prey == null ? null : ambushes.FindPrey(rally.Prey.Id);
+        if (prey?.StandsFrom > time)
+        {
+            // It lies in wait.
+            Enter(rally, RallyState.RallyStateMarching, prey.StandsFrom);
+            return;
+        }
         if (site is { Guards: null } && strongholds.HolderOf(rally.TargetId) is var holder && (holder == 0 || holder == rally.AllianceId))
         {
             // Nobody is there to fight with.
@@ -447,13 +459,14 @@ sealed class RallyFeature(
             }
         }
 
-        var prey = rally.Prey == null ? null : ambushes.FindPrey(rally.Prey.Id);
         var own = FightSide.Joined(sides);
-        var (other, defenders) = rally.Monster is { } monster
-            ? (FightSide.OfMonster(wild.PowerOf(wild.Find(monster.Id, time) ?? monster, time), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType), [ReportFeature.Describe(wild.MonsterRecord(monster), place)])
-            : site != null ? strongholds.Defend(rally.TargetId, site, time)
-            : prey != null ? ambushes.Surprise(prey, time)
-            : garrisons.Defend(rally.Victim, place, time);
+        var (other, defenders) = (rally.Monster, site, prey) switch
+        {
+            ({ } monster, _, _) => (SideOf(monster, time), [ReportFeature.Describe(wild.MonsterRecord(monster), place)]),
+            (_, { } building, _) => strongholds.Defend(rally.TargetId, building, time),
+            (_, _, { } lineup) => ambushes.Surprise(lineup, time),
+            _ => garrisons.Defend(rally.Victim, place, time),
+        };
         var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
         var record = ReportFeature.Record(attackers, defenders, own, other, outcome);
 
@@ -478,6 +491,9 @@ sealed class RallyFeature(
         }
         Enter(rally, RallyState.RallyStateBattling, rally.Battle.End);
     }
+
+    FightSide SideOf(WildThing monster, long time) =>
+        FightSide.OfMonster(wild.PowerOf(wild.Find(monster.Id, time) ?? monster, time), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType);
 
     void Finish(Rally rally, long time)
     {

@@ -36,12 +36,12 @@ sealed class RallyListFeature(World world, RallyFeature rallies, RallyViewFeatur
             // Nobody outside hears of it before it marches.
             if (side == Side.Stranger && rally.IsGathering) continue;
 
-            if (looking.Sees(rally.Id, MapUnitType.MapUnitRallyTroop, side, rally.Way.From, rally.Way.To)) looking.Add(views.Record(rally).rallyDetail);
+            if (rally.Way.Crosses((from, to) => looking.Sees(rally.Id, MapUnitType.MapUnitRallyTroop, side, from, to))) looking.Add(views.Record(rally).rallyDetail);
             if (!rally.IsGathering) continue;
 
             foreach (var member in rally.SetOutBy(now).Where(member => !member.Way.IsOver(now)))
             {
-                if (neighbours.Find(member.PersonId) is { } lord && looking.Sees(member.TroopId, MapUnitType.MapUnitPlayerTroop, Side.Stranger, member.Way.From, member.Way.To))
+                if (neighbours.Find(member.PersonId) is { } lord && member.Way.Crosses((from, to) => looking.Sees(member.TroopId, MapUnitType.MapUnitPlayerTroop, Side.Stranger, from, to)))
                     looking.Add(outings.Record(lord, member.TroopId, member.Way, new(MarchAct.MarchActJoinRally, rally.Id, member.Way.To), member.Strength));
             }
         }

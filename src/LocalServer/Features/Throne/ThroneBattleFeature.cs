@@ -81,7 +81,8 @@ sealed class ThroneBattleFeature(
         bool hasChanged = false;
         for (var next = NextStep(); next.Time <= upTo; next = NextStep())
         {
-            next.Do(witness, next.Time);
+            var step = next;
+            world.At(step.Time, () => step.Do(witness, step.Time));
             hasChanged = true;
         }
         if (hasChanged) throne.Change();

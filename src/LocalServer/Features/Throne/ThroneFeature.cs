@@ -10,6 +10,9 @@ sealed class ThroneFeature(
     const int TheRow = 1;
     public const long Id = MapIds.Throne + 1;
 
+    /// <summary>Since the last change nobody has been told.</summary>
+    bool isUntold;
+
     ThroneBook Throne => world.Alliances.Peek<ThroneBook>();
 
     /// <summary>A world without its row has no throne.</summary>
@@ -28,11 +31,13 @@ sealed class ThroneFeature(
         var throne = world.Alliances.Get<ThroneBook>();
         throne.Revision = Math.Max(throne.Revision + 1, world.Now.ToUnixTimeMilliseconds());
         land.Settle();
-        var present = world.Present.ToArray();
-        if (present is []) return;
+        isUntold = true;
+        if (!world.IsCatchingUp) Tell();
+    }
 
-        foreach (var player in present) player.Send(Describe(player));
-        map.Tell();
+    public void OnSecond(Player player, SecondPassed _)
+    {
+        if (isUntold) Tell();
     }
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -72,6 +77,13 @@ sealed class ThroneFeature(
     public void OnSeeking(Player player, SeekingEntity search)
     {
         if (search.Id == Id) search.Found = Record();
+    }
+
+    void Tell()
+    {
+        isUntold = false;
+        foreach (var player in world.Present) player.Send(Describe(player));
+        map.Tell();
     }
 
     ErrCode CheckMarch(Player player, long time)

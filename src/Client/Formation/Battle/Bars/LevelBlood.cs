@@ -3,12 +3,19 @@ namespace Dizi.UI;
 /// <summary>A bar that floats over its soldier, and hides itself a while after the last hit.</summary>
 public sealed class LevelBlood : Component
 {
+    const float FlashSeconds = .25f;
+
     static readonly Vector3 lift = new(0, .5f, 0);
 
     public RectTransform Tran = null!, BaseTran = null!;
     public Slider BloodSlider = null!;
 
     float m_FAutoHideTime = 1, m_CurTime;
+
+    /// <summary>Known from the first flash on.</summary>
+    Color? ownColor;
+
+    Image Fill => BloodSlider.FillPart!.SceneObject.Get<Image>();
 
     public SceneObject? Target { get; set; }
     public UILevelBlood.BloodType Type { get; set; }
@@ -19,8 +26,22 @@ public sealed class LevelBlood : Component
         if (Target != null) SceneObject.Active = true;
     }
 
-    public void Hide() => SceneObject.Active = false;
+    public void Hide()
+    {
+        Tween.KillAll(this);
+        if (ownColor is { } color) Fill.Color = color;
+        SceneObject.Active = false;
+    }
+
     public void UpdateBlood(float ratio) => BloodSlider.Value = ratio;
+
+    /// <summary>A hit turns the bar white for a moment.</summary>
+    public void Flash()
+    {
+        Tween.KillAll(this);
+        var color = ownColor ??= Fill.Color;
+        Tween.Run(this, FlashSeconds, part => Fill.Color = Color.Lerp(Color.White, color, (float)part));
+    }
 
     /// <summary>With 0 or less it stays.</summary>
     public void SetAutoHide(float seconds) => m_FAutoHideTime = seconds;

@@ -21,6 +21,9 @@ public sealed class SpriteHpComp : HealthBarComp
         ShowHp(owner.HpRatio > 0);
     }
 
+    /// <summary>After a hit in the merge field, where few enough are hit at a time.</summary>
+    public void Flash() => bar.Alive?.Flash();
+
     public override void ShowHp(bool active)
     {
         if (active)

@@ -143,7 +143,7 @@ public sealed class LevelBag : FormationBag
 
     void ClickAutoMerge()
     {
-        if (Formation.CanMergeAuto(out int era, out int level))
+        if (Formation.CanMergeAuto(out int era, out int level) || Formation.AreCalledBack)
             Confirm(LocalizationMgr.Get("Army_Warehouse_text8"), AutoMerge);
         else if (era < 1 || level < 1)
             BoardFeedback.Refuse(LocalizationMgr.Get(Formation.IsAnyMarked() ? "Army_Warehouse_text6_board" : "Army_Warehouse_text6"));

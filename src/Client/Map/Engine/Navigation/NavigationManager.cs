@@ -8,10 +8,12 @@ using Skeln.Map.Geo;
 /// </summary>
 public static class NavigationManager
 {
-    static Task<NaviMgr?>? mBuild;
+    static Task<(NaviMgr Ways, NavMeshRegions Regions)?>? mBuild;
 
     /// <summary>Null while there is none.</summary>
-    public static NaviMgr? activeNavigationManager => mBuild is { IsCompletedSuccessfully: true } build ? build.Result : null;
+    public static NaviMgr? activeNavigationManager => Built?.Ways;
+
+    static (NaviMgr Ways, NavMeshRegions Regions)? Built => mBuild is { IsCompletedSuccessfully: true } build ? build.Result : null;
 
     /// <summary>Does nothing while another one is made or there. A broken file may be tried again.</summary>
     public static void StartInitNavigation(string navDataPath, float mapWidth, float mapHeight)
@@ -41,14 +43,15 @@ public static class NavigationManager
 
     public static void SetRegionState(int regionID, bool enable) => activeNavigationManager?.SetRegionState(regionID, enable);
     public static bool GetRegionState(int regionID) => activeNavigationManager?.GetRegionState(regionID) ?? true;
-    public static int GetNavMeshRegionID(Vector3 pos) => activeNavigationManager?.GetIntersectedRegionID(pos.X, pos.Z) ?? 0;
-    public static List<int>? GetNavMeshRegionIDs(Vector3 center, float radius) => activeNavigationManager?.GetIntersectedRegionIDs(center.X, center.Z, radius);
+    public static int GetNavMeshRegionID(Vector3 pos) => Built?.Regions.GetIntersectedRegionID(pos.X, pos.Z) ?? 0;
+    public static List<int>? GetNavMeshRegionIDs(Vector3 center, float radius) => Built?.Regions.GetIntersectedRegionIDs(center.X, center.Z, radius);
 
-    static NaviMgr? Create(string path, byte[] file, int width, int height)
+    static (NaviMgr, NavMeshRegions)? Create(string path, byte[] file, int width, int height)
     {
         try
         {
-            return NaviMgr.Create(width, height, MeshCfg.CreateMeshCfg(path, file));
+            var mesh = MeshCfg.CreateMeshCfg(path, file);
+            return (NaviMgr.Create(width, height, mesh), new(mesh, new(Utils.I2F(width), Utils.I2F(height))));
         }
         catch (Exception broken)
         {

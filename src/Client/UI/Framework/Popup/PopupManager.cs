@@ -181,10 +181,13 @@ public sealed class PopupManager : Ins<PopupManager>
     PopupController PanelLevelOf(Type classType) =>
         dialogController.AnyPopup && Declarations.Of(classType).Popup?.IsNews == true ? dialogController : panelController;
 
-    static void Show(
+    void Show(
         PopupController level, Type classType, object? data, string? pipeline, Priority priority, Action<bool>? onComplete, object[] args)
     {
         level.ShowPopup(classType, data, pipeline, priority, onComplete, args);
+
+        // What belongs to a tab and leaves its buttons free would lie over the screen that they lead to.
+        if (level == layerController) panelController.CloseTops(type => FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && UI.TabWindows.IsOverTab(type));
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.OpenUI, classType.Name, false);
     }
 

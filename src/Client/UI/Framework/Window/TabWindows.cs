@@ -37,6 +37,8 @@ public static class TabWindows
 
     public static void ClickAgain(string tab) => Close(window => window.Until == Until.TabClicked && window.Tabs.Contains(tab));
 
+    public static bool IsOverTab(Type window) => window.IsDefined(typeof(OverTabAttribute));
+
     static void Close(Predicate<OverTabAttribute> isMeant)
     {
         WndMgr.HideAll(IsMeant);

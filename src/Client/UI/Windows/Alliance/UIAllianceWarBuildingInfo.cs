@@ -190,7 +190,7 @@ static class WarBuildingView
     public static UnionSimpleInfo? HolderOf(OwnerInfo? owner) =>
         owner is { ID: > 0 } ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag } : null;
 
-    public static string NameOf(UnionSimpleInfo alliance) => ColorText.FormatColorText(alliance.name, ColorText.WHITE, ColorText.BLUE, $"[{alliance.nickName}] ");
+    public static string NameOf(UnionSimpleInfo alliance) => ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", $"[{alliance.nickName}] ");
 
     /// <summary>Guards without a power of their own are whole.</summary>
     public static (string Name, int Level, int Full, int Power) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)

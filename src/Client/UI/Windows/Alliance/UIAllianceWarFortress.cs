@@ -103,7 +103,7 @@ public sealed class UIAllianceWarFortress : BasePopup
         UIHelper.SetImage(picture, $"map/{kind}_{TerritoryUtils.GetCloth(entity.owner?.ID ?? 0)}");
         removeButton.Active = entity.IsPlayerUnionOwned && LAllianceMgr.I.HavePermission(RightFor(row));
 
-        owner.Value = ColorText.FormatColorText(entity.owner?.name, ColorText.WHITE, ColorText.BLUE, $"[{entity.owner?.unionNickName}] ");
+        owner.Value = ColorText.FormatColorText(entity.owner?.name, "FFFFFFFF", "4095ff", $"[{entity.owner?.unionNickName}] ");
         UIHelper.SetAllianceFlag(flag, entity.owner?.unionFlag ?? 0);
 
         ShowBuilder(building.leaderID > 0 ? building.head : null);

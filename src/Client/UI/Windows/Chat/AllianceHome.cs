@@ -64,6 +64,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         menuTask.Refresh();
     }
 
+    [PopupEvent(TEventType.AllianceInfoChange)]
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     public void UpdateAllianceInfo()
     {
@@ -118,7 +119,6 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     }
 
     [PopupEvent(TEventType.RefreshVMAck)]
-    [PopupEvent(TEventType.AllianceInfoChange)]
     void RefreshNewAddInfo()
     {
         if (Own is not { } alliance) return;

@@ -144,8 +144,16 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
         FloatTips.FloatKey("Chat_no_download");
     }
 
-    static void Play(string? address) => DataTransferMgr.DownloadImage(
-        address, bytes => AudioRecorder.PlayAudio(AudioRecorder.ByteArrayToAudioClip(bytes)), _ => FloatTips.FloatKey("Chat_no_download"));
+    static void Play(string? address) => DataTransferMgr.DownloadImage(address, PlayVoice, _ => FloatTips.FloatKey("Chat_no_download"));
+
+    static void PlayVoice(byte[] file)
+    {
+        var voice = AudioRecorder.ByteArrayToAudioClip(file);
+        if (AudioRecorder.IsVoice(voice))
+            AudioRecorder.PlayAudio(voice);
+        else
+            FloatTips.FloatKey("Chat_no_download");
+    }
 
     void ShowShared(CustomContent? shared, bool isSelfSend)
     {

@@ -62,13 +62,29 @@ public static class HeroSupply
         });
     }
 
-    /// <summary>Pieces come from the stages.</summary>
-    public static void OnGoEquipAccess(int pieceId) => Offer(new()
+    /// <summary>Pieces come from the stages while any are left that pay some, and from plainer ones at the smithy.</summary>
+    public static void OnGoEquipAccess(int pieceId)
     {
-        popShowEnum = UIComplementPopEnum.Item,
-        needData = new() { Typ = Cfg.AssetType.Item, Id = pieceId },
-        datas = [Row(Way.ChapterFight, PointAtBattle)],
-    });
+        List<ComplementPopData> ways = [];
+        int stage = Game.Data.GameData.I.LevelData.CurrGameLevel;
+        if (CH<CLevel>.RawList().Any(row => row.Id >= stage && row.Award.Exists(award => CH<CR8HeroEquip>.I(award.Id) != null)))
+            ways.Add(Row(Way.ChapterFight, PointAtBattle));
+
+        var recipe = Recipe.All.FirstOrDefault(each => each.Goal.Id == pieceId);
+        if (MenuOepnUtils.CheckFuncOpenState("City_Smithy") && recipe is { Row: not null, IsOpen: true, Affordable: > 0 })
+            ways.Add(Row(Way.ItemCompose, Forge));
+
+        if (ways is [])
+            FloatTips.FloatKey("ERRCODE_assetcountitem");
+        else
+            Offer(new() { popShowEnum = UIComplementPopEnum.Item, needData = new() { Typ = Cfg.AssetType.Item, Id = pieceId }, datas = ways });
+
+        void Forge()
+        {
+            PopupManager.I.ClosePopup<UIComplementPop>();
+            PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(new UIHeroEquipCompoundMainData { equipCfgId = recipe.Cost.Id });
+        }
+    }
 
     /// <summary>The ways to what a hero's growth lacks.</summary>
     public static void OfferMore(int assetId)

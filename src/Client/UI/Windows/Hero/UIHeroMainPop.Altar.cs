@@ -129,7 +129,7 @@ public sealed partial class UIHeroMainPop
     void ShowAltarLevel()
     {
         _p1TopBg2.Get<Text>("LevelItem/Text2").Value = $"<color=#63FE36>{HeroConst.MAX_BASE_LV + Altar.alterLv}</color>/{AltarCap}";
-        _p1TopBg2.Get<Text>("PowerItem/PowerLeft").Value = $"{GetTop5HeroTotalPower()}";
+        _p1TopBg2.Get<Text>("PowerItem/PowerLeft").Value = UIStringUtils.ExchangeCostValue(GetTop5HeroTotalPower());
 
         var costs = CH<CR8HeroResonance>.I(Altar.alterLv + 1)?.Cost ?? [];
         for (int i = 0; i < 2; i++)

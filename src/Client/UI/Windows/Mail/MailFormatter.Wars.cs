@@ -5,6 +5,9 @@ public static partial class MailFormatter
 {
     const int ListedBest = 5;
 
+    /// <summary>As on the plates of the map.</summary>
+    static readonly Color ownName = Color.Parse("#47CF57");
+
     static void FormatPlunder(MailData mail, MailModule module, SceneObject view)
     {
         if (module.UnionWarPlunder is { } war) ShowWar(mail, view, war.union?.name ?? "", war.top5, war.self);
@@ -114,7 +117,7 @@ public static partial class MailFormatter
     static void ShowMonsterFighter(SceneObject row, SummonMonsterPlayerShow player, int npc)
     {
         ShowFighter(row, player.brief);
-        row.Get<Text>("name").Color = player.playerID == LPlayer.I.PlayerID ? Theme.Color("good") : Color.White;
+        row.Get<Text>("name").Color = player.playerID == LPlayer.I.PlayerID ? ownName : Color.White;
         UIHelper.FillList(row.Child("scroll/mask/Content"), player.attachment.Count, null, (i, cell, _) => UIItemNewUtils.SetData(cell, player.attachment[i]));
 
         var banner = row.Child("banner");

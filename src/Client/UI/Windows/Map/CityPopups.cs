@@ -332,6 +332,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     void OnRallyClick()
     {
+        if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) return;
         if (!MayTurnAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather")) return;
 
         long target = EntityId;

@@ -1,5 +1,6 @@
 using Game.Data;
 using Game.Level;
+using UI.Utils;
 
 namespace UI;
 
@@ -53,7 +54,10 @@ static class RallyTargets
     }
 
     /// <summary>Asks first when no line-up of the player's could do much there.</summary>
-    public static void Start(long entityId, long power, int time = 0) => AskIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId, time));
+    public static void Start(long entityId, long power, int time = 0)
+    {
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) AskIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId, time));
+    }
 
     /// <summary>Goes on at once, unless no line-up of the player's could do much against that strength.</summary>
     public static void AskIfWeak(long power, string question, Action goOn)

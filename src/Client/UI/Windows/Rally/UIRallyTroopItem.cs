@@ -247,8 +247,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         {
             WndMgr.HideAll();
             PopupManager.I.ClearAllDeepUI();
-            UIMainPopup.I?.TrySwitch("World");
-            LViewportJump.JumpWithMeter(place, null);
+            PosText.FlyTo(place.X, place.Z);
         });
     }
 }

@@ -9,8 +9,8 @@ public static class GeoUtils
     public static double CalDstCoordToCoord(Coord c1, Coord c2) => (c2 - c1).Length();
     public static double CalDstCoordToCoordWithoutSqrt(Coord c1, Coord c2) => (c2 - c1).LengthSquared();
     public static long Cross(Coord p1, Coord p2, Coord p3) => (p1 - p3).Cross(p2 - p3);
-    public static Vector3 CoordToVector3(Coord coord) => new(Utils.I2F(coord.X), 0, Utils.I2F(coord.Z));
-    public static Coord Vector3ToCoord(Vector3 p) => new(Utils.F2I(p.X), Utils.F2I(p.Z));
+    public static Vector3 CoordToVector3(Coord coord) => new(coord.X / (float)Unit, 0, coord.Z / (float)Unit);
+    public static Coord Vector3ToCoord(Vector3 p) => new((int)(p.X * Unit), (int)(p.Z * Unit));
 
     /// <summary>The place one unit from the start, also when the end is nearer.</summary>
     public static Coord TruncEdge(Coord start, Coord end) => start + (end - start).Trunc(Unit / (end - start).Length());

@@ -10,8 +10,6 @@ public sealed class Mesh
 {
     public const int StubIndex = -1, StartEdgeID = 0, EndEdgeID = 1;
 
-    const int TreeDepth = 5;
-
     readonly SearchGrid mPolygonGrid;
     readonly TriangleTypeSetting?[] mTriangleSettings;
 
@@ -30,15 +28,12 @@ public sealed class Mesh
         }
 
         edges = Join(triangles);
-        navMeshRegions = RegionsOf(cfg, new(Utils.I2F(width), Utils.I2F(height)));
     }
 
     public Triangle[] triangles { get; }
 
     /// <summary>The doors, by their numbers.</summary>
     public Edge[] edges { get; }
-
-    public NavMeshRegion[] navMeshRegions { get; }
 
     public bool IsAdjacencyEdge(int id) => id < edges.Length;
 
@@ -78,19 +73,6 @@ public sealed class Mesh
         }
 
         return [.. doors];
-    }
-
-    static NavMeshRegion[] RegionsOf(MeshCfg cfg, Vector2 mapSize)
-    {
-        var places = Array.ConvertAll(cfg.Vertices, GeoUtils.CoordToVector3);
-        int first = 0;
-        return Array.ConvertAll(cfg.Regions, region =>
-        {
-            var tree = new TriangleQuadTree();
-            tree.Create(default, mapSize, places, cfg.Triangles, 3 * first, 3 * region.LastTriangle + 2, TreeDepth, addVertex: false);
-            first = region.LastTriangle + 1;
-            return new NavMeshRegion(tree, region.RegionID);
-        });
     }
 }
 

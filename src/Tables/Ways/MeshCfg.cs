@@ -98,6 +98,3 @@ public sealed class TriangleTypeSetting
     public ushort typeID;
     public bool walkable = true;
 }
-
-/// <summary>Triangles of the walkable ground under a number that the game knows.</summary>
-public sealed record NavMeshRegion(TriangleQuadTree quadTree, int regionID);

@@ -38,18 +38,4 @@ public sealed class NaviMgr
     public void SetRegionState(int regionID, bool enable) => Mesh.SettingOf(regionID)?.walkable = enable;
 
     public bool GetRegionState(int regionID) => Mesh.SettingOf(regionID) is not { walkable: false };
-
-    /// <summary>0 outside all regions. In units.</summary>
-    public int GetIntersectedRegionID(float centerX, float centerZ) =>
-        Array.Find(Mesh.navMeshRegions, region => region.quadTree.IsTriangleIntersectedWithPoint(centerX, centerZ))?.regionID ?? 0;
-
-    /// <summary>Null when the circle touches none. In units.</summary>
-    public List<int>? GetIntersectedRegionIDs(float centerX, float centerZ, float radius)
-    {
-        List<int> touched = [];
-        foreach (var region in Mesh.navMeshRegions)
-            if (region.quadTree.IsTriangleIntersectedWithCircle(centerX, centerZ, radius)) touched.Add(region.regionID);
-
-        return touched.Count > 0 ? touched : null;
-    }
 }

@@ -1,0 +1,90 @@
+using Point = Skeln.Map.Geo.Coord;
+
+namespace LocalServer;
+
+/// <summary>A way at an even pace, straight from bend to bend. Times are milliseconds.</summary>
+sealed record Way(Coord From, Coord To, long Start, long End)
+{
+    /// <summary>Between both ends.</summary>
+    public List<Coord> Bends { get; init; } = [];
+
+    public static Way Standing(Coord place, long time) => new(place, place, time, time);
+
+    /// <param name="route">Both ends included.</param>
+    public static Way Along(IReadOnlyList<Coord> route, long start, long end) => new(route[0], route[^1], start, end) { Bends = [.. route.Skip(1).SkipLast(1)] };
+
+    public bool IsOver(long time) => time >= End;
+
+    public Coord At(long time) => IsOver(time) ? To : Points.Upto(Math.Max(0, time - Start) / (double)(End - Start) * Points.Length)[^1];
+
+    /// <summary>The same back, at other times.</summary>
+    public Way Back(long start, long end) => Along([.. Points.Reverse()], start, end);
+
+    /// <summary>Units a second. Never 0, or the client waits for ever.</summary>
+    public float Speed => Math.Max(.001f, (float)(Points.Length * 1000 / Math.Max(1, End - Start)));
+
+    /// <summary>Whether somebody who looks at an area may see any of it.</summary>
+    public bool Crosses(Func<Coord, Coord, bool> isSeen) => Points.Zip(Points.Skip(1), isSeen).Any(isLegSeen => isLegSeen);
+
+    /// <summary>Where the client turns, one after the other.</summary>
+    public IEnumerable<Coord> Turns => Bends.Append(To);
+
+    IReadOnlyList<Coord> Points => [From, .. Bends, To];
+}
+
+/// <summary>Places one after the other, to each of which one goes straight.</summary>
+static class Routes
+{
+    extension(TableSet tables)
+    {
+        /// <summary>Over land, with both ends.</summary>
+        public IReadOnlyList<Coord> Route(Coord from, Coord to) =>
+            [from, .. tables.WayBetween(new(from.X, from.Z), new(to.X, to.Z)).Skip(1).SkipLast(1).Select(bend => new Coord { X = bend.X, Z = bend.Z }), to];
+    }
+
+    extension(IReadOnlyList<Coord> route)
+    {
+        /// <summary>In units.</summary>
+        public double Length => TableSet.LengthOf([.. route.Select(place => new Point(place.X, place.Z))]);
+
+        /// <summary>Its beginning, so long in units; all of it when it is shorter.</summary>
+        public IReadOnlyList<Coord> Upto(double length)
+        {
+            List<Coord> part = [route[0]];
+            foreach (var next in route.Skip(1))
+            {
+                double leg = part[^1].DistanceTo(next);
+                if (leg >= length)
+                {
+                    double share = leg == 0 ? 0 : Math.Max(0, length) / leg;
+                    var last = part[^1];
+                    part.Add(new() { X = (int)(last.X + share * (next.X - (long)last.X)), Z = (int)(last.Z + share * (next.Z - (long)last.Z)) });
+                    return part;
+                }
+
+                part.Add(next);
+                length -= leg;
+            }
+            return part;
+        }
+
+        /// <summary>Without so much at its beginning and at its end, in units.</summary>
+        public IReadOnlyList<Coord> Without(double first, double last)
+        {
+            double length = route.Length;
+            IReadOnlyList<Coord> rest = [.. route.Upto(length - last).Reverse()];
+            return [.. rest.Upto(rest.Length - first).Reverse()];
+        }
+    }
+}
+
+static class EntityPlaces
+{
+    extension(EntityInfo entity)
+    {
+        /// <summary>Where it is on its way.</summary>
+        public Coord PlaceAt(long now) => entity.position.move is { path: [_, ..] } move
+            ? Way.Along([move.startCoord, .. move.path.Select(leg => leg.endCoord)], move.startTime, move.endTime).At(now)
+            : entity.position.position;
+    }
+}

@@ -1,0 +1,55 @@
+namespace LocalServer.Tests;
+
+public class WayTests
+{
+    static Coord At(int x, int z) => new() { X = 1000 * x, Z = 1000 * z };
+
+    static (int, int) Rounded(Coord place) => ((int)Math.Round(place.X / 1000.0), (int)Math.Round(place.Z / 1000.0));
+
+    [Fact]
+    public void Somebody_is_on_each_leg_for_as_long_as_it_is()
+    {
+        var way = Way.Along([At(0, 0), At(30, 0), At(30, 10)], start: 1000, end: 5000);
+
+        Assert.Equal([(0, 0), (10, 0), (30, 0), (30, 5), (30, 10)], new long[] { 0, 2000, 4000, 4500, 9000 }.Select(time => Rounded(way.At(time))));
+        Assert.Equal((30, 5), Rounded(way.Back(5000, 9000).At(5500)));
+        Assert.Equal(10, way.Speed);
+    }
+
+    /// <summary>A city and its target occupy ground, which nobody walks.</summary>
+    [Theory]
+    [InlineData(5, 5, new[] { 5, 0, 30, 0, 30, 5 })]
+    [InlineData(32, 0, new[] { 30, 2, 30, 10 })]
+    [InlineData(60, 5, new[] { 30, 5, 30, 5 })]
+    public void A_way_is_cut_at_both_ends(double first, double last, int[] expected)
+    {
+        IReadOnlyList<Coord> route = [At(0, 0), At(30, 0), At(30, 10)];
+
+        Assert.Equal(expected, route.Without(first, last).SelectMany(place => new[] { Rounded(place).Item1, Rounded(place).Item2 }));
+    }
+
+    [Fact]
+    public void Marches_go_round_water_and_arrive_when_their_records_say()
+    {
+        var player = TestPlayer.InAlliance();
+        player.Player.Progress.Stage = 30;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Send(new NewMapCityReq());
+        var home = player.Player.City.Place!;
+        var ground = player.Feature<GroundFeature>();
+        var dice = new Random(5);
+        Coord far;
+        do
+            far = home.Moved(dice.Next(-600, 600), dice.Next(-600, 600));
+        while (!ground.IsFree(far, 3) || player.Player.Tables.Route(home, far) is not { Count: > 3 });
+
+        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = far });
+        var march = player.Player.Marches.All[0];
+        var record = player.Feature<MapViewFeature>().Find(player.Player, march.Id)!;
+
+        Assert.Equal(march.Way.Bends.Count + 1, record.position.move.path.Count);
+        Assert.InRange(record.MoveDuration, march.Way.End - march.Way.Start - 1000, march.Way.End - march.Way.Start + 1000);
+        long half = (march.Way.Start + march.Way.End) / 2;
+        Assert.InRange(march.Way.At(half).DistanceTo(record.PlaceAt(half)), 0, .1);
+    }
+}

@@ -1,0 +1,75 @@
+using Guide;
+using LocalServer;
+using Testing.City;
+
+namespace Testing.Heroes;
+
+/// <summary>The way of a new hero, from the tavern's door into a line-up. Wherever his power stands, it is the same.</summary>
+public sealed class JourneyTests
+{
+    const string Tavern = "BuildingClickNode/BuildingTouch_5", LevelUp = "Menu/Btn2", Power = "Page2/Info/powerInfo/Text";
+
+    [Fact]
+    public void A_drawn_hero_grows_and_leads_with_one_power() => Play.AtStage(41, game =>
+    {
+        HeroTests.CloseOffers(game);
+        foreach (var guide in Enum.GetValues<TriggerGuideEnum>()) GuideConfig.SaveGuideRecord($"{guide}_0");
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(400_000), Amount.Item(HeroSupply.RebirthStone, 30), Amount.Item(2001003), Amount.Item(2002003)]);
+
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        game.Click(Tavern);
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
+        game.Seconds(1);
+        game.Click("AdvanceItem/BtnRoot/BtnFreeOne");
+        game.WaitFor<UIHero_CardOne>();
+        game.Seconds(.5f);
+        game.Click("Card/back");
+        game.Within(10, () => game.IsShown("Buttom/BtnSure"));
+        game.Click("Buttom/BtnSure");
+        game.Seconds(.5f);
+        game.Back();
+        var hero = game.Player.Heroes.All.Last();
+
+        PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.heroId });
+        game.Seconds(1);
+        game.Hold(LevelUp, 12);
+        game.Seconds(.5f);
+        Tour.Add("journey-1-levels");
+        Assert.Equal(40, hero.level);
+
+        game.Click(LevelUp);
+        game.Within(2, () => game.IsShown("Root/RebornButton"));
+        game.Seconds(.5f);
+        Tour.Add("journey-2-rebirth");
+        game.Click("Root/RebornButton");
+        game.Within(5, () => hero.level == 41);
+        game.Seconds(4);
+        game.Tap(new(540, 1800));
+        game.Seconds(1);
+        game.Click("Tab/Equip");
+        game.Seconds(.3f);
+        game.Click("OneKeyPutOnEquipBtn");
+        game.Seconds(3);
+        Tour.Add("journey-3-dressed");
+        Assert.Equal(UIStringUtils.ExchangeValue(hero.power), game.Text(Power));
+        game.Back();
+        game.Seconds(.5f);
+
+        game.Player.Lineups.All[1].HeroIds = [];
+        game.Feature<LineupFeature>().Tell(game.Player);
+        PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = hero.heroId });
+        game.WaitFor<UIHero_Upgrade_ChooseTroop>();
+        game.Click(game.All("item/GoInBattleBtn").First(button => button.IsActiveInScene));
+        game.Within(3, () => game.Player.Lineups.All[1].HeroIds is [_]);
+        game.Click("Menu/Hero");
+        game.Seconds(.6f);
+        game.Click("Content/Leaders");
+        game.Seconds(.5f);
+        game.Click("Arrow/RightArrow");
+        game.Seconds(.5f);
+        Tour.Add("journey-4-leader");
+
+        Assert.Equal($"{hero.power:N0}", game.Text("Info/power/LeftPower/Text"));
+    }, window: true);
+}

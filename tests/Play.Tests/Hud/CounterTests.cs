@@ -1,0 +1,25 @@
+using LocalServer;
+using UI;
+
+namespace Testing.Hud;
+
+public sealed class CounterTests
+{
+    [Fact]
+    public void Gold_that_comes_while_the_counter_rolls_is_counted_too() => Play.AtStage(6, game =>
+    {
+        Gain(100);
+        UIMainPopup.I!.Resources.ShowRssNumAdd();
+        game.Seconds(.3f);
+        Gain(15);
+        game.Seconds(2);
+
+        Assert.Equal(HudResources.ShortAmount(Config.ConfigID.VM_Gold), game.Text("Coin/Layout/Text"));
+
+        void Gain(int gold)
+        {
+            game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(gold));
+            game.Seconds(.2f);
+        }
+    });
+}

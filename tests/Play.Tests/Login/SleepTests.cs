@@ -1,0 +1,30 @@
+using cspb;
+using LocalServer;
+using Logic;
+using Render;
+using Testing.City;
+
+namespace Testing.Login;
+
+/// <summary>The lid was closed with the game open: nothing has run, and the clock is hours ahead.</summary>
+public sealed class SleepTests
+{
+    [Fact]
+    public void Who_opens_the_lid_in_the_morning_plays_on() => Play.AtStage(24, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        var point = game.Feature<WildFeature>().Near(game.Player.City.Place!, 800, thing => thing.IsPoint && WildFeature.CanUse(game.Player, game.Player.Tables.Get<Cfg.G.CR8Gather>(thing.Row))).First();
+        MessageMgr.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+        game.Within(5, () => game.Player.Marches.All.Count == 1);
+        long day = game.Player.Day;
+
+        Host.SetDate(Clock.UtcNow.AddHours(26));
+        game.Seconds(20);
+
+        Assert.Equal(day + 1, game.Player.Day, 1.0);
+        Assert.InRange(GameTime.Time - game.Player.NowMilliseconds, -2000, 2000);
+        game.Within(10, () => game.Player.Marches.All.Count == 0 && !LMapEntityManager.I.GetPlayerTroops().Any());
+        Tour.Add("sleep-morning");
+    }, window: true);
+}
