@@ -388,6 +388,13 @@ public class RallyTests
         PassUntil(owner, () => friend.Player.Lineups.All[0].State == LineupState.LineupStateReinforce);
         Assert.Equal([friend.Player.Head.name], owner.Got<SelfProcessNtf>().args);
 
+        // Over the city stands a sign for it, which only allies see.
+        var view = new WildMapViewReq { centerPos = owner.Player.City.Place, xSpan = 100_000, zSpan = 100_000, lod = 1 };
+        var seen = owner.Ask<WildMapViewAck>(view).entities;
+        long helpers = seen.Single(entity => entity.ID == MapIds.CityOf(owner.Id)).PlayerCity!.defTroopID;
+        Assert.Equal(friend.Id, seen.Single(entity => entity.ID == helpers).RallyTroop!.troops[0].owner.ID);
+        Assert.DoesNotContain(owner.Another("stranger").LogIn().Ask<WildMapViewAck>(view).entities, entity => entity.ID == helpers);
+
         var troop = Assert.Single(friend.Ask<OtherReinforceInfoAck>(new OtherReinforceInfoReq { otherPlayerID = owner.Id }).troop);
         var (side, troops) = owner.Feature<ReinforceFeature>().Defend(owner.Id, owner.Player.City.Place!, owner.Player.NowMilliseconds);
         Assert.True(side.Health > owner.Feature<DefenceFeature>().Of(owner.Id, owner.Player.NowMilliseconds).Side.Health);

@@ -9,7 +9,7 @@ namespace Testing.Login;
 
 /// <summary>
 /// Client and server are compared as they were compiled: nobody may ask what nobody answers, or read what nobody writes. What is meant so
-/// stands in wiring.tsv with its reason.
+/// stands in wiring.tsv: a reason, a tab, and all that has this reason.
 /// </summary>
 public sealed class WiringTests
 {
@@ -27,7 +27,7 @@ public sealed class WiringTests
             .Select(parameter => parameter.ParameterType.Name).ToHashSet();
         var made = server.Where(call => call.Member == ".ctor").Select(call => call.Type).ToHashSet();
 
-        List<string> found = [.. sent.Except(answered).Select(type => $"unanswered\t{type}")];
+        List<string> found = [.. sent.Except(answered)];
         foreach (var type in protocol.GetTypes().Where(type => type.IsAssignableTo(typeof(IMessage)) && !type.Name.EndsWith("Req")))
         {
             var read = type.GetProperties().Where(property => property.CanWrite && client.Contains((type.Name, $"get_{property.Name}")) && !client.Contains((type.Name, $"set_{property.Name}"))).Select(property => property.Name)
@@ -35,13 +35,13 @@ public sealed class WiringTests
             if (read is [] || client.Contains((type.Name, ".ctor")) && !made.Contains(type.Name)) continue;
 
             if (!made.Contains(type.Name) && type.Name.EndsWith("Ntf") | type.Name.EndsWith("Ack"))
-                found.Add($"unsent\t{type.Name}");
+                found.Add(type.Name);
             else if (made.Contains(type.Name))
-                found.AddRange(read.Where(name => !server.Contains((type.Name, $"set_{name}")) && !IsFilledInPlace(type, name)).Select(name => $"unfilled\t{type.Name}.{name}"));
+                found.AddRange(read.Where(name => !server.Contains((type.Name, $"set_{name}")) && !IsFilledInPlace(type, name)).Select(name => $"{type.Name}.{name}"));
         }
 
-        File.WriteAllLines("/work/notes/lead/wiring.txt", found.Order(StringComparer.Ordinal));
-        Assert.Empty(found);
+        string[] meant = [.. File.ReadLines(Path.Combine(Repo.Root, "tests", "Play.Tests", "Login", "wiring.tsv")).SelectMany(line => line.Split('\t')[1].Split(' '))];
+        Assert.Equal(meant.Order(StringComparer.Ordinal), found.Order(StringComparer.Ordinal));
 
         // Lists and nested records are made with their message, and then added to.
         bool IsFilledInPlace(Type type, string name) =>

@@ -287,6 +287,7 @@ sealed class CityFeature(
                     armor = state.ShownArmorAt(now),
                     onShield = hasShield ? state.ShieldEnd : 0,
                     shieldTime = hasShield ? state.ShieldLength : 0,
+                    defTroopID = MapIds.GarrisonOf(owner.ID),
                     kingWarOfficial = world.Alliances.Peek<ThroneBook>().PostOf(owner.ID),
                 },
             },

@@ -46,7 +46,26 @@ sealed class ReinforceFeature(
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
-        if (march.Stage == MarchStage.Reinforcing) describing.Info.defend = new() { typ = MapUnitType.MapUnitPlayerCity, ID = march.Order.TargetId };
+        if (march.Stage != MarchStage.Reinforcing) return;
+
+        describing.Info.defend = new() { typ = MapUnitType.MapUnitPlayerCity, ID = march.Order.TargetId };
+        describing.Info.defendCityId = march.Order.TargetId;
+    }
+
+    /// <summary>The owner and his allies see by a sign over his city that somebody stands with him.</summary>
+    public void OnLooking(Player player, Looking looking)
+    {
+        long now = world.Now.ToUnixTimeMilliseconds();
+        var byPlayers = world.Players.SelectMany(ally => ally.Sections.Peek<Marches>().All).Where(march => march.Stage == MarchStage.Reinforcing)
+            .Select(march => MapIds.NumberIn(MapIds.Cities, march.Order.TargetId));
+        var byNeighbours = world.Players.Select(owner => owner.Id).Where(id => AllyOf(id, now) != null);
+        foreach (long ownerId in byPlayers.Concat(byNeighbours).Distinct())
+        {
+            var side = ownerId == player.Id ? Side.Own : cities.AreAllied(player, ownerId) ? Side.Ally : Side.Stranger;
+            if (side == Side.Stranger || cities.PlaceOf(ownerId) is not { } place) continue;
+
+            if (looking.Sees(MapIds.GarrisonOf(ownerId), MapUnitType.MapUnitRallyTroop, side, place)) looking.Add(Record(ownerId, place, now));
+        }
     }
 
     public void OnCalledOff(Player player, MarchCalledOff off)
@@ -129,10 +148,15 @@ sealed class ReinforceFeature(
     }
 
     /// <summary>What all who have defended it lose.</summary>
-    public void Suffer(long ownerId, double loss, long time)
+    public void Suffer(long ownerId, FightOutcome outcome, long time)
     {
-        if (defence.Of(ownerId, time).Troop is { } own) lineups.Suffer(world.FindPlayer(ownerId)!, own, loss, time);
-        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.Lineups.All[march.Lineup], loss, time);
+        var own = defence.Of(ownerId, time).Troop;
+        if (people.FindPerson(ownerId)?.Player is { } owner)
+        {
+            if (own != null) lineups.Suffer(owner, own, outcome.DefenderLoss, time);
+            owner.Raise(new CityAttacked([.. own?.HeroIds ?? []], outcome.AttackerWins, time + outcome.Seconds * 1000));
+        }
+        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.Lineups.All[march.Lineup], outcome.DefenderLoss, time);
     }
 
     /// <summary>After a lost defence a friend comes for some hours.</summary>
@@ -172,6 +196,33 @@ sealed class ReinforceFeature(
         yield return views.Detail(lord, TroopIdOf(owner), defence.Of(lord.Id, now).Strength, new(cities.HomeOf(lord), owner.City.Place!, since, since));
     }
 
+    EntityInfo Record(long ownerId, Coord place, long now)
+    {
+        List<EntityInfo> troops = [.. TroopsAt(ownerId).Select(troop => marches.Record(troop.Player, troop.March))];
+        if (AllyOf(ownerId, now) is { } lord)
+        {
+            troops.Add(new()
+            {
+                ID = MapIds.RallyTroops + lord.Id,
+                type = MapUnitType.MapUnitPlayerTroop,
+                owner = cities.OwnerOf(lord),
+                position = new PositionInfo { position = place },
+                property = new PropertyUnion { troop = new TroopInfo { heros = [new TroopHero { cfgID = lord.Head.heroID, star = 1, level = lord.CastleAt(world.Now) }] } },
+            });
+        }
+        return new()
+        {
+            ID = MapIds.GarrisonOf(ownerId),
+            type = MapUnitType.MapUnitRallyTroop,
+            owner = troops[0].owner,
+            position = new PositionInfo { position = place },
+            property = new PropertyUnion
+            {
+                rallyTroop = new RallyTroopInfo { troops = troops, defend = new() { typ = MapUnitType.MapUnitPlayerCity, ID = MapIds.CityOf(ownerId) } },
+            },
+        };
+    }
+
     void SendHome(Player player, March march)
     {
         TellOfLeaving(march);
@@ -182,6 +233,10 @@ sealed class ReinforceFeature(
     void TellOfLeaving(March march) =>
         people.FindPerson(MapIds.NumberIn(MapIds.Cities, march.Order.TargetId))?.Player?.Send(new CityReinforceDelNtf { troopID = march.Id });
 }
+
+/// <summary>A fight for the player's city has begun. It is decided, but goes on until its end, in milliseconds.</summary>
+/// <param name="HeroIds">His own who defend it.</param>
+sealed record CityAttacked(IReadOnlyList<long> HeroIds, bool IsLost, long End) : PlayerEvent;
 
 /// <summary>A neighbour who defends a player's city. Times are milliseconds.</summary>
 sealed record GarrisonAlly(long NeighbourId, long Since, long Until);

@@ -31,6 +31,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         plate = CreateElement("NameLevel").Child("sp_bk");
         if (RefEntity.EntityInfo is { IsPlayerSelfOwned: true }) AddPortrait();
 
+        EverySecond(ShowGarrison);
         foreach (var change in changes) EventMgr.RegisterEvent(change, Refresh, this);
     }
 
@@ -45,9 +46,14 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         portrait.Alive?.Active = !CityTeleportManager.I.IsProcessing;
         ShowFlag(info);
         UpdateThroneWarPositionIcon(info.PlayerCity?.kingWarOfficial ?? 0);
+        ShowGarrison();
+    }
 
-        var garrison = LMapEntityManager.I.GetEntityInfo(info.PlayerCity?.defTroopID ?? 0)?.RallyTroop;
-        plate.Child("lab_player_name/IconGrid/Garrison").Active = garrison?.IsOtherAssistance(info.ID) == true;
+    /// <summary>Whoever helps to defend the city comes and goes without a change of its own.</summary>
+    void ShowGarrison()
+    {
+        var garrison = LMapEntityManager.I.GetEntityInfo(Info?.PlayerCity?.defTroopID ?? 0)?.RallyTroop;
+        plate.Child("lab_player_name/IconGrid/Garrison").Active = garrison?.IsOtherAssistance(RefEntity.Id) == true;
     }
 
     protected override void Arrange(float unit)
