@@ -47,11 +47,12 @@ public class AmbushTests
         for (int second = 0; second < 300; second++)
         {
             owner.Pass(1);
+            if (engaged.Count == 1) owner.Restart();
             engaged.AddRange(owner.Received.OfType<CityDefenceBattleNtf>().Select(notice => notice.IDs));
             gifts.AddRange(owner.Received.OfType<PvpBeAttackPensionNtf>().SelectMany(notice => notice.assets));
         }
 
-        Assert.Equal([defenders, []], engaged);
+        Assert.Equal([defenders, defenders, []], engaged); // the second time after a restart
         Assert.Equal(owner.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.DiamondId] - before, gifts.Single(gift => gift.ID == Cfg.CfgConst.DiamondId).val);
     }
 

@@ -96,6 +96,14 @@ public sealed class TwoPlayersTests
         game.Within(300, () => game.IsShown("Ui_MessageRewardBox(Clone)"));
         game.Seconds(1);
         Tour.Add("two-consoled");
+
+        // Had he been away, it would have waited for him.
+        game.Quit();
+        own = game.Player;
+        own.Siege.IsConsoled = false;
+        game.Start();
+        game.UntilHud();
+        game.Within(10, () => game.IsShown("Ui_MessageRewardBox(Clone)"));
     });
 
     [Fact]
