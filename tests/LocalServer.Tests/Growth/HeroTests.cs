@@ -53,7 +53,7 @@ public class HeroTests
     {
         var player = TestPlayer.Owning(Amount.Hero(Recruit, 3), Amount.Hero(Stranger), Amount.Hero(Symbiont));
         player.Send(new HeroLockReq { @lock = false, IDs = [.. player.Player.Heroes.All.Select(each => each.heroId)] });
-        player.Player.Raise(new CityAttacked([player.Hero(2).heroId], IsLost: false, player.Player.NowMilliseconds + 1000));
+        player.Player.Raise(new CityBesieged([player.Hero(2).heroId], player.Player.NowMilliseconds + 1000));
         player.Send(new HeroLockReq { @lock = true, IDs = [player.Hero(1).heroId] });
 
         player.IsRefused(

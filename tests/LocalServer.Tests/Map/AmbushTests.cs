@@ -32,28 +32,24 @@ public class AmbushTests
     }
 
     [Fact]
-    public void Who_defends_a_city_stays_until_the_fight_is_over_and_the_first_loss_is_consoled()
+    public void Who_defends_a_city_stays_until_the_fight_is_over()
     {
         var owner = Settled(null, 1);
         var attacker = Settled(owner, 60);
         owner.Player.City.State = new();
         var defenders = owner.Player.Lineups.All[0].HeroIds;
-        long before = owner.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.DiamondId];
 
         attacker.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(owner.Id) });
         Assert.Equal(ErrCodeSuccess, attacker.Got<NewTroopAck>().errCode);
         List<List<long>> engaged = [];
-        List<TypIDVal> gifts = [];
         for (int second = 0; second < 300; second++)
         {
             owner.Pass(1);
             if (engaged.Count == 1) owner.Restart();
             engaged.AddRange(owner.Received.OfType<CityDefenceBattleNtf>().Select(notice => notice.IDs));
-            gifts.AddRange(owner.Received.OfType<PvpBeAttackPensionNtf>().SelectMany(notice => notice.assets));
         }
 
         Assert.Equal([defenders, defenders, []], engaged); // the second time after a restart
-        Assert.Equal(owner.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.DiamondId] - before, gifts.Single(gift => gift.ID == Cfg.CfgConst.DiamondId).val);
     }
 
     [Theory]

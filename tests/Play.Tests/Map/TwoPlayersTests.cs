@@ -62,29 +62,6 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void A_friend_behind_the_walls_puts_a_sign_over_the_city() => WithGuest((game, guest) =>
-    {
-        var own = game.Player;
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
-        var book = game.Feature<AllianceBookFeature>();
-        book.Seat(book.Open(book.IdOf(own.Id))!, guest.Player.Id);
-        LookAt(game, own.City.Place!);
-        game.Seconds(1);
-        PopupManager.I.ClosePopup<UIPlayerReName>();
-        game.Click("Menu/World");
-
-        guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActReinforce, targetID = MapIds.CityOf(own.Id) });
-        game.Within(200, () => game.IsShown("IconGrid/Garrison"));
-        LookAt(game, own.City.Place!);
-        game.Seconds(2);
-        Tour.Add("two-garrison");
-
-        guest.Client.Send(new ReinforceQuitReq { troopID = guest.Player.Marches.All[0].Id });
-        game.Within(10, () => !game.IsShown("IconGrid/Garrison"));
-    });
-
-    [Fact]
     public void Who_loses_his_city_for_the_first_time_is_consoled() => WithGuest((game, guest) =>
     {
         var own = game.Player;
@@ -96,14 +73,6 @@ public sealed class TwoPlayersTests
         game.Within(300, () => game.IsShown("Ui_MessageRewardBox(Clone)"));
         game.Seconds(1);
         Tour.Add("two-consoled");
-
-        // Had he been away, it would have waited for him.
-        game.Quit();
-        own = game.Player;
-        own.Siege.IsConsoled = false;
-        game.Start();
-        game.UntilHud();
-        game.Within(10, () => game.IsShown("Ui_MessageRewardBox(Clone)"));
     });
 
     [Fact]

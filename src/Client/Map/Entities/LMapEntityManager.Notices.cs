@@ -146,9 +146,6 @@ public sealed partial class LMapEntityManager
 
     void NotePlayerTroop(EntityInfo entity)
     {
-        // Its troops are known by themselves.
-        if (entity.RallyTroop is { IsGuard: true }) return;
-
         bool isTroop = entity.type is MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitRallyTroop or MapUnitType.MapUnitScoutTroop;
         if (isTroop && entity is { OwnerType: OwnerType.OwnerTypePlayerOwner, IsPlayerSelfOwned: true })
         {

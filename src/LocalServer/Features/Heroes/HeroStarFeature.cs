@@ -97,7 +97,8 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         foreach (var (material, cost) in materials.Zip(costs))
         {
             if (material.Lock) return ErrCodeHeroUpStarCostError;
-            if (player.Sections.Peek<Siege>().Holds(material.heroId) || material.IsAway || player.Heroes.Find(material.SymbiontMinor)?.IsAway == true) return ErrCodeHeroStatusNotIdle;
+            if (material.IsAway || player.Heroes.Find(material.SymbiontMinor)?.IsAway == true) return ErrCodeHeroStatusNotIdle;
+            if (player.Sections.Peek<Siege>().HeroIds.Contains(material.heroId)) return ErrCodeHeroStatusNotIdle;
             if (!tables.Pays(cost, row, tables.RowOf(material), material.awake)) return ErrCodeHeroCostNotMatch;
         }
         return ErrCodeSuccess;

@@ -13,9 +13,6 @@ static class MapIds
     /// <param name="personId">A player's or a neighbour's.</param>
     public static long CityOf(long personId) => Cities + personId;
 
-    /// <summary>Of all who help to defend a city, while there are any.</summary>
-    public static long GarrisonOf(long personId) => RallyTroops + 60_000_000_000 + personId;
-
     /// <summary>0 for what isn't in that range.</summary>
     public static long NumberIn(long range, long entityId) => entityId > range && entityId < range + Range ? entityId - range : 0;
 }

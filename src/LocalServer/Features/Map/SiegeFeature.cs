@@ -1,54 +1,39 @@
 namespace LocalServer;
 
-/// <summary>While a fight for the player's city goes on, nobody who defends it can be used up. The first that he loses brings him a gift.</summary>
-sealed class SiegeFeature(AssetFeature assets)
+/// <summary>While a fight for the player's city goes on, nobody who defends it can be used up.</summary>
+sealed class SiegeFeature
 {
-    const int FiveMinutes = 1032;
-
-    static readonly Amount[] consolation = [Amount.Diamonds(30), Amount.Item(FiveMinutes, 2)];
-
     public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);
 
-    public void OnAttacked(Player player, CityAttacked attack)
+    public void OnBesieged(Player player, CityBesieged siege)
     {
-        player.Siege.Fights.Add(attack);
-        player.Schedule(new SiegeOver(attack.End), DateTimeOffset.FromUnixTimeMilliseconds(attack.End));
+        player.Siege.Fights.Add(siege);
+        player.Schedule(new SiegeOver(siege.End), DateTimeOffset.FromUnixTimeMilliseconds(siege.End));
         Tell(player);
     }
 
     public void OnOver(Player player, SiegeOver over)
     {
-        var siege = player.Siege;
-        siege.HasLost |= siege.Fights.Exists(fight => fight.IsLost && fight.End <= over.End);
-        siege.Fights.RemoveAll(fight => fight.End <= over.End);
+        player.Siege.Fights.RemoveAll(fight => fight.End <= over.End);
         Tell(player);
-    }
-
-    /// <summary>Whoever was away gets it when he is back.</summary>
-    public void OnSecond(Player player, SecondPassed _)
-    {
-        if (player.Sections.Peek<Siege>() is not { HasLost: true, IsConsoled: false }) return;
-
-        player.Siege.IsConsoled = true;
-        player.Send(new PvpBeAttackPensionNtf { assets = [.. assets.Grant(player, consolation).Select(gift => (TypIDVal)gift)] });
     }
 
     static void Tell(Player player) => player.Send(new CityDefenceBattleNtf { IDs = [.. player.Sections.Peek<Siege>().HeroIds] });
 }
+
+/// <summary>A fight for the player's city has begun. It is decided, but goes on until its end, in milliseconds.</summary>
+/// <param name="HeroIds">His own who defend it.</param>
+sealed record CityBesieged(IReadOnlyList<long> HeroIds, long End) : PlayerEvent;
 
 sealed record SiegeOver(long End) : PlayerEvent;
 
 sealed class Siege
 {
     /// <summary>Those that still go on.</summary>
-    public List<CityAttacked> Fights { get; } = [];
+    public List<CityBesieged> Fights { get; } = [];
 
-    public bool HasLost { get; set; }
-    public bool IsConsoled { get; set; }
-
-    public bool Holds(long heroId) => HeroIds.Contains(heroId);
-
-    internal IEnumerable<long> HeroIds => Fights.SelectMany(fight => fight.HeroIds).Distinct();
+    /// <summary>Who defends the city now.</summary>
+    public IEnumerable<long> HeroIds => Fights.SelectMany(fight => fight.HeroIds).Distinct();
 }
 
 static class SiegeSection

@@ -5,7 +5,10 @@ sealed class ReinforceFeature(
     World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupFeature lineups, ReportFeature reports, PeopleFeature people,
     NeighbourFeature neighbours, AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
-    const int MostTroops = 5, MostRecords = 20;
+    /// <summary>As many as the city's window has places for.</summary>
+    const int MostTroops = 3;
+
+    const int MostRecords = 20;
 
     /// <summary>A neighbour who comes after a lost defence stays so long, in milliseconds.</summary>
     const long Stay = 4 * 3_600_000;
@@ -19,7 +22,7 @@ sealed class ReinforceFeature(
             aim.Refusal = ErrCodeCityNotFound;
         else if (ownerId == player.Id || !cities.AreAllied(player, ownerId))
             aim.Refusal = ErrCodeNotSameUnion;
-        else if (TroopsAt(ownerId).Count() >= MostTroops)
+        else if (!HasRoom(ownerId, player.NowMilliseconds))
             aim.Refusal = ErrCodeOverMaxReinforceNum;
         else
             aim.Allow(place, cities.Radius);
@@ -32,7 +35,7 @@ sealed class ReinforceFeature(
         if (march.Order.Action != MarchAct.MarchActReinforce || ownerId == 0) return;
 
         // He may have moved or left the alliance meanwhile.
-        if (cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is not 0 || !cities.AreAllied(player, ownerId) || TroopsAt(ownerId).Count() >= MostTroops) return;
+        if (cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is not 0 || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
 
         marches.StayWith(player, march, MarchStage.Reinforcing, LineupState.LineupStateReinforce);
         if (world.FindPlayer(ownerId) is not { } owner) return;
@@ -42,6 +45,23 @@ sealed class ReinforceFeature(
         owner.Remind(SelfProcessTp.SelfProc_Reforce, player.Head.name);
     }
 
+    /// <summary>After a lost defence a friend comes for some hours.</summary>
+    public void OnAttacked(Player player, CityAttacked attacked)
+    {
+        long now = player.NowMilliseconds;
+        var lords = (book.FindOf(player.Id)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
+        if (!attacked.IsLost || AllyOf(player.Id, now) != null || !HasRoom(player.Id, now)) return;
+        if (lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
+
+        player.Garrison.Ally = new(friend.Id, now, now + Stay);
+        player.Schedule(new FriendLeaves(), player.Now.AddMilliseconds(Stay));
+        player.Garrison.Remember(new() { avatarCfgID = friend.Head.avatarCfgID, name = friend.Name, troopNum = 1, TS = now }, MostRecords);
+        player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
+        map.Tell();
+    }
+
+    public void OnLeaving(Player player, FriendLeaves _) => LetFriendGo(player);
+
     /// <summary>It stands behind the walls, where nobody sees it.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
@@ -50,22 +70,6 @@ sealed class ReinforceFeature(
 
         describing.Info.defend = new() { typ = MapUnitType.MapUnitPlayerCity, ID = march.Order.TargetId };
         describing.Info.defendCityId = march.Order.TargetId;
-    }
-
-    /// <summary>The owner and his allies see by a sign over his city that somebody stands with him.</summary>
-    public void OnLooking(Player player, Looking looking)
-    {
-        long now = world.Now.ToUnixTimeMilliseconds();
-        var byPlayers = world.Players.SelectMany(ally => ally.Sections.Peek<Marches>().All).Where(march => march.Stage == MarchStage.Reinforcing)
-            .Select(march => MapIds.NumberIn(MapIds.Cities, march.Order.TargetId));
-        var byNeighbours = world.Players.Select(owner => owner.Id).Where(id => AllyOf(id, now) != null);
-        foreach (long ownerId in byPlayers.Concat(byNeighbours).Distinct())
-        {
-            var side = ownerId == player.Id ? Side.Own : cities.AreAllied(player, ownerId) ? Side.Ally : Side.Stranger;
-            if (side == Side.Stranger || cities.PlaceOf(ownerId) is not { } place) continue;
-
-            if (looking.Sees(MapIds.GarrisonOf(ownerId), MapUnitType.MapUnitRallyTroop, side, place)) looking.Add(Record(ownerId, place, now));
-        }
     }
 
     public void OnCalledOff(Player player, MarchCalledOff off)
@@ -78,7 +82,7 @@ sealed class ReinforceFeature(
     {
         foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray()) SendHome(player, march);
         foreach (var (ally, march) in TroopsAt(player.Id).ToArray()) SendHome(ally, march);
-        player.Garrison.Ally = null;
+        LetFriendGo(player);
     }
 
     public void OnMoved(Player player, CityMoved _)
@@ -112,10 +116,9 @@ sealed class ReinforceFeature(
 
     public KickOutReinforceTroopAck KickOut(Player player, KickOutReinforceTroopReq request)
     {
-        if (player.Garrison.Ally is { } lord && TroopIdOf(player) == request.troopID)
+        if (player.Garrison.Ally != null && FriendAt(player.Id) == request.troopID)
         {
-            player.Garrison.Ally = null;
-            player.Send(new CityReinforceDelNtf { troopID = request.troopID });
+            LetFriendGo(player);
             return new();
         }
 
@@ -150,27 +153,30 @@ sealed class ReinforceFeature(
     /// <summary>What all who have defended it lose.</summary>
     public void Suffer(long ownerId, FightOutcome outcome, long time)
     {
-        var own = defence.Of(ownerId, time).Troop;
-        if (people.FindPerson(ownerId)?.Player is { } owner)
+        if (defence.Of(ownerId, time).Troop is { } own)
         {
-            if (own != null) lineups.Suffer(owner, own, outcome.DefenderLoss, time);
-            owner.Raise(new CityAttacked([.. own?.HeroIds ?? []], outcome.AttackerWins, time + outcome.Seconds * 1000));
+            var owner = world.FindPlayer(ownerId)!;
+            lineups.Suffer(owner, own, outcome.DefenderLoss, time);
+            owner.Raise(new CityBesieged([.. own.HeroIds], time + outcome.Seconds * 1000));
         }
         foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.Lineups.All[march.Lineup], outcome.DefenderLoss, time);
     }
 
-    /// <summary>After a lost defence a friend comes for some hours.</summary>
-    public void SendFriend(Player player, long time)
-    {
-        var lords = (book.FindOf(player.Id)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
-        if (AllyOf(player.Id, time) != null || lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
+    /// <summary>He takes one of the places, too.</summary>
+    bool HasRoom(long ownerId, long time) => TroopsAt(ownerId).Count() + (AllyOf(ownerId, time) == null ? 0 : 1) < MostTroops;
 
-        player.Garrison.Ally = new(friend.Id, time, time + Stay);
-        player.Garrison.Remember(new() { avatarCfgID = friend.Head.avatarCfgID, name = friend.Name, troopNum = 1, TS = time }, MostRecords);
-        player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
+    void LetFriendGo(Player player)
+    {
+        if (player.Garrison.Ally == null) return;
+
+        player.Garrison.Ally = null;
+        player.Cancel(new FriendLeaves());
+        player.Send(new CityReinforceDelNtf { troopID = FriendAt(player.Id) });
+        map.Tell();
     }
 
-    static long TroopIdOf(Player owner) => MapIds.RallyTroops + 50_000_000_000 + owner.Id;
+    /// <summary>By which the neighbour is known who helps that player.</summary>
+    public static long FriendAt(long ownerId) => MapIds.RallyTroops + 50_000_000_000 + ownerId;
 
     IEnumerable<(Player Player, March March)> TroopsAt(long ownerId)
     {
@@ -193,34 +199,7 @@ sealed class ReinforceFeature(
 
         var owner = world.FindPlayer(ownerId)!;
         long since = owner.Garrison.Ally!.Since;
-        yield return views.Detail(lord, TroopIdOf(owner), defence.Of(lord.Id, now).Strength, new(cities.HomeOf(lord), owner.City.Place!, since, since));
-    }
-
-    EntityInfo Record(long ownerId, Coord place, long now)
-    {
-        List<EntityInfo> troops = [.. TroopsAt(ownerId).Select(troop => marches.Record(troop.Player, troop.March))];
-        if (AllyOf(ownerId, now) is { } lord)
-        {
-            troops.Add(new()
-            {
-                ID = MapIds.RallyTroops + lord.Id,
-                type = MapUnitType.MapUnitPlayerTroop,
-                owner = cities.OwnerOf(lord),
-                position = new PositionInfo { position = place },
-                property = new PropertyUnion { troop = new TroopInfo { heros = [new TroopHero { cfgID = lord.Head.heroID, star = 1, level = lord.CastleAt(world.Now) }] } },
-            });
-        }
-        return new()
-        {
-            ID = MapIds.GarrisonOf(ownerId),
-            type = MapUnitType.MapUnitRallyTroop,
-            owner = troops[0].owner,
-            position = new PositionInfo { position = place },
-            property = new PropertyUnion
-            {
-                rallyTroop = new RallyTroopInfo { troops = troops, defend = new() { typ = MapUnitType.MapUnitPlayerCity, ID = MapIds.CityOf(ownerId) } },
-            },
-        };
+        yield return views.Detail(lord, FriendAt(owner.Id), defence.Of(lord.Id, now).Strength, new(cities.HomeOf(lord), owner.City.Place!, since, since));
     }
 
     void SendHome(Player player, March march)
@@ -234,12 +213,10 @@ sealed class ReinforceFeature(
         people.FindPerson(MapIds.NumberIn(MapIds.Cities, march.Order.TargetId))?.Player?.Send(new CityReinforceDelNtf { troopID = march.Id });
 }
 
-/// <summary>A fight for the player's city has begun. It is decided, but goes on until its end, in milliseconds.</summary>
-/// <param name="HeroIds">His own who defend it.</param>
-sealed record CityAttacked(IReadOnlyList<long> HeroIds, bool IsLost, long End) : PlayerEvent;
-
 /// <summary>A neighbour who defends a player's city. Times are milliseconds.</summary>
 sealed record GarrisonAlly(long NeighbourId, long Since, long Until);
+
+sealed record FriendLeaves : PlayerEvent;
 
 sealed class Garrison
 {

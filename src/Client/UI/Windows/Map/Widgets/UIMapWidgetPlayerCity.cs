@@ -31,7 +31,6 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         plate = CreateElement("NameLevel").Child("sp_bk");
         if (RefEntity.EntityInfo is { IsPlayerSelfOwned: true }) AddPortrait();
 
-        EverySecond(ShowGarrison);
         foreach (var change in changes) EventMgr.RegisterEvent(change, Refresh, this);
     }
 
@@ -46,14 +45,9 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         portrait.Alive?.Active = !CityTeleportManager.I.IsProcessing;
         ShowFlag(info);
         UpdateThroneWarPositionIcon(info.PlayerCity?.kingWarOfficial ?? 0);
-        ShowGarrison();
-    }
 
-    /// <summary>Whoever helps to defend the city comes and goes without a change of its own.</summary>
-    void ShowGarrison()
-    {
-        var garrison = LMapEntityManager.I.GetEntityInfo(Info?.PlayerCity?.defTroopID ?? 0)?.RallyTroop;
-        plate.Child("lab_player_name/IconGrid/Garrison").Active = garrison?.IsOtherAssistance(RefEntity.Id) == true;
+        // Only somebody else's troop is named there; the map may not know it, since it stands behind the walls.
+        plate.Child("lab_player_name/IconGrid/Garrison").Active = info.PlayerCity is { defTroopID: > 0 };
     }
 
     protected override void Arrange(float unit)
