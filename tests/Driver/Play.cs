@@ -1,4 +1,9 @@
+using System.Runtime.CompilerServices;
+
 namespace Testing;
+
+/// <summary>What works in a client's first life must work in the others.</summary>
+enum Life { New, Reconnected, LoggedInAgain }
 
 /// <summary>Runs a test against the real program: a new client, a local server of its own and an empty data folder.</summary>
 static class Play
@@ -17,12 +22,14 @@ static class Play
     /// No offer of the shop opens by itself on this day.
     /// </summary>
     /// <param name="window">Needed only for pictures.</param>
-    public static void AtStage(int stage, Action<PlayDriver> test, bool window = false) => Stage.Run(() =>
+    /// <param name="life">What the client has been through before. By default the test's name decides, so that every area has tests in each.</param>
+    public static void AtStage(int stage, Action<PlayDriver> test, bool window = false, Life? life = null, [CallerMemberName] string name = "") => Stage.Run(() =>
     {
         using var game = new PlayDriver(stage);
         Logic.AutoOpenMgr.SkipToday();
         game.Start();
         game.UntilHud();
+        game.Begin(life ?? (Life)(name.Sum(letter => letter) % Enum.GetValues<Life>().Length));
         test(game);
     }, window);
 

@@ -98,6 +98,37 @@ sealed class PlayDriver : GameDriver, IDisposable
         }
     }
 
+    /// <summary>Leads a client on the main screen into another life, as if nothing had happened.</summary>
+    public void Begin(Life life)
+    {
+        if (life == Life.New) return;
+
+        if (life == Life.Reconnected)
+        {
+            ResumeWithoutConnection();
+        }
+        else
+        {
+            global::Script.Logo.Main.ReStart();
+            UntilHud();
+        }
+
+        Recorder.Clear();
+        Traffic.Forget();
+    }
+
+    /// <summary>The connection breaks during a pause, and comes back by itself.</summary>
+    public void ResumeWithoutConnection(Action? meanwhile = null)
+    {
+        Host.Pause(true);
+        Player.Session!.Close();
+        Within(5, () => !Common.GameServer.IsConnected);
+        meanwhile?.Invoke();
+        Seconds(1);
+        Host.Pause(false);
+        Seconds(1);
+    }
+
     /// <summary>Ends client and server, and starts both again on the same data folder: the same player comes back.</summary>
     /// <param name="secondsAway">How far the date moves on meanwhile.</param>
     public void Restart(double secondsAway = 0)

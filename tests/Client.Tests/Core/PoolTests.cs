@@ -36,6 +36,25 @@ public class PoolTests
         Assert.Null(pool.Get("key"));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(6)]
+    public void A_figure_comes_out_of_the_pool_in_its_own_size(float scaleOfParent) => Stage.Run(() =>
+    {
+        const string path = "figure";
+        ResourceCache figures = new(capacity: 1);
+        SceneObject map = new("Map"), figure = new("Figure");
+        figure.SetParent(map, keepPlace: false);
+        map.Transform.LocalScale = new(scaleOfParent);
+
+        figures.Unload(path, figure);
+        var again = figures.Load<SceneObject>(path)!;
+
+        Assert.Same(figure, again);
+        Assert.Equal(Vector3.One, again.Transform.LocalScale);
+        figures.Clear();
+    });
+
     [Fact]
     public void At_its_limit_a_cache_takes_back_its_oldest_copy() => WithCopies((copies, template) =>
     {

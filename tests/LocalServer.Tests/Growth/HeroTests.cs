@@ -44,14 +44,16 @@ public class HeroTests
     [Theory]
     [InlineData(0, new[] { 0 }, ErrCodeHeroUpStarCostError)] // itself
     [InlineData(0, new[] { 1 }, ErrCodeHeroUpStarCostError)] // locked
-    [InlineData(0, new[] { 2 }, ErrCodeHeroCostNotMatch)] // of another family
+    [InlineData(0, new[] { 3 }, ErrCodeHeroCostNotMatch)] // of another family
     [InlineData(0, new int[0], ErrCodeHeroNotEnoughCost)]
-    [InlineData(2, new[] { 0 }, ErrCodeHeroStarMax)]
-    [InlineData(0, new[] { 3 }, ErrCodeHeroSymboint)]
+    [InlineData(3, new[] { 0 }, ErrCodeHeroStarMax)]
+    [InlineData(0, new[] { 4 }, ErrCodeHeroSymboint)]
+    [InlineData(0, new[] { 2 }, ErrCodeHeroStatusNotIdle)] // defends the city
     public void A_refused_star_changes_nothing(int hero, int[] materials, ErrCode expected)
     {
-        var player = TestPlayer.Owning(Amount.Hero(Recruit, 2), Amount.Hero(Stranger), Amount.Hero(Symbiont));
+        var player = TestPlayer.Owning(Amount.Hero(Recruit, 3), Amount.Hero(Stranger), Amount.Hero(Symbiont));
         player.Send(new HeroLockReq { @lock = false, IDs = [.. player.Player.Heroes.All.Select(each => each.heroId)] });
+        player.Player.Raise(new CityBesieged([player.Hero(2).heroId], player.Player.NowMilliseconds + 1000));
         player.Send(new HeroLockReq { @lock = true, IDs = [player.Hero(1).heroId] });
 
         player.IsRefused(

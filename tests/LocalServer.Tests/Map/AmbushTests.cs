@@ -20,6 +20,38 @@ public class AmbushTests
         for (int second = 0; second < seconds; second++) player.Pass(1);
     }
 
+    static List<T> Hear<T>(TestPlayer player, int seconds)
+    {
+        List<T> heard = [];
+        for (int second = 0; second < seconds; second++)
+        {
+            player.Pass(1);
+            heard.AddRange(player.Received.OfType<T>());
+        }
+        return heard;
+    }
+
+    [Fact]
+    public void Who_defends_a_city_stays_until_the_fight_is_over()
+    {
+        var owner = Settled(null, 1);
+        var attacker = Settled(owner, 60);
+        owner.Player.City.State = new();
+        var defenders = owner.Player.Lineups.All[0].HeroIds;
+
+        attacker.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(owner.Id) });
+        Assert.Equal(ErrCodeSuccess, attacker.Got<NewTroopAck>().errCode);
+        List<List<long>> engaged = [];
+        for (int second = 0; second < 300; second++)
+        {
+            owner.Pass(1);
+            if (engaged.Count == 1) owner.Restart();
+            engaged.AddRange(owner.Received.OfType<CityDefenceBattleNtf>().Select(notice => notice.IDs));
+        }
+
+        Assert.Equal([defenders, defenders, []], engaged); // the second time after a restart
+    }
+
     [Theory]
     [InlineData(30, 5, true)]
     [InlineData(5, 30, false)]
@@ -42,7 +74,8 @@ public class AmbushTests
 
         attacker.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = point.Id });
         Assert.Equal(ErrCodeSuccess, attacker.Got<NewTroopAck>().errCode);
-        Pass(attacker, 120);
+        var spoils = Hear<BattleResultAssetsNtf>(attacker, 120);
+        Assert.Equal(attackerWins ? [held.Id] : [], spoils.SelectMany(notice => notice.dropItems).Select(item => item.ID));
         foreach (var march in gatherer.Player.Marches.All.ToArray()) gatherer.Send(new RecallMarchReq { entityID = march.Id });
         Pass(gatherer, 120);
 

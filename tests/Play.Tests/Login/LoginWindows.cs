@@ -42,18 +42,6 @@ static class LoginWindows
             Assert.True(game.WantsToRestart);
         }
 
-        /// <summary>The connection breaks while the game is in the background.</summary>
-        public void ResumeWithoutConnection(Action? meanwhile = null)
-        {
-            Host.Pause(true);
-            game.Player.Session!.Close();
-            game.Within(5, () => !Common.GameServer.IsConnected);
-            meanwhile?.Invoke();
-            game.Seconds(1);
-            Host.Pause(false);
-            game.Seconds(1);
-        }
-
         /// <summary>Logs that device's character in over a connection of its own.</summary>
         public BareClient SecondClient(string device)
         {

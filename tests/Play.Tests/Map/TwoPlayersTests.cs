@@ -62,6 +62,20 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
+    public void Who_loses_his_city_for_the_first_time_is_consoled() => WithGuest((game, guest) =>
+    {
+        var own = game.Player;
+        own.City.State = new();
+        foreach (var troop in own.Lineups.All) troop.Soldiers.Clear();
+        guest.Player.Progress.Stage = own.Progress.Stage;
+
+        Assert.Equal(ErrCode.ErrCodeSuccess, guest.Client.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(own.Id) }).errCode);
+        game.Within(300, () => game.IsShown("Ui_MessageRewardBox(Clone)"));
+        game.Seconds(1);
+        Tour.Add("two-consoled");
+    });
+
+    [Fact]
     public void A_second_player_joins_a_rally_and_has_his_share() => WithGuest((game, guest) =>
     {
         const int golemRow = 13330005;

@@ -144,6 +144,50 @@ public sealed class SecondLookTests
     }, window: true);
 
     [Fact]
+    public void After_a_purchase_the_open_page_looks_like_one_opened_anew() => Play.AtStage(36, game =>
+    {
+        const int cents = 1_000_000;
+        game.Player.PlayCredit.TryTake(-cents);
+        List<string> found = [];
+        int bought = 0;
+        foreach (var page in Enum.GetValues<ShopTabEnum>().Where(UIGiftPop.HasTab).ToArray())
+        {
+            Open(game, page);
+            if (!BuyOne(game, page) || !UIGiftPop.HasTab(page)) continue;
+
+            bought++;
+            var open = Look.Of(PageOf(page));
+            PopupManager.I.ClearAllDeepUI();
+            game.Seconds(1);
+            Open(game, page);
+            found.AddRange(Look.Compare(open, Look.Of(PageOf(page))).Select(each => $"{page}{each.Line}"));
+        }
+
+        Assert.True(found.Count == 0, string.Join('\n', found));
+        Assert.True(bought > 3, $"{bought} pages sold something.");
+    });
+
+    static SceneObject PageOf(ShopTabEnum page) => Centre.SceneObject.Child($"Root/Shop/Content/{page}");
+
+    /// <summary>False when nothing on the page has a price in money.</summary>
+    static bool BuyOne(PlayDriver game, ShopTabEnum page)
+    {
+        foreach (var button in game.Controls().Where(node => node.Path.StartsWith(PageOf(page).Path) && node.Name.Contains("Buy")).ToArray())
+        {
+            game.Click(button);
+            game.Seconds(1);
+            bool isAsked = PopupManager.I.FindPopup<StoreSheet>() != null;
+            if (isAsked)
+            {
+                game.Click("Root/TakeBtn");
+                game.Seconds(4);
+            }
+            CloseNews(game);
+            if (isAsked) return true;
+        }
+        return false;
+    }
+
     public void The_vip_page_rises_with_what_is_bought_and_offers_the_pack_of_the_new_level() => Play.AtStage(36, game =>
     {
         VipManager.I.OpenVip();

@@ -128,6 +128,9 @@ static class SessionManagers
             NTimer.DeInit);
     }
 
+    /// <summary>Those that somebody has used in this session.</summary>
+    internal static IReadOnlyList<ISessionIns> All => managers;
+
     internal static void Join(ISessionIns manager) => managers.Add(manager);
 
     static void EndManagers()

@@ -98,6 +98,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         {
             if (material.Lock) return ErrCodeHeroUpStarCostError;
             if (material.IsAway || player.Heroes.Find(material.SymbiontMinor)?.IsAway == true) return ErrCodeHeroStatusNotIdle;
+            if (player.Sections.Peek<Siege>().HeroIds.Contains(material.heroId)) return ErrCodeHeroStatusNotIdle;
             if (!tables.Pays(cost, row, tables.RowOf(material), material.awake)) return ErrCodeHeroCostNotMatch;
         }
         return ErrCodeSuccess;

@@ -80,7 +80,7 @@ sealed class AmbushFeature(
         if (FindPrey(battle.OpponentId) is not { } prey) return;
 
         bool won = battle.Outcome.AttackerWins;
-        if (won) TakeLoad(player, march, prey);
+        if (won) MapBattleFeature.ShowSpoils(player, march.Id, TakeLoad(player, march, prey));
         LetGo(prey, battle, player.Head.name, march.Load, time);
         reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, prey.Name, battle.Record, march.Load);
         marches.SendHome(player, march, time);

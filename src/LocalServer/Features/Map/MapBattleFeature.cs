@@ -109,6 +109,12 @@ sealed class MapBattleFeature(World world, TableSet tables, MapViewFeature map, 
         new() { typ = BlogType.BlogTypeRoundOver, args = [Id(struck), Id(most), Id(left)] },
     ];
 
+    /// <summary>What the victor has taken after <see cref="Announce"/>. It flies from his troop to the counters.</summary>
+    public static void ShowSpoils(Player victor, long troopId, IReadOnlyCollection<Amount> spoils)
+    {
+        if (spoils.Count > 0) victor.Send(new BattleResultAssetsNtf { id = troopId, dropItems = [.. spoils.Select(gain => (TypIDVal)gain)] });
+    }
+
     static BLogArg Number(int value) => new() { type = Int32, i32v = value };
 
     static BLogArg Id(long value) => new() { type = Int64, i64v = value };

@@ -47,7 +47,7 @@ sealed class RaidFeature(
         var outcome = MapFight.Decide(own, defenders, world.Random.NextDouble());
 
         lineups.Suffer(player, troop, outcome.AttackerLoss, time);
-        garrisons.Suffer(ownerId, outcome.DefenderLoss, time);
+        garrisons.Suffer(ownerId, outcome, time);
         if (outcome.AttackerWins)
         {
             long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);

@@ -157,7 +157,7 @@ sealed class RevengeFeature(
         var attackers = reports.Describe(avenger.Id, defence.Of(avenger.Id, time) with { Strength = strength, Side = army }, place, time);
         var record = ReportFeature.Record([attackers], defenders, army, own, outcome);
 
-        garrisons.Suffer(player.Id, outcome.DefenderLoss, time);
+        garrisons.Suffer(player.Id, outcome, time);
         if (outcome.AttackerWins) raids.Beat(player.Id, room: strength, time);
 
         return new MapBattle(MapIds.CityOf(player.Id), time, outcome, record, (long)army.Health, (long)own.Health);

@@ -478,7 +478,7 @@ sealed class RallyFeature(
             else
                 lineups.Wound(player, troop, outcome.AttackerLoss, time);
         }
-        if (rally.Victim != 0) garrisons.Suffer(rally.Victim, outcome.DefenderLoss, time);
+        if (rally.Victim != 0) garrisons.Suffer(rally.Victim, outcome, time);
 
         if (rally.Monster is { } opponent && wild.Find(opponent.Id, time) is { } found) wild.Keep(found with { Visitor = new(0, rally.Id) });
         rally.Battle = new(rally.TargetId, time, outcome, record, (long)own.Health, (long)other.Health);
@@ -524,6 +524,7 @@ sealed class RallyFeature(
         {
             var spoils = hasWon ? SpoilsFor(player, march, rally, loot.ElementAtOrDefault(place) ?? []) : [];
             taken.AddRange(spoils);
+            if (rally.IsAgainstPeople) MapBattleFeature.ShowSpoils(player, rally.Id, spoils);
             reports.Tell(player, news, name, battle.Record, spoils);
             if (hasWon) player.Raise(new RallyWon(rally.Id));
         }

@@ -66,7 +66,10 @@ sealed class ReinforceFeature(
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
-        if (march.Stage == MarchStage.Reinforcing) describing.Info.defend = new() { typ = MapUnitType.MapUnitPlayerCity, ID = march.Order.TargetId };
+        if (march.Stage != MarchStage.Reinforcing) return;
+
+        describing.Info.defend = new() { typ = MapUnitType.MapUnitPlayerCity, ID = march.Order.TargetId };
+        describing.Info.defendCityId = march.Order.TargetId;
     }
 
     public void OnCalledOff(Player player, MarchCalledOff off)
@@ -148,10 +151,15 @@ sealed class ReinforceFeature(
     }
 
     /// <summary>What all who have defended it lose.</summary>
-    public void Suffer(long ownerId, double loss, long time)
+    public void Suffer(long ownerId, FightOutcome outcome, long time)
     {
-        if (defence.Of(ownerId, time).Troop is { } own) lineups.Suffer(world.FindPlayer(ownerId)!, own, loss, time);
-        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.Lineups.All[march.Lineup], loss, time);
+        if (defence.Of(ownerId, time).Troop is { } own)
+        {
+            var owner = world.FindPlayer(ownerId)!;
+            lineups.Suffer(owner, own, outcome.DefenderLoss, time);
+            owner.Raise(new CityBesieged([.. own.HeroIds], time + outcome.Seconds * 1000));
+        }
+        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.Lineups.All[march.Lineup], outcome.DefenderLoss, time);
     }
 
     /// <summary>He takes one of the places, too.</summary>

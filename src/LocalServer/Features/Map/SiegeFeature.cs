@@ -1,0 +1,45 @@
+namespace LocalServer;
+
+/// <summary>While a fight for the player's city goes on, nobody who defends it can be used up.</summary>
+sealed class SiegeFeature
+{
+    public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);
+
+    public void OnBesieged(Player player, CityBesieged siege)
+    {
+        player.Siege.Fights.Add(siege);
+        player.Schedule(new SiegeOver(siege.End), DateTimeOffset.FromUnixTimeMilliseconds(siege.End));
+        Tell(player);
+    }
+
+    public void OnOver(Player player, SiegeOver over)
+    {
+        player.Siege.Fights.RemoveAll(fight => fight.End <= over.End);
+        Tell(player);
+    }
+
+    static void Tell(Player player) => player.Send(new CityDefenceBattleNtf { IDs = [.. player.Sections.Peek<Siege>().HeroIds] });
+}
+
+/// <summary>A fight for the player's city has begun. It is decided, but goes on until its end, in milliseconds.</summary>
+/// <param name="HeroIds">His own who defend it.</param>
+sealed record CityBesieged(IReadOnlyList<long> HeroIds, long End) : PlayerEvent;
+
+sealed record SiegeOver(long End) : PlayerEvent;
+
+sealed class Siege
+{
+    /// <summary>Those that still go on.</summary>
+    public List<CityBesieged> Fights { get; } = [];
+
+    /// <summary>Who defends the city now.</summary>
+    public IEnumerable<long> HeroIds => Fights.SelectMany(fight => fight.HeroIds).Distinct();
+}
+
+static class SiegeSection
+{
+    extension(Player player)
+    {
+        public Siege Siege => player.Section<Siege>();
+    }
+}

@@ -1,0 +1,46 @@
+using System.Text.RegularExpressions;
+
+namespace Testing;
+
+/// <summary>What the player sees of a window, node by node: texts, pictures, and what is grey or can't be pressed.</summary>
+static partial class Look
+{
+    public static Dictionary<string, string> Of(SceneObject window)
+    {
+        Dictionary<string, string> seen = [];
+        Add(window, "", seen);
+        return seen;
+    }
+
+    /// <summary>A line for each node that looks otherwise in the second look, or is there in only one of them.</summary>
+    public static IEnumerable<(string Node, string Line)> Compare(Dictionary<string, string> before, Dictionary<string, string> after)
+    {
+        foreach (string node in before.Keys.Union(after.Keys))
+        {
+            string was = before.GetValueOrDefault(node, "-"), now = after.GetValueOrDefault(node, "-");
+            if (was != now) yield return (node, $"{node}: {was} → {now}");
+        }
+    }
+
+    static void Add(SceneObject node, string path, Dictionary<string, string> seen)
+    {
+        if (!node.Active) return;
+
+        List<string> looks = [];
+        foreach (var part in node.Components.ToArray().Where(part => part.Enabled))
+        {
+            if (part is Text text) looks.Add($"\"{Times().Replace(text.Value, "#")}\"");
+            if (part is Image { Picture.Alive: { } picture } image) looks.Add($"{picture.Name}{(image.Grey ? " grey" : "")}");
+            if (part is Control { Interactable: false }) looks.Add("off");
+            if (part is Toggle { On: true }) looks.Add("chosen");
+        }
+        seen[path] = string.Join(' ', looks);
+
+        foreach (var row in node.Children.GroupBy(child => child.Name))
+            foreach (var (place, child) in row.Index()) Add(child, $"{path}/{row.Key}{(place == 0 ? "" : $"[{place}]")}", seen);
+    }
+
+    /// <summary>They run on by themselves.</summary>
+    [GeneratedRegex(@"(\d+ ?[dhms] ?)*\d+(:\d\d)+|(\d+ ?[dhms]\b ?)+")]
+    private static partial Regex Times();
+}

@@ -1,0 +1,41 @@
+using System.Reflection;
+using DeepUI;
+using UI;
+
+namespace Testing;
+
+/// <summary>Opens every popup that can open without being told anything, one after the other, and notes how each looks.</summary>
+sealed class PopupRound(PlayDriver game)
+{
+    static readonly MethodInfo show = typeof(PopupManager).GetMethod(nameof(PopupManager.ShowPanel))!;
+
+    static readonly Type[] all = [.. typeof(BasePopup).Assembly.GetTypes().Where(IsPopup).OrderBy(type => type.Name, StringComparer.Ordinal)];
+
+    /// <summary>Class names.</summary>
+    public IReadOnlySet<string> LeftOut { get; init; } = new HashSet<string>();
+
+    /// <param name="only">Else all.</param>
+    public Dictionary<string, Dictionary<string, string>> Go(ICollection<string>? only = null)
+    {
+        Dictionary<string, Dictionary<string, string>> looks = [];
+        foreach (var type in all.Where(type => only?.Contains(type.Name) ?? !LeftOut.Contains(type.Name)))
+            if (LookInto(type) is { } look) looks[type.Name] = look;
+        return looks;
+    }
+
+    static bool IsPopup(Type type) => type is { IsAbstract: false, ContainsGenericParameters: false } && type.IsSubclassOf(typeof(BasePopup));
+
+    /// <returns>Null when it hasn't opened, or has asked in vain for its data.</returns>
+    Dictionary<string, string>? LookInto(Type type)
+    {
+        show.MakeGenericMethod(type).Invoke(PopupManager.I, [null, null, Priority.High, null]);
+        game.Seconds(1);
+        var popup = PopupManager.I.FindPopup(type);
+        var look = popup?.Context?.Exposure == true ? Look.Of(popup.sceneObject) : null;
+
+        PopupManager.I.ClearAllDeepUI();
+        WndMgr.HideAll(typeof(UIMainPopup));
+        game.Seconds(.4f);
+        return Stage.TakeErrors().Length == 0 ? look : null;
+    }
+}

@@ -1,0 +1,57 @@
+namespace Testing.Login;
+
+/// <summary>What the client learns while it runs, a new one learns at the login; and what it knows outlasts a broken connection.</summary>
+public sealed class SecondLifeTests
+{
+    /// <summary>Neighbours live on and depots fill while the test looks elsewhere. The last two show what they were opened for last.</summary>
+    static readonly HashSet<string> restless =
+    [
+        "UIAllianceList_q5", "UIAllianceListPop_q5", "UIAllianceMain", "UIArenaChallenge", "UIArenaRank", "UIAllianceWarTerritoryList", "UIFriendList", "UIMainResource",
+        "UIOfficiaSelectPop", "UIRallyList", "UIRanking", "UIUnionHelpPanel", "UIUnionHelpSpeedUpPanel", "UIDrawCard", "UnLockPanel",
+    ];
+
+    [Fact]
+    public void A_client_that_has_run_for_long_shows_what_a_new_one_shows() => Play.AtStage(17, game =>
+    {
+        new ScriptedPlayer(game) { TakesPart = true }.PlayThrough(lastStage: 22);
+        Stage.TakeErrors();
+        PopupRound round = new(game) { LeftOut = restless };
+        var old = round.Go(round.Go().Keys); // What shows once was seen the first time.
+
+        game.Restart();
+        game.UntilHud();
+        var fresh = round.Go(old.Keys);
+
+        string[] differing = [.. fresh.Keys.Where(name => Look.Compare(old[name], fresh[name]).Any())];
+        var again = round.Go(differing);
+        string[] found =
+        [
+            .. from name in differing
+               let moving = Look.Compare(fresh[name], again.GetValueOrDefault(name, [])).Select(each => each.Node).ToHashSet()
+               from each in Look.Compare(old[name], fresh[name])
+               where !moving.Contains(each.Node)
+               select name + each.Line,
+        ];
+        Assert.True(found.Length == 0, string.Join('\n', found));
+        Assert.True(fresh.Count > 100);
+    }, life: Life.New);
+
+    [Fact]
+    public void A_reconnected_client_knows_what_it_knew() => Play.AtStage(45, game =>
+    {
+        var early = Knowledge.Now();
+        game.Seconds(5);
+        var before = Knowledge.Now();
+
+        game.ResumeWithoutConnection();
+        game.Seconds(5);
+        var after = Knowledge.Now();
+
+        // What moves by itself falls out.
+        var steady = before.Where(each => !IsEmpty(each.Value) && early.GetValueOrDefault(each.Key) == each.Value);
+        string[] lost = [.. steady.Where(each => IsEmpty(after.GetValueOrDefault(each.Key, ""))).Select(each => $"{each.Key}: {each.Value}")];
+        Assert.True(lost.Length == 0, string.Join('\n', lost));
+
+        static bool IsEmpty(string value) => value is "" or "0" or "False";
+    }, life: Life.New);
+}

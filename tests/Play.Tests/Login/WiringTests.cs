@@ -1,0 +1,106 @@
+using System.Collections.Immutable;
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
+using ProtoBuf;
+
+namespace Testing.Login;
+
+/// <summary>
+/// Client and server are compared as they were compiled: nobody may ask what nobody answers, or read what nobody writes. What is meant so
+/// stands in wiring.tsv: a reason, a tab, and all that has this reason.
+/// </summary>
+public sealed class WiringTests
+{
+    const BindingFlags everything = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+
+    static readonly Assembly protocol = typeof(cspb.HeartBeatReq).Assembly;
+
+    [Fact]
+    public void What_one_side_sends_or_reads_the_other_knows()
+    {
+        var client = CallsOf("Client.dll");
+        var server = CallsOf("LocalServer.dll");
+        var sent = client.Where(call => call.Member == ".ctor").Select(call => call.Type).Where(type => type.EndsWith("Req")).ToHashSet();
+        var answered = typeof(LocalServer.LocalHost).Assembly.GetTypes().SelectMany(type => type.GetMethods(everything)).SelectMany(method => method.GetParameters())
+            .Select(parameter => parameter.ParameterType.Name).ToHashSet();
+        var made = server.Where(call => call.Member == ".ctor").Select(call => call.Type).ToHashSet();
+
+        List<string> found = [.. sent.Except(answered)];
+        foreach (var type in protocol.GetTypes().Where(type => type.IsAssignableTo(typeof(IMessage)) && !type.Name.EndsWith("Req")))
+        {
+            var read = type.GetProperties().Where(property => property.CanWrite && client.Contains((type.Name, $"get_{property.Name}")) && !client.Contains((type.Name, $"set_{property.Name}"))).Select(property => property.Name)
+                .Except(codes).ToArray();
+            if (read is [] || client.Contains((type.Name, ".ctor")) && !made.Contains(type.Name)) continue;
+
+            if (!made.Contains(type.Name) && type.Name.EndsWith("Ntf") | type.Name.EndsWith("Ack"))
+                found.Add(type.Name);
+            else if (made.Contains(type.Name))
+                found.AddRange(read.Where(name => !server.Contains((type.Name, $"set_{name}")) && !IsFilledInPlace(type, name)).Select(name => $"{type.Name}.{name}"));
+        }
+
+        string[] meant = [.. File.ReadLines(Path.Combine(Repo.Root, "tests", "Play.Tests", "Login", "wiring.tsv")).SelectMany(line => line.Split('\t')[1].Split(' '))];
+        Assert.Equal(meant.Order(StringComparer.Ordinal), found.Order(StringComparer.Ordinal));
+
+        // Lists and nested records are made with their message, and then added to.
+        bool IsFilledInPlace(Type type, string name) =>
+            type.GetProperty(name) is { PropertyType.IsValueType: false } property && property.PropertyType != typeof(string) && server.Contains((type.Name, $"get_{name}"));
+    }
+
+    /// <summary>A success is 0, which nobody needs to write.</summary>
+    static readonly string[] codes = ["err", "errCode"];
+
+    /// <summary>Each member of a message that the compiled code touches.</summary>
+    static HashSet<(string Type, string Member)> CallsOf(string file)
+    {
+        using PEReader program = new(File.OpenRead(Path.Combine(AppContext.BaseDirectory, file)));
+        var names = program.GetMetadataReader();
+        HashSet<(string, string)> calls = [];
+        foreach (var handle in names.MethodDefinitions)
+        {
+            int start = names.GetMethodDefinition(handle).RelativeVirtualAddress;
+            if (start == 0) continue;
+
+            foreach (int token in Tokens(program.GetMethodBody(start).GetILContent()))
+                if (MemberOf(names, MetadataTokens(token)) is { } member) calls.Add(member);
+        }
+        return calls;
+    }
+
+    static EntityHandle MetadataTokens(int token) => System.Reflection.Metadata.Ecma335.MetadataTokens.EntityHandle(token);
+
+    static (string Type, string Member)? MemberOf(MetadataReader names, EntityHandle called)
+    {
+        if (called.Kind != HandleKind.MemberReference) return null;
+
+        var member = names.GetMemberReference((MemberReferenceHandle)called);
+        if (member.Parent.Kind != HandleKind.TypeReference) return null;
+
+        var type = names.GetTypeReference((TypeReferenceHandle)member.Parent);
+        return (names.GetString(type.Name), names.GetString(member.Name));
+    }
+
+    static readonly Dictionary<short, OpCode> instructions = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
+
+    static IEnumerable<int> Tokens(ImmutableArray<byte> body)
+    {
+        for (int at = 0; at < body.Length;)
+        {
+            short value = body[at++];
+            if (value == 0xFE) value = (short)(0xFE00 | body[at++]);
+            var code = instructions[value];
+            if (code.OperandType is OperandType.InlineMethod or OperandType.InlineTok) yield return BitConverter.ToInt32(body.AsSpan(at, 4));
+
+            at += code.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(body.AsSpan(at, 4)),
+                _ => 4,
+            };
+        }
+    }
+}
