@@ -38,7 +38,7 @@ public static class HeroSupply
 
         void SearchMonster()
         {
-            if (IsOpen("UnlockWorldBtn")) ItemStoreMgr.I.SendSearchEnemy(stone, 0);
+            if (IsOpen("UnlockWorldBtn")) ItemStoreMgr.I.SendSearchEnemy(0);
         }
 
         void Buy()
