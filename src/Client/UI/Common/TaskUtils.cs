@@ -108,7 +108,8 @@ public static class TaskUtils
     {
         if (!Guide.GuideMgr.I.IsGuideDone || !IsOpen("Unlock_Shop_1")) return;
 
-        JumpToCity();
+        // Chosen a second time, the tab would start a fight behind the shop.
+        if (UIMainPopup.I?.CurrentTabKey != MainMenuConst.TRAIN) JumpToCity();
         ShopMgr.I.OpenShopPanel(type, isScrollEnd);
     }
 
@@ -185,7 +186,7 @@ public static class TaskUtils
     static void LeaveBoardFor(string tab)
     {
         UIMainPopup.I?.TrySwitch(tab);
-        MapManager.I.CanDragOnMap(false);
+        if (UIMainPopup.I?.CurrentTabKey == tab) MapManager.I.CanDragOnMap(false);
     }
 
     /// <summary>Never without the main screen.</summary>
