@@ -109,10 +109,10 @@ public static class HeroSupply
 
     static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, true);
 
-    static void PointAtBattle()
+    static void PointAtBattle() => Game.Level.FieldVisit.I.LeaveFirst(() =>
     {
         TaskUtils.ShowChapter();
         var step = new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true };
         UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forceGuid: true);
-    }
+    });
 }
