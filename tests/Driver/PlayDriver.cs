@@ -55,6 +55,10 @@ sealed class PlayDriver : GameDriver, IDisposable
     public bool WantsToQuit => App.WantsToQuit;
     public bool WantsToRestart => Relaunch.IsRequested;
 
+    /// <summary>The sounds that somebody with speakers would hear now.</summary>
+    public IEnumerable<string> Heard => Platform.World.Roots.SelectMany(root => root.AllBelow<AudioSource>())
+        .Where(source => source is { IsPlaying: true, Loudness: > 0 }).Select(source => source.Sound!.Name);
+
     /// <summary>All scene objects, shown or not.</summary>
     public int ObjectCount => Platform.World.Roots.Sum(Count);
 

@@ -17,7 +17,8 @@ public sealed class ActivityBattlePassModule : ActivityModule
 
     public IReadOnlyList<BattlePassData> rewards { get; private set; } = [];
 
-    public override int RedNum => rewards.Sum(step => (step.isCanGet ? 1 : 0) + (step.isCanGetPure ? 1 : 0));
+    /// <summary>One button claims all that waits.</summary>
+    public override int RedNum => rewards.Any(step => step.isCanGet || step.isCanGetPure) ? 1 : 0;
 
     public override void RefreshData()
     {

@@ -39,6 +39,7 @@ public sealed class VipManager : SessionIns<VipManager>
 
         GameData.I.vipGameData.UpdateVipData(info);
         UIMainPopup.I?.FlushVipInfo();
+        EventMgr.FireEvent(TEventType.VipInfoChanged);
     }
 
     static void OnFreeReward(VipFreeRewardAck answer)

@@ -31,7 +31,7 @@ public sealed class AllianceGiftTests
 
         Assert.NotEmpty(Open().assets);
         Assert.Equal(ErrCodeUnionGiftNotExist, Open().err);
-        Assert.Empty(List(player).unionBigChests);
+        Assert.DoesNotContain(List(player).unionBigChests, big => big.chestID == chest);
 
         ReceiveBigChestAck Open() => player.Ask<ReceiveBigChestAck>(new ReceiveBigChestReq { chestID = chest });
     }

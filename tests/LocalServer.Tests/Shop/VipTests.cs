@@ -21,6 +21,24 @@ public class VipTests
     }
 
     [Fact]
+    public void The_gifts_of_levels_that_were_passed_over_come_with_the_next()
+    {
+        var player = TestPlayer.New();
+        var step = TestPlayer.New();
+        long stepwise = 0;
+        foreach (var level in player.Player.Tables.All<CVipInfo>().Where(row => row.Level <= 3))
+        {
+            player.Player.Vip.Points = step.Player.Vip.Points = level.Exp;
+            stepwise += Take(step);
+        }
+
+        Assert.Equal(stepwise, Take(player));
+        player.IsRefused(new VipFreeRewardReq(), ErrCodeConditionFailed);
+
+        static long Take(TestPlayer player) => player.Ask<VipFreeRewardAck>(new VipFreeRewardReq()).assets.Sum(goods => goods.val);
+    }
+
+    [Fact]
     public void The_vip_shop_sells_up_to_its_limit_and_anew_on_monday()
     {
         var player = TestPlayer.New();

@@ -5,6 +5,7 @@ using Game.Data;
 using LocalServer;
 using Logic;
 using Render;
+using Skeln.Map;
 using UI;
 
 namespace Testing.Alliance;
@@ -333,6 +334,26 @@ public sealed class SharingTests
         game.Seconds(1);
         Tour.Add("alliance-move-city");
         Assert.Equal(TeleportType.TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
+
+        // The invitation leads to the alliance's land, where moving is cheaper. What counts is where the city would land.
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        long diamonds = game.Player.Assets.Diamonds;
+        var invited = CityTeleportManager.I.TeleportPos;
+        Assert.Equal("100", game.Text("Button/BuyBtn/Text"));
+        GoTo(LPlayer.I.GetMainCityPosition() + new Vector3(14, 0, 0));
+        Assert.Equal("200", game.Text("Button/BuyBtn/Text"));
+        GoTo(invited);
+        game.Click("Button/BuyBtn");
+        game.Within(10, () => Vector3.Distance(LPlayer.I.GetMainCityPosition(), invited) < 2);
+        Assert.Equal(diamonds - 100, game.Player.Assets.Diamonds);
+
+        void GoTo(Vector3 place)
+        {
+            MapCameraMgr.MoveCameraToTargetLookAtInstantly(place.X, place.Z);
+            game.Seconds(1);
+            game.Tap(MapMgr.MapCamera!.WorldToScreen(place).XY);
+            game.Seconds(.5f);
+        }
     });
 
     static void InAlliance(Action<PlayDriver> test) => Play.AtStage(Stage, game =>

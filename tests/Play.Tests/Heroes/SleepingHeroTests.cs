@@ -10,7 +10,7 @@ public sealed class SleepingHeroTests
     const string Sleeper = "HangBattle/BG/SkeletalTouchArea", Countdown = "SkeletalHeroLefeTime";
 
     [Fact]
-    public void She_is_called_and_fetched_two_days_later() => Play.AtStage(21, game =>
+    public void She_is_called_and_fetched_when_she_has_woken() => Play.AtStage(21, game =>
     {
         game.Seconds(1);
         Tour.Add("sleeping-hero-beside-the-road");
@@ -18,7 +18,7 @@ public sealed class SleepingHeroTests
         game.WaitFor<UISpecialHeroAwake>();
         game.Click("Middle/StartAwakeButton");
         game.Seconds(.5f);
-        Assert.Equal("48", game.Text("HourBg"));
+        Assert.Equal("36", game.Text("HourBg")); // Two days, and less for the stages won.
         game.Click("Animation/Close");
         game.Seconds(1);
         Assert.True(game.IsShown(Countdown));

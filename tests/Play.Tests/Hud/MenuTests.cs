@@ -13,6 +13,16 @@ public sealed class MenuTests
 
     static string? Toast => FloatTips.UIInstance.CurrentText;
 
+    [Fact]
+    public void Whoever_has_speakers_hears_music_and_clicks() => Play.AtStage(6, game =>
+    {
+        game.Seconds(1);
+        Assert.Equal(["music_battle"], game.Heard);
+
+        game.Click("Menu/Hero");
+        Assert.Contains("click", game.Heard);
+    });
+
     [Theory]
     [InlineData("Alliance", "Opens after stage 17")]
     [InlineData("World", "Opens after stage 8")]

@@ -13,7 +13,7 @@ public sealed class SessionEndTests
     static readonly string[] lasting =
     [
         "AdTimingMgr", "BindGameData", "BuffActiveSuccTips", "CfgDisplayKey", "ClientJumpMgr", "CloudEffectManager", "FBTrackEvent", "GameData", "GameNotifyMgr",
-        "GradeMgr", "HeadIconManage", "LPay", "LPreLoadMgr", "LogMgr", "LoginMgr", "PlatformInfo", "PlayerTriggerPrefMgr", "PopupManager",
+        "GradeMgr", "HeadIconManage", "LPay", "LPreLoadMgr", "LogMgr", "LoginMgr", "MaskGameData", "PlatformInfo", "PlayerTriggerPrefMgr", "PopupManager",
         "PowerFloatTips", "PushMgr", "ReconnectManager", "SDK", "SceneManager", "SpriteEffectMgr", "TopResourceMgr",
         "UIBubbleTipsMgr",
     ];

@@ -85,6 +85,22 @@ public class ArenaTests
         Assert.Equal([Archer], formation.GetFormation().Select(cell => cell.id).Where(unit => unit > 0));
     });
 
+    /// <summary>Nobody moves house for it.</summary>
+    [Fact]
+    public void The_defence_can_be_called_back_however_full_the_camp_is() => Run(21, (level, game) =>
+    {
+        level.With([Archer, Shield, Rider], [.. Enumerable.Repeat(Archer, 100)]);
+        Open(game, UIArenaBattleDataType.Defense);
+
+        level.OpenBag();
+        game.Click("Buttons/Content/Button2");
+        game.Seconds(.6f);
+        game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
+        game.Seconds(.5f);
+
+        Assert.Single(game.Player.Camp.DefenseCells, unit => unit > 0);
+    });
+
     [Fact]
     public void The_bag_places_and_takes_back_but_merges_nothing() => Run(21, (level, game) =>
     {

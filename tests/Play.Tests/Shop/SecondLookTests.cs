@@ -143,6 +143,22 @@ public sealed class SecondLookTests
         Tour.Add("vip-locked-pack");
     }, window: true);
 
+    [Fact]
+    public void The_vip_page_rises_with_what_is_bought_and_offers_the_pack_of_the_new_level() => Play.AtStage(36, game =>
+    {
+        VipManager.I.OpenVip();
+        game.Within(5, () => PopupManager.I.FindPopup<UIVip>()?.Context?.Exposure == true);
+        Assert.False(game.IsShown("SpecificGift/Button"));
+
+        game.Feature<GiftFeature>().Deliver(game.Player, giftId: 101004);
+        game.Seconds(1);
+        CloseNews(game);
+        game.Seconds(1);
+
+        Assert.Equal($"{GameData.I.vipGameData.curVipLevel}", game.Text("Right/Title/Level"));
+        Assert.True(game.IsShown("SpecificGift/Button"));
+    });
+
     static void Open(PlayDriver game, ShopTabEnum page)
     {
         ShopMgr.I.OpenGiftPanel(page);

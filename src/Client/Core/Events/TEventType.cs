@@ -243,6 +243,7 @@ public enum TEventType
     // Tasks, eras and rewards
     [Carries<ShopType>] NewShopBuyAck,
     [Carries<List<TypIDVal>>] VipFreeRewardAck, // what it brought
+    VipInfoChanged,
     ChestChangeNtf,
     [Carries<int>] ChestRewardAck, // its row
     [Carries<QuestChangeNtf>] QuestChangeNtf,

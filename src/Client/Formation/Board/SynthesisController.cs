@@ -54,7 +54,6 @@ public sealed class SynthesisController
     public void OnCloseSynthesisTouch()
     {
         _isCanTouch = false;
-        FrameUpdateMgr.UnregisterRenderingUpdate(this);
         pointedAt = NoCell;
         CancelDrag();
         Terrain.HideGrid();
@@ -145,7 +144,7 @@ public sealed class SynthesisController
     /// <summary>Before anybody is lifted, the pointer shows with whom a soldier could merge.</summary>
     void ShowPartners(float seconds)
     {
-        if (IsActorDraging || Input.Pointer == pointer) return;
+        if (!_isCanTouch || IsActorDraging || Input.Pointer == pointer) return;
 
         pointer = Input.Pointer;
         UIInput.Hits(pointer, hits);

@@ -286,7 +286,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         sinceWay = 0;
         if (m_SelectedLineUpItem?.Data is { } lineup) _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
 
-        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWay(Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), TargetPlace), "mine");
+        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), TargetPlace), "mine");
     }
 
     void OnTroopConfirm()

@@ -1,5 +1,6 @@
 using Game.Data;
 using Skeln.Map.Geo;
+using Skeln.Map.Nav;
 
 namespace Logic;
 
@@ -28,6 +29,14 @@ public static class MarchUtils
     {
         var way = TableSet.Current.WayBetween(GeoUtils.Vector3ToCoord(start), GeoUtils.Vector3ToCoord(end));
         return [start, .. way.Skip(1).SkipLast(1).Select(GeoUtils.CoordToVector3), end];
+    }
+
+    /// <summary>As it will be walked. Cities make it no longer in time, since only those in sight are known.</summary>
+    public static List<Vector3> FindWayRoundCities(Vector3 start, Vector3 end)
+    {
+        var cities = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.PlayerCity != null).ToList();
+        float radius = cities.Count > 0 ? LMapEntityManager.I.GetOccupyRadius(cities[0]) : 0;
+        return CityBends.Around(FindWay(start, end).ConvertAll(bend => bend.XZ), cities.Select(city => city.Position.XZ), radius).ConvertAll(bend => bend.OnGround);
     }
 
     public static float GetWayLength(Vector3 start, Vector3 end)

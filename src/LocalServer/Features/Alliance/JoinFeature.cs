@@ -226,21 +226,18 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
         return open == null ? others : others.Prepend(open);
     }
 
-    /// <summary>Where the player can enter at once, if possible among people who speak as he does.</summary>
+    /// <summary>Where the player can enter at once and somebody is there to invite him, if possible among people who speak as he does.</summary>
     Alliance? Open(Player player)
     {
         int own = player.SpeaksChinese ? Chinese : English;
         return ByStrength(player)
-            .Where(alliance => alliance is { IsFull: false, IsOnRequest: false, ClosesAt: 0 } && alliance.CastleNeeded <= player.Techs.CastleLevel)
+            .Where(alliance => alliance is { IsFull: false, IsOnRequest: false, ClosesAt: 0, Leader.AwaySince: 0 } && alliance.CastleNeeded <= player.Techs.CastleLevel)
             .OrderByDescending(alliance => alliance.Language == own)
             .FirstOrDefault();
     }
 
-    IEnumerable<Alliance> ByStrength(Player player)
-    {
-        var near = neighbours.AllianceFor(player.Progress.Stage);
-        return book.Ids.OrderBy(id => id == near.Id ? 0 : Math.Abs(id - near.Id)).Select(book.Find).OfType<Alliance>();
-    }
+    IEnumerable<Alliance> ByStrength(Player player) =>
+        book.Ids.OrderBy(id => neighbours.DistanceTo(id, player.Progress.Stage)).Select(book.Find).OfType<Alliance>();
 }
 
 /// <summary>The player has become a member: the moment for all that members are told.</summary>

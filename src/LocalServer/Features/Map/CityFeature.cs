@@ -1,3 +1,6 @@
+using System.Numerics;
+using Skeln.Map.Nav;
+
 namespace LocalServer;
 
 /// <summary>The cities on the map. Neighbours live in the villages of their alliances, and a player settles in one of these or beside another player.</summary>
@@ -94,7 +97,9 @@ sealed class CityFeature(
         };
     }
 
-    /// <summary>An attack is over. Whose walls have fallen is asked to build anew.</summary>
+    public void OnAttacked(Player player, CityAttacked _) => TellOfWalls(player);
+
+    /// <summary>Whose walls have fallen is asked to build anew.</summary>
     public static void TellOfWalls(Player owner)
     {
         var city = BriefOf(owner);
@@ -119,6 +124,16 @@ sealed class CityFeature(
     /// <summary>Null for who has none, or doesn't exist.</summary>
     public Coord? PlaceOf(long personId) =>
         Homes.TryGetValue(personId, out var home) ? home : PlayersCities.FirstOrDefault(city => city.Owner.Id == personId).Place;
+
+    /// <summary>What somebody walks: round all cities but those at its ends.</summary>
+    /// <param name="route">Over land.</param>
+    public IReadOnlyList<Coord> Around(IReadOnlyList<Coord> route)
+    {
+        Vector2[] way = [.. route.Select(place => new Vector2(place.X, place.Z) / 1000)];
+        var (low, high) = (way.Aggregate(Vector2.Min) - new Vector2(Radius), way.Aggregate(Vector2.Max) + new Vector2(Radius));
+        var near = Places.Select(place => new Vector2(place.X, place.Z) / 1000).Where(city => city == Vector2.Clamp(city, low, high));
+        return [route[0], .. CityBends.Around(way, near, Radius).Skip(1).SkipLast(1).Select(bend => new Coord { X = (int)(bend.X * 1000), Z = (int)(bend.Y * 1000) }), route[^1]];
+    }
 
     /// <summary>Of all players and neighbours.</summary>
     public IEnumerable<Coord> Places => Homes.Values.Concat(PlayersCities.Select(city => city.Place));
@@ -264,6 +279,18 @@ sealed class CityFeature(
         return neighbour.Number % few == 0 && eventSkins.Length > 0 ? eventSkins[neighbour.Number / few % eventSkins.Length] : CommonSkin;
     }
 
+    /// <summary>The first who helps to defend a city; 0 while nobody does.</summary>
+    long HelperAt(long ownerId, long time)
+    {
+        long city = MapIds.CityOf(ownerId);
+        foreach (var ally in world.Players)
+            foreach (var march in ally.Sections.Peek<Marches>().All)
+                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == city) return march.Id;
+
+        bool hasFriend = neighbours.Find(ownerId) == null && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } friend && friend.Until > time;
+        return hasFriend ? ReinforceFeature.FriendAt(ownerId) : 0;
+    }
+
     EntityInfo Record(OwnerInfo owner, Coord place, int level, int skin = CommonSkin)
     {
         var state = StateOf(owner.ID);
@@ -287,6 +314,7 @@ sealed class CityFeature(
                     armor = state.ShownArmorAt(now),
                     onShield = hasShield ? state.ShieldEnd : 0,
                     shieldTime = hasShield ? state.ShieldLength : 0,
+                    defTroopID = HelperAt(owner.ID, now),
                     kingWarOfficial = world.Alliances.Peek<ThroneBook>().PostOf(owner.ID),
                 },
             },

@@ -285,7 +285,7 @@ sealed class MarchFeature(
         int seconds = tables.MarchSeconds(walked, SpeedBonusOf(player, march));
 
         march.Order = order;
-        march.Way = Way.Along(route.Without(startRadius / 2, order.Radius / 2), time, time + seconds * 1000L);
+        march.Way = Way.Along(cities.Around(route).Without(startRadius / 2, order.Radius / 2), time, time + seconds * 1000L);
         march.Stage = order.Action == MarchAct.MarchActReturn ? MarchStage.Homeward : MarchStage.Going;
         SetDue(player, march, march.Way.End);
         SetState(player, march, march.Stage == MarchStage.Homeward ? LineupState.LineupStateReturning : LineupState.LineupStateOutCity);

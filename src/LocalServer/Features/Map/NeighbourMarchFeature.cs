@@ -85,7 +85,7 @@ sealed class NeighbourMarchFeature(
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0);
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
         long returns = start + (long)(Period * (.75 + .2 * neighbour.Dice("march back", number)));
-        return new(number, MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number, route, leaves, leaves + walk, returns, returns + walk);
+        return new(number, MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number, cities.Around(route), leaves, leaves + walk, returns, returns + walk);
     }
 
     /// <summary>How many a neighbour of that level leads.</summary>

@@ -31,7 +31,7 @@ sealed class RevengeFeature(
 
         double share = Weakest + (Strongest - Weakest) * player.Random.NextDouble();
         long strength = (long)(share * player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, now)));
-        player.Revenge.Army = new(avenger.Id, strength, LocalServer.Way.Along(world.Tables.Route(cities.HomeOf(avenger), target), now, now + Way));
+        player.Revenge.Army = new(avenger.Id, strength, LocalServer.Way.Along(cities.Around(world.Tables.Route(cities.HomeOf(avenger), target)), now, now + Way));
         player.Schedule(new AvengerArrives(), player.Now.AddMilliseconds(Way));
         map.Tell();
         watch.Warn(player.Id, avenger.Head.name);
@@ -66,7 +66,7 @@ sealed class RevengeFeature(
         int template = battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
         reports.Tell(player, template, avenger.Name, battle.Record!, []);
         reports.TellHelpers(battle.Record, avenger.Name);
-        CityFeature.TellOfWalls(player);
+        player.Raise(new CityAttacked(battle.Outcome.AttackerWins));
         GoHome(player, army, battle.End);
         map.Tell();
     }
@@ -158,11 +158,7 @@ sealed class RevengeFeature(
         var record = ReportFeature.Record([attackers], defenders, army, own, outcome);
 
         garrisons.Suffer(player.Id, outcome.DefenderLoss, time);
-        if (outcome.AttackerWins)
-        {
-            raids.Beat(player.Id, room: strength, time);
-            garrisons.SendFriend(player, time);
-        }
+        if (outcome.AttackerWins) raids.Beat(player.Id, room: strength, time);
 
         return new MapBattle(MapIds.CityOf(player.Id), time, outcome, record, (long)army.Health, (long)own.Health);
     }

@@ -44,8 +44,11 @@ sealed class NeighbourFeature
     public IEnumerable<Neighbour> Of(long allianceId) => byAlliance[allianceId];
 
     /// <summary>The alliance among whose villages a player of that stage settles: its members are about as far.</summary>
-    public AllianceCard AllianceFor(int stage) =>
-        Alliances.MinBy(alliance => Math.Abs(Of(alliance.Id).Average(member => member.StageAt(world.Now)) - stage))!;
+    public AllianceCard AllianceFor(int stage) => Alliances.MinBy(alliance => DistanceTo(alliance.Id, stage))!;
+
+    /// <summary>By how many stages the neighbours who belong there are ahead of a player, or behind him. An alliance without any is far away.</summary>
+    public double DistanceTo(long allianceId, int stage) =>
+        Math.Abs(Of(allianceId).Select(member => (double)member.StageAt(world.Now)).DefaultIfEmpty(double.MaxValue).Average() - stage);
 
     /// <summary>Only to look at.</summary>
     PlayersRoad Road => world.Shared.Peek<PlayersRoad>();

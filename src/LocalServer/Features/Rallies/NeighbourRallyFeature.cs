@@ -113,7 +113,7 @@ sealed class NeighbourRallyFeature(
             AllianceId = allianceId,
             Begin = begin,
             Due = leaves,
-            Way = Way.Along(route, leaves, arrives),
+            Way = Way.Along(cities.Around(route), leaves, arrives),
             Monster = new(MapIds.RallyTargets + number, place, Monster, level, arrives + FightTime),
             Members = [.. lords.Select((lord, index) => Member(lord, id, point, index == 0 ? begin : begin + index * 40_000, strengths[index]))],
         };
@@ -148,6 +148,6 @@ sealed class NeighbourRallyFeature(
         var home = cities.HomeOf(lord);
         var route = tables.Route(home, place);
         long walk = Math.Min(longestWalk, 1000L * tables.MarchSeconds(route.Length, bonus: 0));
-        return new(lord.Id, MapIds.RallyTroops + (lord.Id - NeighbourFeature.FirstId) + 1000 * (rallyId % 10_000_000), Way.Along(route, start, start + walk), strength);
+        return new(lord.Id, MapIds.RallyTroops + (lord.Id - NeighbourFeature.FirstId) + 1000 * (rallyId % 10_000_000), Way.Along(cities.Around(route), start, start + walk), strength);
     }
 }

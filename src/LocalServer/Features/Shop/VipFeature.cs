@@ -7,13 +7,16 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
 {
     public VipInfoAck Tell(Player player, VipInfoReq request) => new() { info = Describe(player) };
 
-    /// <summary>The free gift of the player's level, once.</summary>
+    /// <summary>The free gift of the player's level, once. With it come those of the levels that a large purchase has passed over.</summary>
     public VipFreeRewardAck TakeFreeGift(Player player, VipFreeRewardReq request)
     {
-        var level = LevelOf(player);
-        if (!player.Vip.GiftsTaken.Add(level.Level)) return new() { err = ErrCodeConditionFailed };
+        int own = LevelOf(player).Level;
+        var taken = player.Vip.GiftsTaken;
+        if (taken.Contains(own)) return new() { err = ErrCodeConditionFailed };
 
-        var gift = assets.Grant(player, new Amount(AssetType.ItemReward, level.Reward, 1));
+        List<CVipInfo> levels = [.. tables.All<CVipInfo>().Where(row => row.Level <= own && !taken.Contains(row.Level))];
+        taken.UnionWith(levels.Select(row => row.Level));
+        var gift = assets.Grant(player, levels.Select(row => new Amount(AssetType.ItemReward, row.Reward, 1)));
         player.Send(new VipInfoNtf { info = Describe(player) });
         return new() { assets = [.. gift] };
     }

@@ -68,7 +68,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         propItem.InitData(thing);
         nameText.Value = look.Name;
         showItemDes.Value = look.Description;
-        countText.Value = $"{(owned < thing.Val ? UIHelper.Colored($"{owned}", "bad") : owned)}/{thing.Val}";
+        countText.Value = thing.Val > 0 ? $"{(owned < thing.Val ? UIHelper.Colored($"{owned}", "bad") : owned)}/{thing.Val}" : $"{owned}";
         countText.SceneObject.Active = isCounted;
         showItemDes.SceneObject.Active = !isCounted;
     }

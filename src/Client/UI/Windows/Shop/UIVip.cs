@@ -35,6 +35,7 @@ public sealed class UIVip : HistoricPopupLayer
     GiftItemData? Gift => GameData.I.GiftData.GetPeriodGiftData(curVipData.vipInfoCfg.Gift, GiftTypeEnum.Vip);
 
     /// <summary>Goes back to the player's own level, which a purchase may have raised.</summary>
+    [PopupEvent(TEventType.VipInfoChanged)]
     public void FlushVip() => Show(Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
 
     protected override void OnLoad()
@@ -101,7 +102,7 @@ public sealed class UIVip : HistoricPopupLayer
         bool canTake = IsOwn && !curVipData.isGetFree;
         freeWidget.SetData(
             LocalizationMgr.Get("Vip_free_reward_title"), FreeLabel, canTake, needRed: canTake,
-            IsOwn ? null : LocalizationMgr.Format("Vip_free_reward_desc", curVipData.vipLv), VipManager.I.VipFreeRewardAckReq, ShowFreeGift);
+            WhyNoFreeGift(), VipManager.I.VipFreeRewardAckReq, ShowFreeGift);
 
         var gift = Gift;
         giftWidget.SetData(
@@ -109,6 +110,13 @@ public sealed class UIVip : HistoricPopupLayer
             gift is { IsSoldOut: false }, needRed: false,
             WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), ShowPack);
     }
+
+    /// <summary>The gifts of levels below come with the player's own.</summary>
+    string? WhyNoFreeGift() =>
+        IsOwn ? null
+        : curVipData.vipLv > Vip.curVipLevel ? LocalizationMgr.Format("Vip_free_reward_desc", curVipData.vipLv)
+        : Vip.GetSelfVipInfo() is { isGetFree: true } ? LocalizationMgr.Get("Vip_free_reward_btn_claimed")
+        : LocalizationMgr.Format("Vip_free_reward_with", Vip.curVipLevel);
 
     string? WhyNoPack(GiftItemData? gift) =>
         Vip.curVipLevel < curVipData.vipLv ? LocalizationMgr.Format("Vip_gift_desc", curVipData.vipLv)

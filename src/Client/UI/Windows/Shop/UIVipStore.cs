@@ -60,6 +60,9 @@ public sealed class UIVipStore : HistoricPopupLayer
             });
     }
 
+    [PopupEvent(TEventType.VipInfoChanged)]
+    void OnLevel() => Show(fromStart: false);
+
     [PopupEvent(TEventType.NewShopBuyAck)]
     void OnBought(ShopType shop)
     {
