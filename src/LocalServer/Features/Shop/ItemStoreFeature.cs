@@ -23,12 +23,6 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
         ],
     };
 
-    /// <summary>At midnight all is for sale again, also to who is in the game.</summary>
-    public void OnRenewed(Player player, DailyGiftsRenewed _)
-    {
-        if (player.Session != null) player.Send(List(player, new()));
-    }
-
     public ItemStoreBuyAck Buy(Player player, ItemStoreBuyReq request)
     {
         var err = TryBuy(player, request.cfgID, request.count);
