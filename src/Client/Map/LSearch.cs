@@ -109,6 +109,13 @@ public sealed class LSearch : SessionIns<LSearch>
 
     static string KindKey(int type) => $"SearchKind_{type}_{LPlayer.I.PlayerID}";
 
+    /// <summary>The first search begins with monsters that the first heroes beat.</summary>
+    static int KeptKind(int type)
+    {
+        const int firstMonsters = 2;
+        return type != (int)SearchTargetType.ST_Monster || KeyStore.Has(KindKey(type)) ? KeyStore.GetInt(KindKey(type)) : firstMonsters;
+    }
+
     internal static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
     {
         SearchTargetType.ST_Monster => Math.Max(0, LPlayer.I.GetKillOrderData(row.SearchId)) + 1,
@@ -142,7 +149,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
             kind.items.Add(new(row));
         }
-        foreach (var (type, kind) in m_SearchDataList) kind.index = Math.Clamp(KeyStore.GetInt(KindKey(type)), 0, kind.items.Count - 1);
+        foreach (var (type, kind) in m_SearchDataList) kind.index = Math.Clamp(KeptKind(type), 0, kind.items.Count - 1);
     }
 
     void OnSearchAck(SearchMapUnitAck ack)

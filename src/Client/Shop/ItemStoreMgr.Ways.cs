@@ -1,4 +1,5 @@
 using Game.Data;
+using Game.Level;
 using UI.Utils;
 using Way = UI.UIComplementPop.UIComplementPopItemEnum;
 
@@ -50,11 +51,23 @@ public sealed partial class ItemStoreMgr
         });
     }
 
-    /// <summary>Looks for the monsters that drop the item.</summary>
-    public void SendSearchEnemy(CItem? itemCfg, int searchEnemyIndex)
+    /// <summary>Looks for monsters of a kind. The first time the player is shown the button that does it.</summary>
+    public void SendSearchEnemy(int searchEnemyIndex)
     {
         CloseUI();
-        TaskUtils.JumpToWorld(0, searchEnemyIndex);
+        var hints = PlayerTriggerPrefMgr.I;
+        int shown = hints.Get(hints.ClickSearchTimesSaveKey);
+        if (shown >= MetaConfig.NewFunctionGuidelines || !MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn"))
+        {
+            TaskUtils.JumpToWorld(0, searchEnemyIndex);
+            return;
+        }
+
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            hints.Save(hints.ClickSearchTimesSaveKey, shown + 1);
+            PointAtSearch(searchEnemyIndex);
+        });
     }
 
     static ComplementPopData Go(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
@@ -69,6 +82,26 @@ public sealed partial class ItemStoreMgr
         ],
     });
 
+    /// <summary>On the map its button opens the search, which begins with what was chosen last.</summary>
+    static void PointAtSearch(int searchEnemyIndex)
+    {
+        TaskUtils.JumpToWorld(-1);
+        LSearch.I.Type = SearchTargetType.ST_Monster;
+        LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster].index = searchEnemyIndex;
+
+        var search = new UIGuidItem
+        {
+            UIName = nameof(UIMainPopup),
+            UIItem = "content/MenuRoot/Menu/World",
+            Dialogue = "Search_button_hint",
+            DialogueOffset = new(0, 220, 0),
+            figherOffset = new(-40, 60, 0),
+            startDelay = 1,
+            slide = true,
+        };
+        UIGuid.StartGuid(new UIGuidData { guidItems = [search] }, forceGuid: true);
+    }
+
     static void CloseUI()
     {
         WndMgr.HideAll(typeof(UIMainPopup));
@@ -80,7 +113,7 @@ public sealed partial class ItemStoreMgr
     {
         3 => FromStore(item, num),
         4 => Go(Way.Rally, FindRally),
-        5 => Go(Way.Pve, () => SendSearchEnemy(item, searchEnemyIndex)),
+        5 => Go(Way.Pve, () => SendSearchEnemy(searchEnemyIndex)),
         6 when UIComposeItemPop.CanCompose(item.Id) => Go(Way.ItemCompose, () =>
         {
             PopupManager.I.ClosePopup<UIComplementPop>();

@@ -6,7 +6,7 @@ public sealed class TextTranslate : Component
     public bool Translated { get; private set; }
 
     /// <param name="callBack">Gets the translation, if there is one.</param>
-    /// <param name="failed">Called when there is none.</param>
+    /// <param name="failed">Called when there is none. Without it the player is told.</param>
     public void Translate(Action<string>? callBack = null, Action? failed = null)
     {
         var text = SceneObject.Get<Text>();
@@ -22,10 +22,14 @@ public sealed class TextTranslate : Component
             if (!requested || answer is not { suceeded: true })
             {
                 D.Warning("The text isn't translated: {0}", answer?.destinationText ?? answers.FirstOrDefault()?.errorMessage);
-                failed?.Invoke();
+                if (failed != null)
+                    failed();
+                else
+                    FloatTips.FloatKey("Common_no_translation");
                 return;
             }
 
+            if (answer.destinationText == asked && failed == null) FloatTips.FloatKey("Common_own_language");
             Translated = true;
             text.Value = answer.destinationText;
             callBack?.Invoke(answer.destinationText);

@@ -12,8 +12,23 @@ public class AudioTests
     {
         int[] priorities = [1, 0, 0, 1, 1, 0, 1, 1, 1];
 
-        Assert.Equal([1, 2, 3, 4, 5, -1, 2, 3, -1], priorities.Select(priority => audio.Play(Menus, Click, priority: priority)));
-        Assert.Equal(441, audio.Play(LOADING, Click));
+        int[] plays = [.. priorities.Select(priority => audio.Play(Menus, Click, priority: priority))];
+
+        Assert.Equal([5, 8], Enumerable.Range(0, plays.Length).Where(turn => plays[turn] == AudioManager.Refused));
+        Assert.Equal([0, 3, 4, 6, 7], audio.Channel(Menus).Playing.Select(player => Array.IndexOf(plays, player.ID)));
+        Assert.NotEqual(AudioManager.Refused, audio.Play(LOADING, Click));
+    });
+
+    [Fact]
+    public void Stopping_a_sound_that_is_long_over_stops_no_other() => WithAudio(audio =>
+    {
+        int[] over = [.. Enumerable.Range(0, 5).Select(_ => audio.Play(Menus, Click))];
+        Stage.Pass(1);
+        for (int i = 0; i < 5; i++) audio.Play(Menus, Win, time: -1);
+
+        Array.ForEach(over, audio.Stop);
+
+        Assert.Equal(5, audio.Channel(Menus).Playing.Count);
     });
 
     [Fact]
@@ -82,7 +97,7 @@ public class AudioTests
         troop.Destroy();
         Stage.Step(2);
 
-        Assert.Equal(441, audio.Play(LOADING, Win));
+        Assert.NotEqual(AudioManager.Refused, audio.Play(LOADING, Win));
         Assert.True(audio.Channel(LOADING).Playing[0].Source.IsPlaying);
     });
 
@@ -110,7 +125,7 @@ public class AudioTests
     {
         TableSet.Current = TestTables.Of(new CAudioList { Id = 5, Asset = "win.ogg", Scene = 3, Typ = 1, Mode = 1, VolScale = .8f });
 
-        Assert.Equal(331, GameAudio.PlayAudio(5, .5f));
+        Assert.True(GameAudio.PlayAudio(5, .5f) > 0);
         Assert.Equal(new(Win, 0, .4f, 1, 0, AudioPlayMode.Unique, true, null), audio.Channel(AudioChannelType.WORLD).Playing[0].Request);
         Assert.Equal(0, GameAudio.PlayAudio(6));
         Assert.Single(Stage.TakeErrors());

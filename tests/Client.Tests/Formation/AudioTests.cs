@@ -13,10 +13,11 @@ public sealed class AudioTests
     [Fact]
     public void A_sound_plays_five_times_at_once_and_again_when_those_have_ended() => Run(audio =>
     {
-        Assert.Equal([1, 2, 3, 4, 5, -1], Enumerable.Range(0, 6).Select(_ => audio.PlaySound(ui_button_click)));
+        int[] plays = [.. Enumerable.Range(0, 6).Select(_ => audio.PlaySound(ui_button_click))];
+        Assert.Equal([5], Enumerable.Range(0, plays.Length).Where(turn => plays[turn] == Skeln.AudioManager.Refused));
 
         Stage.Pass(2);
-        Assert.InRange(audio.PlaySound(ui_button_click), 1, 5);
+        Assert.True(audio.PlaySound(ui_button_click) > 0);
     });
 
     [Fact]

@@ -199,17 +199,28 @@ public sealed class ChatTests
         Assert.Contains(answer.Text, new Phrases(player.World.Tables)["private"].Select(phrase => phrase.Chinese));
     }
 
+    [Fact]
+    public void What_alliances_write_of_themselves_is_translated()
+    {
+        var manifestos = player.Feature<NeighbourFeature>().Alliances.Select(alliance => alliance.Manifesto);
+
+        Assert.All(manifestos, manifesto => Assert.NotNull(Translation(manifesto, "en")));
+        Assert.All(manifestos, manifesto => Assert.Matches(@"\p{IsCJKUnifiedIdeographs}", Translation(manifesto, "zh_CN")));
+    }
+
     [Theory]
     [InlineData("Anyone else stuck on stage 23?", "zh_CN", "还有人卡在第23关吗？")]
     [InlineData("欢迎，Ann。有问题尽管问。", "en", "Welcome, Ann. Ask whatever you like.")]
     [InlineData("My own words", "zh_CN", null)]
     [InlineData("Morning, all.", "de", null)]
-    public void Only_what_neighbours_say_is_translated(string text, string language, string? expected)
+    public void Only_what_neighbours_say_is_translated(string text, string language, string? expected) =>
+        Assert.Equal(expected, Translation(text, language));
+
+    string? Translation(string text, string language)
     {
         WebAnswer? answer = null;
         player.World.Handle(new WebCall($"/plorn/Translate/translate?q={Uri.EscapeDataString(text)}&target={language}"), given => answer = given);
-
-        Assert.Equal(expected, answer!.Status == 200 ? (string?)JsonNode.Parse(answer.Body)!["data"]!["translations"]![0]!["translatedText"] : null);
+        return answer!.Status == 200 ? (string?)JsonNode.Parse(answer.Body)!["data"]!["translations"]![0]!["translatedText"] : null;
     }
 
     /// <summary>A player's client in the chat, without a socket.</summary>

@@ -107,6 +107,20 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void What_an_alliance_says_in_its_own_language_is_translated_on_request() => Play.AtStage(Stage, game =>
+    {
+        UIAllianceInfoPop.Open(NeighbourFeature.FirstAllianceId + 2);
+        game.Within(5, () => PopupManager.I.FindPopup<UIAllianceInfoPop>() != null);
+        game.Seconds(1);
+        Assert.StartsWith("Gemütlich", game.Text("Content/ShowTxt"));
+
+        game.Click("TitlPanel/translate");
+
+        game.Within(5, () => game.Text("Content/ShowTxt").StartsWith("Easy-going", StringComparison.Ordinal));
+        Tour.Add("alliance-translated");
+    }, window: true);
+
+    [Fact]
     public void Tour_of_an_alliance_for_its_leader() => Play.AtStage(Stage, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));

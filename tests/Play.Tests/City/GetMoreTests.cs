@@ -51,12 +51,22 @@ public sealed class GetMoreTests
         Assert.Contains(game.Player.Tables.All<CArenaStoreItem>(), good => good.Good.Id == HeroSupply.RebirthStone);
 
         PopupManager.I.ClearAllDeepUI();
-        HeroSupply.OnGoHeroRebornStoneAccess();
-        game.WaitFor<UIComplementPop>();
-        game.Seconds(.5f);
-        game.Click(game.All("Item/Go").First(button => button.IsActiveInScene));
+        LookForMonsters(game);
+        game.Within(8, () => WndMgr.Get<UIGuid>()?.Target != null);
+        game.Seconds(1);
+        Tour.Add("get-more-search");
+        game.Tap(game.PlaceOf(WndMgr.Get<UIGuid>()!.Target!));
         game.WaitFor<UISearchPopup>();
+        Assert.Equal(13330001, LSearch.I.CurrItem!.Data.SearchId);
         Assert.Contains(game.Player.Tables.MonsterRow(13330001, 12)!.DropDisplay, drop => drop.Id == HeroSupply.RebirthStone);
+
+        // Once the player knows the button, it isn't pointed out again.
+        PopupManager.I.ClearAllDeepUI();
+        UIMainPopup.I!.TrySwitch("Skill");
+        game.Seconds(2);
+        LookForMonsters(game);
+        game.WaitFor<UISearchPopup>();
+        Assert.False(UIGuid.HaveWakeGuid());
     }, window: true);
 
     [Fact]
@@ -68,6 +78,14 @@ public sealed class GetMoreTests
         Assert.True(game.IsShown("Cost"));
         Assert.False(game.IsShown("Quick") || game.IsShown("Prop/Num"));
     });
+
+    static void LookForMonsters(PlayDriver game)
+    {
+        HeroSupply.OnGoHeroRebornStoneAccess();
+        game.WaitFor<UIComplementPop>();
+        game.Seconds(.5f);
+        game.Click(game.All("Item/Go").First(button => button.IsActiveInScene));
+    }
 
     /// <summary>Three for 20 diamonds.</summary>
     static ComplementPopItemStoreData Sale(Action buyAll) => new(

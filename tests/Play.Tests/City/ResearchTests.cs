@@ -138,6 +138,20 @@ public sealed class ResearchTests
     });
 
     [Fact]
+    public void A_drill_that_waits_for_a_stage_leads_to_the_road_and_starts_no_fight() => Play.AtStage(12, game =>
+    {
+        game.SetLevel(WeaponDrill, 2);
+        game.OpenTree();
+        game.OpenTech(WeaponDrill);
+
+        game.Click("Normal/btnJumpToLevel");
+        game.Seconds(2);
+
+        Assert.True(WndMgr.IsUIShow<UIGameChapter>());
+        Assert.False(WndMgr.IsUIShow<Dizi.UI.UILevel>());
+    });
+
+    [Fact]
     public void Tour_of_research() => Play.AtStage(12, game =>
     {
         game.SetLevel(TechType.Castle, 4);

@@ -82,6 +82,23 @@ public sealed class VisitTests
         game.Within(10, () => !FieldVisit.I.IsOn && !game.Player.Field.IsOpen);
     }, window: true);
 
+    [Fact]
+    public void A_task_that_leads_to_the_stages_asks_too_and_buys_no_soldier() => Play.AtStage(Stage, game =>
+    {
+        Enter(game);
+        long gold = GameData.I.CurrencyData.TotalGold;
+        TaskUtils.JumpToEra();
+        game.Within(5, () => game.All("BtnGoto").Any(button => button.IsActiveInScene));
+        game.Seconds(1);
+
+        game.Click(game.All("BtnGoto").First(button => button.IsActiveInScene));
+        game.Seconds(1);
+
+        Assert.Equal((true, gold), (FieldVisit.I.IsOn, GameData.I.CurrencyData.TotalGold));
+        game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
+        game.Within(10, () => !FieldVisit.I.IsOn && WndMgr.IsUIShow<Dizi.UI.UILevel>());
+    });
+
     /// <summary>The castle sets the limit of merging.</summary>
     [Fact]
     public void Two_soldiers_at_the_limit_lead_to_the_castle_and_later_to_its_research() => Play.AtStage(Stage, game =>

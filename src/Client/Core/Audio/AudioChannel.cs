@@ -34,8 +34,7 @@ sealed class AudioChannel
     public AudioChannel(AudioChannelType channelType, int capacity, SceneObject root)
     {
         Type = channelType;
-        int firstId = (MetaConfig.SoundSceneLimit.Max() + 100) * (int)channelType + 1;
-        for (int i = 0; i < capacity; i++) _idleAudioObjectsQueue.Enqueue(new AudioObject(channelType, firstId + i, root));
+        for (int i = 0; i < capacity; i++) _idleAudioObjectsQueue.Enqueue(new AudioObject($"AudioObject-{channelType}-{i + 1}", root));
     }
 
     public AudioChannelType Type { get; }

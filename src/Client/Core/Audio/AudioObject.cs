@@ -5,18 +5,22 @@ sealed class AudioObject
 {
     const float FullVolumeDistance = 15, SilentDistance = 80;
 
+    static int plays;
+
     readonly string name;
     readonly SceneObject home;
     AudioSource m_AudioSource;
     float StartTime, m_Time;
 
-    public AudioObject(AudioChannelType channel, int id, SceneObject home)
+    public AudioObject(string name, SceneObject home)
     {
-        (ID, name, this.home) = (id, $"AudioObject-{channel}-{id}", home);
+        (this.name, this.home) = (name, home);
         m_AudioSource = MakeSource();
     }
 
-    public int ID { get; }
+    /// <summary>Of what it plays now. No two plays share one, so who stops a sound late can't hit the next.</summary>
+    public int ID { get; private set; }
+
     public SoundRequest Request { get; private set; }
 
     /// <summary>Made anew if it was destroyed together with what it was attached to.</summary>
@@ -27,7 +31,7 @@ sealed class AudioObject
 
     public void Play(Sound clip, in SoundRequest request)
     {
-        Request = request;
+        (ID, Request) = (++plays, request);
         m_Time = request.Time == 0 ? clip.Length : request.Time;
 
         var source = Source;

@@ -327,7 +327,7 @@ public enum TEventType
 
     // Effects and gestures
     [Carries<int>] ShowNextCardEffect, // the place of the card whose hero has left the stage
-    OnRareCardShowOver, OnDrawCardShowOver, AssetPopToMainUIWorld,
+    OnRareCardShowOver, OnDrawCardShowOver,
     [Carries<string>] HideTriggerGuide, // the tab that was chosen again, or an empty text
     GuideShowBlackMask, OnClickDown, OnClickUp, OnDragStart, OnDrag, OnDragEnd,
     [Carries<bool>] ReconnectInfoPanel, // whether it is shown

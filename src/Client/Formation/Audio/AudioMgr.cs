@@ -66,7 +66,7 @@ public sealed class AudioMgr : Component
         if (!(GameAudioID.IsBgMusic(sourceId) ? IsPlayMusic : IsPlaySound)) return 0;
         if (GetPlayingSourceInsCount(sourceId) >= LimitCountPerID || ClipAt(assetPath).Alive is not { } clip) return AudioManager.Refused;
 
-        var player = idle.TryPop(out var spare) ? spare : new AudioObject(AudioChannelType.UI, m_PlayingAudioObjects.Count + 1, SceneObject);
+        var player = idle.TryPop(out var spare) ? spare : new AudioObject("AudioObject", SceneObject);
         player.Source.Volume = volume;
         player.Play(clip, new SoundRequest(assetPath, loop ? -1 : time, volume, speed, 0, AudioPlayMode.Normal, is3D, null));
         m_PlayingAudioObjects.Add((sourceId, player));

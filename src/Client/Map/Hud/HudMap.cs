@@ -208,18 +208,6 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
             WndMgr.Hide<UIAllianceWarArea>();
     }
 
-    /// <summary>Looks for the next monster of the chosen kind that the player hasn't beaten yet.</summary>
-    static void SendSearchEnemy()
-    {
-        var search = LSearch.I;
-        if (search.CurrItem?.Data is not { } kind || CH<CR8NpcTroopClass>.I(kind.SearchId) is not { } monsters) return;
-
-        search.NeedResearch = true;
-        LPlayer.I.SearchEnmyId = search.Choose;
-        search.SearchLevel = Math.Max(LPlayer.I.GetKillOrderData(monsters.Id), 0) + 1;
-        search.TrySearch();
-    }
-
     [PopupEvent(TEventType.AllianceWarAreaIconActivity)]
     void OnUpdateAllianceShowMapIcon(bool isOn) => _allianceShowMapIconBtnImg.Enabled = isOn;
 
@@ -247,13 +235,6 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         ShowWorldType();
         FlushChangeShow();
         if (Hud.isCity && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
-        if (!Hud.isCity && GuideInstance.IsTriggering)
-        {
-            GuideInstance.IsTriggering = false;
-            EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
-            SendSearchEnemy();
-        }
-
         EventMgr.FireEvent(TEventType.CHANGE_SLG_OR_INNER);
         EventMgr.FireEvent(TEventType.PlayerProtect);
         Hud.CloseMenu();

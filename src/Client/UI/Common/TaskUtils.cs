@@ -29,10 +29,11 @@ public static class TaskUtils
             D.Error($"Tasks of type {taskTypeId} have no place to go to.");
     }
 
-    public static void JumpToCity() => UIMainPopup.I?.TrySwitch("Train");
+    /// <summary>Who is there already begins the next stage.</summary>
+    public static void JumpToCity() => FieldVisit.I.LeaveFirst(() => UIMainPopup.I?.TrySwitch(MainMenuConst.TRAIN));
 
     /// <summary>The road through the stages, free of all windows.</summary>
-    public static void ShowChapter()
+    public static void ShowChapter() => FieldVisit.I.LeaveFirst(() =>
     {
         PopupManager.I.ClearAllDeepUI();
 
@@ -41,15 +42,18 @@ public static class TaskUtils
 
         WndMgr.HideAll(typeof(UIMainPopup));
         hud.TrySwitch(MainMenuConst.TRAIN);
-    }
+    });
 
     /// <summary>The chest by the roadside.</summary>
     public static void JumpToSupplies()
     {
         if (!IsOpen("Unlock_Chest_Show")) return;
 
-        ShowChapter();
-        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData());
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            ShowChapter();
+            WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData());
+        });
     }
 
     public static void JumpToMainCity() => UIMainPopup.I?.TrySwitch("Skill");
@@ -108,7 +112,8 @@ public static class TaskUtils
     {
         if (!Guide.GuideMgr.I.IsGuideDone || !IsOpen("Unlock_Shop_1")) return;
 
-        JumpToCity();
+        // Chosen a second time, the tab would start a fight behind the shop.
+        if (UIMainPopup.I is { CurrentTabKey: not MainMenuConst.TRAIN } hud) hud.TrySwitch(MainMenuConst.TRAIN);
         ShopMgr.I.OpenShopPanel(type, isScrollEnd);
     }
 
@@ -176,16 +181,16 @@ public static class TaskUtils
 
     static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
 
-    static void ReturnToBoard()
+    static void ReturnToBoard() => FieldVisit.I.LeaveFirst(() =>
     {
-        JumpToCity();
-        UIMainPopup.I?.Switch("Train", true, null, true);
-    }
+        UIMainPopup.I?.TrySwitch(MainMenuConst.TRAIN);
+        UIMainPopup.I?.Switch(MainMenuConst.TRAIN, true, null, true);
+    });
 
     static void LeaveBoardFor(string tab)
     {
         UIMainPopup.I?.TrySwitch(tab);
-        MapManager.I.CanDragOnMap(false);
+        if (UIMainPopup.I?.CurrentTabKey == tab) MapManager.I.CanDragOnMap(false);
     }
 
     /// <summary>Never without the main screen.</summary>

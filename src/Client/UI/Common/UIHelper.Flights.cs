@@ -119,7 +119,13 @@ public static partial class UIHelper
         VMData? vmData = null, Action? flyEndCallBack = null, Action? everuItemReachCallBack = null, Action? lastItemReachCallBack = null,
         int heroCfgId = 0)
     {
-        if (flyObj == null || parnetTrans == null || !parnetTrans.SceneObject.IsActiveInScene) return;
+        if (flyObj == null || parnetTrans == null || !parnetTrans.SceneObject.IsActiveInScene)
+        {
+            // Nobody sees it, but whoever waits for it must go on.
+            flyEndCallBack?.Invoke();
+            lastItemReachCallBack?.Invoke();
+            return;
+        }
 
         if (itemData != null || vmData != null) GameAudio.PlayAudioInQ5R8(itemData != null ? AudioConst.ITEM_FLY : AudioConst.COIN_FLY);
         int count = Math.Clamp(flyCount, 1, MostFlyingCopies), arrived = 0;

@@ -34,16 +34,23 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     public IReadOnlyList<Neighbour> Regulars =>
         field ??= [.. Enumerable.Range(0, RegularCount).Select(place => neighbours.All[place * (neighbours.All.Count / RegularCount)])];
 
-    /// <summary>The translation service knows what neighbours say, and no more.</summary>
+    /// <summary>The translation service knows what neighbours say and what their alliances write of themselves, and no more.</summary>
     [Route(SignInFeature.TranslateRoot + "/translate")]
     public object Translate(WebCall call)
     {
-        var meaning = phrases.All.Select(phrase => phrase.Match(call["q"]) is { } values ? phrase.Fill(values) : null).FirstOrDefault(found => found != null);
-
         // The text itself in place of a translation would be shown as one.
-        if (meaning?.GetValueOrDefault(call["target"]) is not { } translated) return new WebAnswer(404, "Nobody here can translate that.");
+        if (MeaningOf(call["q"])?.GetValueOrDefault(call["target"]) is not { } translated) return new WebAnswer(404, "Nobody here can translate that.");
 
         return new { data = new { translations = new[] { new { translatedText = translated, detectedSourceLanguage = "", translator = "home", language = call["target"] } } } };
+    }
+
+    Dictionary<string, string>? MeaningOf(string text)
+    {
+        // Some alliances write in languages that nobody else here speaks.
+        if (neighbours.Alliances.FirstOrDefault(alliance => alliance.Manifesto == text) is { } writer)
+            return Phrases.Named(world.Tables, $"Neighbour_manifesto_{writer.Tag}").Fill();
+
+        return phrases.All.Select(phrase => phrase.Match(text) is { } values ? phrase.Fill(values) : null).FirstOrDefault(found => found != null);
     }
 
     /// <summary>What they say there after one time and until another, in the listener's language.</summary>

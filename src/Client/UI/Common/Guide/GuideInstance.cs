@@ -10,9 +10,6 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
     readonly Dictionary<GuideAttachParam, SceneObject> arrows = [];
     SceneObject? _guideRoot, _guideFinger;
 
-    /// <summary>The finger points at the world button.</summary>
-    public static bool IsTriggering { get; set; }
-
     public SceneObject GuideRoot => _guideRoot = _guideRoot.Alive ?? LoadRoot();
     public SceneObject BlackMask => GuideRoot.Children[0];
 
@@ -32,7 +29,6 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
     public void Init()
     {
         EventMgr.RegisterEvent(TEventType.HideTriggerGuide, HideFingerGuide, this);
-        EventMgr.RegisterEvent(TEventType.AssetPopToMainUIWorld, ShowGuideAtMainUIWorld, this);
         HideAll();
     }
 
@@ -51,13 +47,6 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
     public void HideGuideText() => ShowText(false);
     public void SetDialog(string dialog) => GuideText.Value = dialog;
     public void SetFingerPosition(Vector3 position) => FingerCachedTran.Position = position;
-
-    public void OnBeforeShowTrigger()
-    {
-        ShowMask(false);
-        HideGuideText();
-        FingerAnim.Enabled = true;
-    }
 
     internal SceneObject? Arrow(GuideAttachParam kind)
     {
@@ -109,16 +98,5 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
     void HideFingerGuide(string tab)
     {
         if (tab != "") HideAll();
-    }
-
-    void ShowGuideAtMainUIWorld()
-    {
-        if (UIMainPopup.I is not { } hud) return;
-
-        hud.TrySwitch("Train");
-        OnBeforeShowTrigger();
-        ShowFinger(true);
-        SetFingerPosition(hud.WorldBtn.Transform.Position);
-        IsTriggering = true;
     }
 }

@@ -38,7 +38,7 @@ public static class HeroSupply
 
         void SearchMonster()
         {
-            if (IsOpen("UnlockWorldBtn")) ItemStoreMgr.I.SendSearchEnemy(stone, 0);
+            if (IsOpen("UnlockWorldBtn")) ItemStoreMgr.I.SendSearchEnemy(0);
         }
 
         void Buy()
@@ -115,10 +115,10 @@ public static class HeroSupply
 
     static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, true);
 
-    static void PointAtBattle()
+    static void PointAtBattle() => Game.Level.FieldVisit.I.LeaveFirst(() =>
     {
         TaskUtils.ShowChapter();
         var step = new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true };
         UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forceGuid: true);
-    }
+    });
 }

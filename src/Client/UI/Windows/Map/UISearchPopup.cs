@@ -27,9 +27,6 @@ public sealed class UISearchPopup : HistoricPopup
 {
     const string Panel = "CentreOther/Animation/", Caption = Panel + "Popup1/Unlock/LVSlider/AttackableTitle";
 
-    /// <summary>Which kind of monster the first search begins with: one that the first heroes beat.</summary>
-    const int FirstChoice = 2;
-
     const int CloseSound = 15220029;
 
     static readonly Dictionary<SearchTargetType, string> titles = new()
@@ -111,7 +108,6 @@ public sealed class UISearchPopup : HistoricPopup
     {
         if (Search.Type != type) Search.Reset();
         Search.Type = type;
-        if (type == SearchTargetType.ST_Monster) ChooseFirstMonster();
 
         view.TxtTitle.Value = LocalizationMgr.Get(titles[type]);
         levelCaption.SceneObject.Active = type == SearchTargetType.ST_Monster;
@@ -129,16 +125,6 @@ public sealed class UISearchPopup : HistoricPopup
         }
 
         Choose(Kinds.index);
-    }
-
-    /// <summary>Once per player.</summary>
-    static void ChooseFirstMonster()
-    {
-        string key = $"{LPlayer.I.PlayerID}UISearchPopup";
-        if (KeyStore.Has(key)) return;
-
-        Kinds.index = Math.Min(FirstChoice, Kinds.items.Count - 1);
-        KeyStore.Set(key, 0);
     }
 
     static void ShowKind(SceneObject cell, CR8Search row)

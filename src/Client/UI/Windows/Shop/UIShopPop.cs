@@ -89,9 +89,6 @@ public sealed class UIShopPop : HistoricPopupLayer
         if (module == ShopModuleEnum.Bag && curTabIndex == ShopTabEnum.Bag) tabDic[curTabIndex].Page.SetData();
     }
 
-    [PopupEvent(TEventType.AssetPopToMainUIWorld)]
-    void OnLeftForMap() => Close();
-
     protected override void OnDestroyed()
     {
         foreach (var (_, red, page) in tabDic.Values)

@@ -35,7 +35,7 @@ public sealed class BuildingTechCondItem : UIGridItem
     protected override void OnCreate()
     {
         base.OnCreate();
-        ObjLevel.OnClick(UIBuildingTechLevelUp.GoToStages);
+        ObjLevel.OnClick(TaskUtils.ShowChapter);
         ObjTech.OnClick(OnClickTech);
         ObjBtnJumpTo.OnClick(OnClickTech);
     }

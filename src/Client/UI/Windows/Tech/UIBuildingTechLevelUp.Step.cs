@@ -49,7 +49,7 @@ public sealed partial class UIBuildingTechLevelUp
     void BindButtons()
     {
         m_ObjBtnJumpToBase.OnClick(() => JumpToTech(TechType.Castle));
-        m_ObjBtnJumpToLevel.OnClick(GoToStages);
+        m_ObjBtnJumpToLevel.OnClick(TaskUtils.ShowChapter);
         m_ObjBtnGetRes.OnClick(OnBtnClickGetRes);
         m_ObjBtnLevelUp1.OnClick(OnBtnClickLevelUp);
         m_ObjBtnLevelUp2.OnClick(OnBtnClickLevelUp);

@@ -26,13 +26,6 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
 
     BuildingTechInfo Tech => Research.Of(m_CurTechTypeID);
 
-    /// <summary>Leaves all popups for the chapter screen.</summary>
-    public static void GoToStages()
-    {
-        PopupManager.I.ClearAllDeepUI();
-        UIMainPopup.I?.TrySwitch("Train");
-    }
-
     /// <summary>Turns the open dialog to another technology.</summary>
     public void JumpToTech(int typeID)
     {

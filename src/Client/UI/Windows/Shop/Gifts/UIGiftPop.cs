@@ -224,7 +224,4 @@ public sealed class UIGiftPop : HistoricPopupLayer
         isAskingCredit = false;
         if (left != null) credit.Alive?.Value = LocalizationMgr.Format("Shop_play_credit", left);
     }
-
-    [PopupEvent(TEventType.AssetPopToMainUIWorld)]
-    void OnLeftForMap() => Close();
 }
