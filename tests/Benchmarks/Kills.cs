@@ -38,7 +38,7 @@ static class Kills
             var (giver, taker) = (world.Players[0], world.Players[1]);
             long given = Gold - giver.Assets.Gold, taken = taker.Assets.Gold, counted = world.Features.Get<AllianceBookFeature>().FindOf(giver.Id)!.LastCall;
             if (given != taken || given != counted || given < steps)
-                throw new InvalidOperationException(FormattableString.Invariant($"After kill {kill} {given} were given, {taken} taken and {counted} counted; {steps} had been told."));
+                throw new InvalidOperationException(FormattableString.Invariant($"After kill {kill} {given} were given, {taken} taken and {counted} counted; {steps} had been saved before."));
             steps = given;
         }
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{times} kills in {steps} steps, {between} of them between two files: nothing was saved by half."));

@@ -14,7 +14,7 @@ public sealed partial class CityDefenseGameData
     public long RecoverTime { get; private set; }
 
     /// <summary>The points that are there now.</summary>
-    public int CurrentPoints => RemainCityDefine < 0 ? 0 : PointsAt(getMaxDefine(), getRecover(), RecoverTime);
+    public int CurrentPoints => RemainCityDefine < 0 && RecoverTime == 0 ? 0 : PointsAt(getMaxDefine(), getRecover(), RecoverTime);
 
     /// <summary>The most points, with the player's bonus.</summary>
     public float getMaxDefine() => MetaConfig.CastleDurabilityValue + BonusOf(MorePoints);
@@ -39,7 +39,7 @@ public sealed partial class CityDefenseGameData
     /// <summary>A city that has fallen is built anew somewhere else, as soon as the player has read that.</summary>
     public void CheckCityReSet()
     {
-        if (RemainCityDefine >= 0 || UIMsgBox.CheckMsgBoxState()) return;
+        if (RemainCityDefine >= 0 || CurrentPoints > 0 || UIMsgBox.CheckMsgBoxState()) return;
 
         var build = new MsgCloseBtnParam { func = _ => MessageMgr.Send(new CityReSetReq()) };
         UIMsgBox.Push(

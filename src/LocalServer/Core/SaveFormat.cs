@@ -15,11 +15,11 @@ static class SaveFormat
     public static readonly JsonSerializerOptions Json = new()
     {
         WriteIndented = true,
-        Converters = { new EnumNumbers(), new LetterLines() },
+        Converters = { new EnumNumbers(), new KnownLines<Mail>(letter => letter.ToBytes()), new KnownLines<FightRecord>(neverChanges => []) },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
 
-    /// <summary>The same without the care for letters, each object on one line.</summary>
+    /// <summary>The same for what stands on one line.</summary>
     static readonly JsonSerializerOptions plain = new()
     {
         Converters = { new EnumNumbers() },
@@ -46,20 +46,21 @@ static class SaveFormat
 
     public static void ReportUnknown(string name) => unknownNames?.Add(name);
 
-    /// <summary>Players have hundreds of letters, of which each save has changed one: the others are written as they were.</summary>
-    sealed class LetterLines : JsonConverter<Mail>
+    /// <summary>For what players have hundreds of, while each save has changed one: the others are written as they were, a line for each.</summary>
+    /// <param name="contentOf">By which a change shows, and quicker than by the line.</param>
+    sealed class KnownLines<T>(Func<T, byte[]> contentOf) : JsonConverter<T> where T : class
     {
-        static readonly ConditionalWeakTable<Mail, Line> lines = [];
+        readonly ConditionalWeakTable<T, Line> lines = [];
 
-        public override Mail Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => JsonSerializer.Deserialize<Mail>(ref reader, plain)!;
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => JsonSerializer.Deserialize<T>(ref reader, plain)!;
 
-        public override void Write(Utf8JsonWriter writer, Mail letter, JsonSerializerOptions options)
+        public override void Write(Utf8JsonWriter writer, T thing, JsonSerializerOptions options)
         {
-            byte[] content = letter.ToBytes();
-            if (!lines.TryGetValue(letter, out var line) || !content.AsSpan().SequenceEqual(line.Content))
+            byte[] content = contentOf(thing);
+            if (!lines.TryGetValue(thing, out var line) || !content.AsSpan().SequenceEqual(line.Content))
             {
-                line = new(content, JsonSerializer.SerializeToUtf8Bytes(letter, plain));
-                lines.AddOrUpdate(letter, line);
+                line = new(content, JsonSerializer.SerializeToUtf8Bytes(thing, plain));
+                lines.AddOrUpdate(thing, line);
             }
             writer.WriteRawValue(line.Text, skipInputValidation: true);
         }

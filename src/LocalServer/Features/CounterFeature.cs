@@ -3,8 +3,13 @@ namespace LocalServer;
 /// <summary>The statistics that a profile shows, by the ids of <see cref="CPlayerData"/>.</summary>
 sealed class CounterFeature(World world)
 {
-    public PlayerCounterAck List(Player player, PlayerCounterReq request) =>
-        new() { playerID = request.targetID, counter = new(world.TryFindPlayer(request.targetID)?.Counters.Values ?? []) };
+    const int Kills = 12180008;
+
+    public PlayerCounterAck List(Player player, PlayerCounterReq request) => new()
+    {
+        playerID = request.targetID,
+        counter = world.TryFindPlayer(request.targetID) is { } target ? new(target.Counters.Values) { [Kills] = target.Battles.Kills } : [],
+    };
 
     public void Add(Player player, int counterId, long amount)
     {

@@ -27,6 +27,10 @@ public static class TroopActivity
         public bool IsDefendConvoy => troop.DefendEntityType == MapUnitType.MapUnitUraniumConvoy;
         public bool IsDefendCentralCity => troop.DefendEntityType == MapUnitType.MapUnitCentralCity;
         public bool IsDefendThroneCity => troop.DefendEntityType == MapUnitType.MapUnitThroneCity;
+
+        /// <summary>It stands in a city or another building, where nobody sees it.</summary>
+        public bool IsInside => troop.IsGuard || troop.IsDefendCentralCity || troop.IsDefendThroneCity || troop.IsDefendFortressFlag;
+
         public bool IsDefendFortressFlag => troop.DefendEntityType is MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag;
     }
 }

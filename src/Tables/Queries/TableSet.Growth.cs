@@ -34,6 +34,8 @@ public sealed partial class TableSet
     public static List<CValTypId_isi> ResearchCost(CR8Tech row, Func<int, double> bonus)
     {
         double share = 1 - (bonus(AnyTechDiscount) + bonus(row.Type == TechType.Castle ? CastleDiscount : OtherTechDiscount)) / 10000;
+        if (share == 1) return row.UpgradeCost; // The main screen asks each second.
+
         return row.UpgradeCost.ConvertAll(cost =>
             cost.Typ == AssetType.Vm ? new CValTypId_isi { Typ = cost.Typ, Id = cost.Id, Val = Math.Max(0, (int)(share * cost.Val)) } : cost);
     }

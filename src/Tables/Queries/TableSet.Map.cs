@@ -30,6 +30,14 @@ public sealed partial class TableSet
 
     public CNpcTroopPower? MonsterRow(int band, int level) => Find<CNpcTroopPower>(MonsterId(band, level)) is { } row && row.Type == band ? row : null;
 
+    /// <summary>What a city's move takes: on the own alliance's land its cheaper item, unless the player has only the other one.</summary>
+    /// <param name="countOf">How many of an item the player has.</param>
+    public static int MovingItem(bool isToOwnLand, Func<int, long> countOf)
+    {
+        int common = (int)MetaConfig.NormalTeleportItemID, allied = (int)MetaConfig.UnionTeleportItemID;
+        return isToOwnLand && (countOf(allied) > 0 || countOf(common) == 0) ? allied : common;
+    }
+
     /// <summary>The level of a rally's target that suits a player at that stage and his friends. He can't search for a higher one.</summary>
     public static int RallyLevelAt(int stage) => RallyStages.Count(first => stage >= first);
 

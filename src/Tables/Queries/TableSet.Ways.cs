@@ -15,9 +15,6 @@ public sealed partial class TableSet
     /// <summary>From one place to the other, both included: around water, over bridges, and straight where there is no way on foot.</summary>
     public IReadOnlyList<Coord> WayBetween(Coord from, Coord to) => Ways[0]?.Route(from, to) is { Count: > 1 } way ? way : [from, to];
 
-    /// <summary>In units.</summary>
-    public static double LengthOf(IReadOnlyList<Coord> way) => way.Zip(way.Skip(1), GeoUtils.CalDstCoordToCoord).Sum() / 1000;
-
     static NaviMgr? ReadWays(ITableSource source)
     {
         using var file = source.Open(WalkableGround);

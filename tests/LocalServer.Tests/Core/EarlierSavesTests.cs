@@ -44,6 +44,20 @@ public class EarlierSavesTests
     }
 
     [Fact]
+    public void Letters_move_into_a_file_of_their_own_and_none_is_lost()
+    {
+        var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-map"));
+        string[] files = [player.Player.Sections.Path, player.Player.Sections.Apart!.Path];
+        long[] letters = [.. player.Player.Mailbox.Letters.Select(letter => letter.mailID)];
+        Assert.NotEmpty(letters);
+
+        player.World.Save();
+
+        Assert.Equal(letters, new World(player.World.Options).FindPlayer(player.Id)!.Mailbox.Letters.Select(letter => letter.mailID));
+        Assert.Equal([false, true], files.Select(file => File.ReadAllText(file).Contains("\"Mailbox\"")));
+    }
+
+    [Fact]
     public void Line_ups_that_were_out_in_the_first_game_with_a_map_come_home()
     {
         var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-map"));

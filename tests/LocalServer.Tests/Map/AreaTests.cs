@@ -68,6 +68,22 @@ public class AreaTests
     }
 
     [Fact]
+    public void A_line_up_brings_home_as_much_as_the_areas_window_has_told()
+    {
+        var player = Taking();
+        player.Pass(Hour + 1);
+        player.Pass(8 * Hour);
+        var told = Look(player).troops.Single(troop => troop.troopID == player.Player.Marches.All[0].Id);
+        Assert.True(told.endTime < player.Player.NowMilliseconds);
+
+        long gold = player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId];
+        player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
+        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+
+        Assert.Equal(told.load, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.GoldId] - gold, tolerance: 1L);
+    }
+
+    [Fact]
     public void Who_leaves_too_early_has_nothing_and_the_guards_come_back()
     {
         var player = Taking();

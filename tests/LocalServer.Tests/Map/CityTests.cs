@@ -179,6 +179,11 @@ public class CityTests
         Assert.Equal(answer.coord.X, player.Player.Marches.All[0].Order.Place.X);
         player.Pass(600);
         Assert.Empty(player.Player.Marches.All);
+
+        // Who asks again hears that they stand, or he would be asked for ever.
+        player.Received.Clear();
+        player.Send(new CityReSetReq());
+        Assert.Equal((ErrCodeCityIsExist, 5), (player.Got<CityReSetAck>().errCode, player.Got<CityDefenseNtf>().curValue));
     }
 
     [Fact]
@@ -233,6 +238,27 @@ public class CityTests
         player.Feature<LandFeature>().Withdraw(7, target);
         player.Send(move);
         Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 100, 0)]
+    [InlineData(1, 1, 0, 1)] // papers for the own land
+    [InlineData(0, 1, 0, 0)] // only the common ones
+    public void On_the_own_land_a_city_lands_for_less_wherever_its_flight_began(int allied, int common, int diamonds, int commonLeft)
+    {
+        const int fort = 105_000;
+        var player = Settled();
+        var alliance = player.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
+        player.Feature<JoinFeature>().Enter(alliance, player.Player);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(MovingPapers + 1, allied), Amount.Item(MovingPapers, common));
+        var target = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var center = LandFeature.CellOf(target);
+        player.Feature<LandFeature>().Claim(new Territory(alliance.Id, center, LandArea.Around(center, fort, fort), CreateTime: 1, IsSrc: true, IsTemp: false, Type: 1));
+        long before = player.Player.Assets.Diamonds;
+
+        Assert.Equal(ErrCodeSuccess, player.Ask<TeleportCityAck>(new TeleportCityReq { pos = new() { position = target }, type = TeleportType.TeleportTypeFixed }).errCode);
+
+        Assert.Equal((before - diamonds, commonLeft), (player.Player.Assets.Diamonds, player.Player.Assets[Cfg.AssetType.Item, MovingPapers]));
     }
 
     [Fact]

@@ -184,6 +184,28 @@ public class RallyTests
         Assert.False(friend.Player.City.State.HasShield(friend.Player.NowMilliseconds));
     }
 
+    [Fact]
+    public void However_many_come_a_city_loses_one_point_and_each_has_his_part_of_the_loot()
+    {
+        var leader = Member();
+        var friend = Ready(leader.Another("friend").LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var victim = Ready(leader.Another("victim").LogIn());
+        victim.Player.Lineups.All[0].Soldiers.Clear();
+        victim.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId] = 20_000;
+        leader.Feature<CityFeature>().Change(victim.Id, state => state with { ShieldEnd = 0 });
+
+        var rally = Start(leader, MapIds.CityOf(victim.Id));
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        PassUntil(leader, () => Running(leader).Count == 0);
+
+        Assert.Equal(4, victim.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
+        long lost = 20_000 - victim.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId];
+        long[] parts = [.. new[] { leader, friend }.Select(player => player.Player.Marches.All[0].Load.Sum(good => good.Val))];
+        Assert.All(parts, part => Assert.True(part > 0));
+        Assert.InRange(lost - parts.Sum(), 0, 2);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(3600)] // closed meanwhile
@@ -402,6 +424,26 @@ public class RallyTests
 
         Assert.Equal(ErrCodeSuccess, owner.Ask<KickOutReinforceTroopAck>(new KickOutReinforceTroopReq { troopID = troop.troopID }).errCode);
         PassUntil(owner, () => friend.Player.Lineups.All[0].IsAtHome);
+    }
+
+    [Fact]
+    public void Who_loses_a_defence_has_one_gift_and_a_friend_for_four_hours()
+    {
+        var player = Member();
+        long city = MapIds.CityOf(player.Id);
+        player.Player.Raise(new CityAttacked(IsLost: false));
+        Assert.DoesNotContain("PvpBeAttackPensionNtf", player.Names);
+
+        for (int defeat = 0; defeat < 2; defeat++) player.Player.Raise(new CityAttacked(IsLost: true));
+
+        var gift = Assert.Single(player.Received.OfType<PvpBeAttackPensionNtf>());
+        Assert.All(gift.assets, thing => Assert.True(player.Player.Assets[thing.typ, thing.ID] >= thing.val));
+        var friend = Assert.Single(player.Got<CityReinforceNtf>().troop);
+        Assert.Equal(friend.troopID, player.Feature<MapViewFeature>().Find(player.Player, city)!.PlayerCity!.defTroopID);
+
+        player.Pass(4 * 3600 + 1);
+        Assert.Equal(friend.troopID, player.Got<CityReinforceDelNtf>().troopID);
+        Assert.Equal(0, player.Feature<MapViewFeature>().Find(player.Player, city)!.PlayerCity!.defTroopID);
     }
 
     [Fact]

@@ -41,7 +41,8 @@ public class RevengeTests
         Assert.Null(player.Player.Revenge.Army);
         var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.DefenceWon or ReportTemplate.DefenceLost);
         bool lost = letter.title.mailCfgID == ReportTemplate.DefenceLost;
-        Assert.Equal(lost ? 1900 : 2000, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId]);
+        const int gift = 300;
+        Assert.Equal(lost ? 1900 + gift : 2000, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId]);
         Assert.Equal(lost, player.Player.City.State.WholeAt > 0);
     }
 }

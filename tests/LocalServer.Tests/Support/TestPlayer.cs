@@ -147,7 +147,15 @@ sealed partial class TestPlayer
     static void AssertIsSaved(Sections file)
     {
         var known = JsonNode.Parse(file.ToText())!["Sections"]!;
-        foreach (var (name, saved) in JsonNode.Parse(file.SavedText)!["Sections"]!.AsObject()) Assert.Equal($"{known[name]}", $"{saved}");
+        foreach (var (name, saved) in JsonNode.Parse(file.SavedText)!["Sections"]!.AsObject()) Assert.True(Holds(known[name], saved), $"{name} is {known[name]}\nand was saved as {saved}");
+
+        // Since an earlier program has saved it, there may be more to say.
+        static bool Holds(JsonNode? known, JsonNode? saved) => (known, saved) switch
+        {
+            (JsonObject now, JsonObject then) => then.All(member => Holds(now[member.Key], member.Value)),
+            (JsonArray now, JsonArray then) => now.Count == then.Count && now.Zip(then, Holds).All(isSame => isSame),
+            _ => JsonNode.DeepEquals(known, saved),
+        };
     }
 
     static string NewFolder() => Path.Combine(Root.Path, $"{Guid.NewGuid():N}");

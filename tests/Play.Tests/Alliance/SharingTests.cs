@@ -5,6 +5,7 @@ using Game.Data;
 using LocalServer;
 using Logic;
 using Render;
+using Skeln.Map;
 using UI;
 
 namespace Testing.Alliance;
@@ -333,6 +334,45 @@ public sealed class SharingTests
         game.Seconds(1);
         Tour.Add("alliance-move-city");
         Assert.Equal(TeleportType.TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
+
+        // Who has only looked may look again, from the alliance's home. Who lives there is done for today.
+        game.Click("Button/BtnCancel");
+        GoHome();
+        game.Click("MoveCityBtn");
+        game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        game.Seconds(1);
+
+        // The invitation leads to the alliance's land, where moving is cheaper. What counts is where the city would land.
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        long diamonds = game.Player.Assets.Diamonds;
+        var invited = CityTeleportManager.I.TeleportPos;
+        Assert.Equal("100", game.Text("Button/BuyBtn/Text"));
+        GoTo(LPlayer.I.GetMainCityPosition() + new Vector3(14, 0, 0));
+        Assert.Equal("200", game.Text("Button/BuyBtn/Text"));
+        GoTo(invited);
+        game.Click("Button/BuyBtn");
+        game.Within(10, () => Vector3.Distance(LPlayer.I.GetMainCityPosition(), invited) < 2);
+        Assert.Equal(diamonds - 100, game.Player.Assets.Diamonds);
+
+        GoHome();
+        Tour.Add("alliance-moved");
+        Assert.False(game.IsShown("MoveCityBtn"));
+
+        void GoHome()
+        {
+            UIMainPopup.I!.TrySwitch(MainMenuConst.ALLIANCE);
+            game.Seconds(1);
+            PopupManager.I.ClosePopup<UIPlayerReName>();
+            game.Seconds(.5f);
+        }
+
+        void GoTo(Vector3 place)
+        {
+            MapCameraMgr.MoveCameraToTargetLookAtInstantly(place.X, place.Z);
+            game.Seconds(1);
+            game.Tap(MapMgr.MapCamera!.WorldToScreen(place).XY);
+            game.Seconds(.5f);
+        }
     });
 
     static void InAlliance(Action<PlayDriver> test) => Play.AtStage(Stage, game =>

@@ -50,9 +50,8 @@ public sealed class AllianceLandPlayTests
         Tour.Add("lands-2-tapped");
         PopupManager.I.ClosePopup<UIAllianceWarFortress>();
 
-        var free = game.Feature<GroundFeature>().FreeNear(fort.coord.Moved(0, 30), 8,
-            place => game.Feature<LandFeature>().OwnerOf(place) == LPlayer.I.UnionID && game.Feature<MapViewFeature>().HasRoom(game.Player, place, 8))!;
-        RMap.JumpIntoTargetPosition(free.X / 1000, free.Z / 1000, null, forceMoving: true);
+        // From the own city, which lies elsewhere.
+        CityTeleportManager.I.GobackToHome();
         game.Seconds(1);
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
         game.WaitFor<UIAllianceWarTerritoryList>();
@@ -67,6 +66,21 @@ public sealed class AllianceLandPlayTests
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceBuilding>());
         game.Seconds(.5f);
         Tour.Add("lands-5-placing");
+
+        // A tap sends the plan elsewhere. Where it can't stand the button says why, and the search goes on.
+        var first = Scenes.Find("PlacedThing")!.Transform.Position;
+        RMap.JumpIntoTargetPosition(first.X - 1000, first.Z, null, forceMoving: true);
+        game.Seconds(1.5f);
+        game.Tap(new(Screen.Width / 2, Screen.Height / 2 + 100));
+        game.Seconds(.5f);
+        Assert.InRange(first.X - Scenes.Find("PlacedThing")!.Transform.Position.X, 950, 1050);
+        Tour.Add("lands-5-refused");
+        game.Click("Button/UseBtn");
+        game.Within(2, () => FloatTips.UIInstance.CurrentText == LocalizationMgr.Get("ErrCodeUnionFortCannotBuildLand"));
+        RMap.JumpIntoTargetPosition(first.X, first.Z, null, forceMoving: true);
+        game.Seconds(1.5f);
+        game.Tap(MapMgr.MapCamera!.WorldToScreen(first).XY);
+        game.Seconds(.5f);
 
         game.Click("Button/UseBtn");
         game.Seconds(1);

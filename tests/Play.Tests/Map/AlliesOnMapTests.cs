@@ -116,6 +116,24 @@ public sealed class AlliesOnMapTests
     });
 
     [Fact]
+    public void Who_has_lost_a_defence_is_cheered_up_and_helped() => InAlliance(game =>
+    {
+        game.Player.Raise(new CityAttacked(IsLost: true));
+        game.WaitFor<UIMsgRewardBox>();
+        game.Seconds(1);
+        Tour.Add("allies-lost-1-gift");
+        PopupManager.I.ClosePopup<UIMsgRewardBox>();
+
+        Open(game, LPlayer.I.MainCityID, game.Player.City.Place!);
+        Tour.Add("allies-lost-2-friend");
+        Assert.True(game.IsShown("lab_player_name/IconGrid/Garrison"));
+        game.Click("Item1/Item/Close");
+        game.Seconds(.5f);
+        game.Click("ButtonGroup/BtnBlueM1");
+        game.Within(5, () => !game.IsShown("Item1/Item") && !game.IsShown("lab_player_name/IconGrid/Garrison"));
+    });
+
+    [Fact]
     public void Automatic_rallies_join_by_themselves_and_stop_when_told() => InAlliance(game =>
     {
         var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 25, 13330005, 1, TimeSpan.FromHours(1))!;

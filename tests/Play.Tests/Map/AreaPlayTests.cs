@@ -78,6 +78,11 @@ public sealed class AreaPlayTests
         game.Within(5, () => War.IsOwnerCentralCityInfo(row.Id));
         game.Seconds(2);
         Tour.Add("areas-6-ours");
+
+        // Those who hold it stand inside.
+        var garrison = RMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitPlayerTroop)!.Entities.Where(troop => troop.EntityInfo?.PlayerTroop?.defend?.ID == id).ToArray();
+        Assert.True(garrison.Length > 1);
+        Assert.DoesNotContain(garrison, troop => troop.IsHitBy(troop.Position));
         RMapEntityManager.I.GetEntity(id)!.OnClick();
         game.WaitFor<UIAllianceWarBuilding>();
         game.Seconds(1);
@@ -107,11 +112,28 @@ public sealed class AreaPlayTests
         Tour.Add("areas-c-prizes");
         PopupManager.I.ClosePopup<UIAllianceWarNpcReward>();
 
-        UIMainPopup.I!.OndrawHighMapClick();
-        game.Seconds(2);
-        WndMgr.Show<UIAllianceWarArea>();
+        // From another tab the list leads up to the areas.
+        game.Click("Menu/Train");
+        game.Seconds(1);
+        PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
+        game.WaitFor<UIAllianceWarTerritoryList>();
+        game.Click("Root/TopBar/Tab/tabs/tab3");
+        game.Seconds(.5f);
+        game.Click("ShowMapBtn/Icon");
+        game.Within(5, () => WndMgr.IsUIShow<UIAllianceWarArea>());
         game.Seconds(2);
         Tour.Add("areas-d-map");
+
+        // One click on "Attack" flies there and opens the strip of line-ups.
+        var next = areas.Rows.First(other => other.Level == 1 && areas.Look(other.Id).IsGuarded);
+        PopupManager.I.ShowPanel<UIAllianceWarBuilding>(War.GetCentralCityInfo(next.Id));
+        game.WaitFor<UIAllianceWarBuilding>();
+        game.Seconds(.5f);
+        game.Click("BtnGroup/AttackBtn");
+        game.Within(10, () => game.Toast == LocalizationMgr.Get("World_no_lineup")); // His only one holds the other area.
+        game.Seconds(.5f);
+        Tour.Add("areas-e-attack");
+        Assert.Null(PopupManager.I.FindPopup<UIAllianceWarBuilding>());
     }, window: true);
 
     [Fact]

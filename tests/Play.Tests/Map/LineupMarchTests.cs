@@ -132,11 +132,22 @@ public sealed class LineupMarchTests
 
         // By its figures: the land stays where it is.
         var view = MapMgr.GetLookAtPosition();
-        game.Drag(PointOf(before), PointOf(before + new Vector3(9, 0, -3)));
+        game.Press(PointOf(before));
+        for (int step = 1; step <= 6; step++)
+        {
+            game.MoveTo(PointOf(before + new Vector3(-.8f, 0, -1.2f) * step));
+            game.Seconds(.05f);
+        }
+        game.Seconds(.3f);
+        Assert.NotNull(Scenes.Find("MarchGoal"));
+        Tour.Add("troop-drawn");
+        game.Release();
+        game.Seconds(.3f);
+        Tour.Add("troop-sent");
         game.Within(5, () => TroopOf(Camper) is { IsMoving: true });
         Assert.InRange(Vector3.Distance(view, MapMgr.GetLookAtPosition()), 0, 3);
         game.Within(60, () => TroopOf(Camper) is { IsMoving: false });
-        Assert.InRange(Vector3.Distance(before + new Vector3(9, 0, -3), TroopOf(Camper)!.CurrentPosition), 0, 3);
+        Assert.InRange(Vector3.Distance(before + new Vector3(-4.8f, 0, -7.2f), TroopOf(Camper)!.CurrentPosition), 0, 3);
 
         static Vector2 PointOf(Vector3 place)
         {

@@ -48,8 +48,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     public override void Init()
     {
         EventMgr.RegisterEvent(TEventType.EntityDelete, OnEntityDelete, this);
-        MessageMgr.RegisterMsg<NewTroopAck>(this, answer => TellOfLimit(answer.errCode));
-        MessageMgr.RegisterMsg<NewMarchAck>(this, answer => TellOfLimit(answer.errCode));
+        MessageMgr.RegisterMsg<NewTroopAck>(this, answer => OnSentOut(answer.errCode, answer.action));
+        MessageMgr.RegisterMsg<NewMarchAck>(this, answer => OnSentOut(answer.errCode, answer.action));
     }
 
     public override void UpdateEntity(EntityInfo entity)
@@ -75,6 +75,15 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     protected override void Forget(long id) => m_ActiveTroops.Remove(id);
 
     /// <summary>Some refusals have to say how much it takes.</summary>
+    /// <summary>Who builds, holds or defends something doesn't come back by himself.</summary>
+    static void OnSentOut(ErrCode err, MarchAct act)
+    {
+        if (err != ErrCode.ErrCodeSuccess)
+            TellOfLimit(err);
+        else if (act is MarchAct.MarchActOccupy or MarchAct.MarchActReinforce)
+            FloatTips.FloatKey("World_stays");
+    }
+
     static void TellOfLimit(ErrCode refusal)
     {
         var throne = LThroneWar.I.CurrBuildingCfg;

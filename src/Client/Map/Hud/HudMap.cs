@@ -127,6 +127,15 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         foreach (var animation in marListObj.AllBelow<Animation>(inactive: true)) animation.PlayOnEnable = value;
     }
 
+    /// <summary>Whoever is there already sees the areas at once.</summary>
+    public void RiseToParchment()
+    {
+        if (MapCameraMgr.currentCameraHeight < ParchmentHeight)
+            OndrawHighMapClick();
+        else
+            WndMgr.Show<UIAllianceWarArea>();
+    }
+
     /// <summary>Lifts the map's camera to the parchment, or from there brings it down again to the same place.</summary>
     public void OndrawHighMapClick()
     {

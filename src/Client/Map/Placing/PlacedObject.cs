@@ -3,8 +3,8 @@ using Skeln.Map;
 namespace Render;
 
 /// <summary>
-/// What the player drags over the map to where it shall stand, on a circle of the ground that it will take. The camera rests meanwhile, and the
-/// thing never leaves the picture.
+/// What the player drags over the map to where it shall stand, or sends there by a tap, on a circle of the ground that it will take. The camera rests
+/// meanwhile, and the thing never leaves the picture.
 /// </summary>
 public sealed class PlacedObject
 {
@@ -43,6 +43,11 @@ public sealed class PlacedObject
         pointer.AddListener(EventTriggerType.BeginDrag, (_, _) => Drag(true));
         pointer.AddListener(EventTriggerType.Drag, (_, data) => MoveTo(MapMgr.GetMapHitPosition(data.Position.X, data.Position.Y)));
         pointer.AddListener(EventTriggerType.EndDrag, (_, _) => Drag(false));
+        RMap.RegisterMapClick(this, tapped =>
+        {
+            MoveTo(tapped);
+            Dropped?.Invoke();
+        });
         Put(place);
     }
 
@@ -84,6 +89,7 @@ public sealed class PlacedObject
 
     public void Destroy()
     {
+        RMap.UnregisterMapClick(this);
         if (IsDragged) Drag(false);
         thing.Alive?.Destroy();
         circle.Alive?.Destroy();

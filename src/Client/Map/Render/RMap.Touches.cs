@@ -24,6 +24,9 @@ static partial class RMap
 
     public static bool MapClickEnable { get; set; }
 
+    /// <summary>A tap means the place for something new, whatever stands there.</summary>
+    static bool IsPlacing => CityTeleportManager.I.IsProcessing || MapPlacerManager.I.IsProcessing;
+
     public static Vector3 GetLastClickPosition() => m_LastClickPosition;
 
     /// <summary>Calls back at each tap that meets nothing but ground.</summary>
@@ -74,7 +77,9 @@ static partial class RMap
         if (!isForMap || gesture is not OneFingerTapGesture { state: GestureState.Ending } tap) return;
 
         var place = m_LastClickPosition = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
-        if ((EntityAt(place) ?? UIMapWidgets.Instance.EntityAt(tap.position)) is { } entity)
+        if (IsPlacing)
+            OnGroundClick(place);
+        else if ((EntityAt(place) ?? UIMapWidgets.Instance.EntityAt(tap.position)) is { } entity)
             entity.OnClick();
         else if (MapMgr.CurrentLod <= LastLodOfThings)
             OnGroundClick(place);
@@ -92,8 +97,7 @@ static partial class RMap
     static void OnMapLongTap(Gesture gesture)
     {
         bool isForMap = MapClickEnable && MapMgr.CurrentLod <= LastLodOfThings && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
-        bool isPlacing = CityTeleportManager.I.IsProcessing || MapPlacerManager.I.IsProcessing;
-        if (!isForMap || isPlacing || gesture is not LongTapGesture tap) return;
+        if (!isForMap || IsPlacing || gesture is not LongTapGesture tap) return;
 
         m_LastClickPosition = tap.worldPosition;
         if (IsPointInMapField(m_LastClickPosition.X, m_LastClickPosition.Z)) RMapLongTap.OnLongTap(tap);

@@ -83,8 +83,31 @@ public static class TerritoryUtils
         FieldVisit.I.LeaveFirst(() =>
         {
             UIMainPopup.I?.TrySwitch(WORLD);
-            NTimer.CountDown(arrival, () => AllianceBuildingCommonPlacer.Start(RMap.ViewCenter, cfg.Id, ResourceMgr.LoadSceneObject(model)!));
+            NTimer.CountDown(arrival, () => AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!));
         });
+    }
+
+    /// <summary>Where the search for a place begins: a flag's at the border of the alliance's land, all else's at the next land that is nobody else's.</summary>
+    static Vector3 PlaceFor(CUnionTerritory cfg)
+    {
+        const int step = 8, farthest = 600, directions = 16;
+        var type = (UnionTerritoryType)cfg.Type;
+        var city = LPlayer.I.GetMainCityPosition();
+        var lands = LAllianceTerritoryBuilding.I.Forts.Select(fort => fort.coord.WorldPosition).OrderBy(place => Vector3.Distance(place, city));
+        bool isFlag = type == UnionTerritoryType.Flag;
+        var middle = isFlag ? lands.FirstOrDefault(RMap.ViewCenter) : RMap.ViewCenter;
+        int side = cfg.Range / 1000, nearest = isFlag ? GetRange((int)UnionTerritoryType.Fort) / 2000 : 0;
+        for (int distance = nearest; distance < farthest; distance += step)
+        {
+            for (int direction = 0; direction < directions; direction++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * direction / directions);
+                var place = middle + distance * new Vector3(cos, 0, sin);
+                bool isFree = RMap.IsPointInMapField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, cfg.Size / 1000);
+                if (isFree && CanBuild(place, side, side, type)) return place;
+            }
+        }
+        return middle;
     }
 
     static int ColorIndex(long unionId) => (int)Math.Max(0, unionId % MetaConfig.Union_territory_color.Count);

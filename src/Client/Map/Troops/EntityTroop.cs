@@ -40,8 +40,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     protected abstract (int Hero, IReadOnlyList<TroopSoldier> Soldiers) Members(EntityInfo info);
 
-    /// <summary>Behind the walls of a city nobody sees it.</summary>
-    bool IsInside => EntityInfo?.PlayerTroop is { IsGuard: true };
+    bool IsInside => EntityInfo?.PlayerTroop is { IsInside: true };
 
     bool AreFiguresSeen => MapMgr.CurrentLod <= FarthestNearLod && !IsInside;
 

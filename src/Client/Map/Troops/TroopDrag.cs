@@ -1,4 +1,5 @@
 using Skeln.Map;
+using UI.Utils;
 
 namespace G4;
 
@@ -16,7 +17,11 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     /// <summary>A troop stops so far from what it goes to.</summary>
     const float Margin = 3.7f;
 
+    const string ArrowAsset = "Assets/q5/Res/Map/EntityLod/Arrow-1.template";
+
     static readonly MarchTargetInteractivity nothing = new(MarchAct.MarchActScout, null);
+
+    SceneObject? arrow;
 
     Vector3 place;
     long target;
@@ -44,9 +49,10 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         target = found?.Id ?? 0;
 
         if (IsFarEnough)
-            MarchLineManager.I.CreateLine(MarchLineManager.DraggingLineID, [troop.Position, place], Order.Act == MarchAct.MarchActAttack ? "foe" : "mine");
+            MarchLineManager.I.CreateLine(MarchLineManager.DraggingLineID, MarchUtils.FindWay(troop.Position, place), Order.Act == MarchAct.MarchActAttack ? "foe" : "mine");
         else
             MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
+        PointAt(place, IsFarEnough && Order.Send != null);
     }
 
     /// <summary>The finger is lifted.</summary>
@@ -54,6 +60,13 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     {
         var order = Order;
         bool counts = isDrawn && IsFarEnough;
+
+        // The arrow stays until the troop has set off.
+        const float seconds = 1;
+        var goal = arrow;
+        arrow = null;
+        NTimer.CountDown(counts ? seconds : 0, () => goal.Alive?.Destroy());
+
         Cancel();
         if (!counts) return;
 
@@ -70,6 +83,16 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         Order = nothing;
         MapCameraMgr.EnableCameraDrag(true);
         MarchLineManager.I.RemoveLine(MarchLineManager.DraggingLineID);
+        arrow.Alive?.Destroy();
+        arrow = null;
+    }
+
+    void PointAt(Vector3 goal, bool isWanted)
+    {
+        if (isWanted && arrow == null) arrow = ResourceMgr.LoadSceneObject(ArrowAsset);
+        arrow.Alive?.Name = "MarchGoal";
+        arrow.Alive?.Active = isWanted;
+        arrow.Alive?.Transform.Position = goal;
     }
 
     MarchTargetInteractivity MoveHere()
@@ -135,7 +158,10 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
         return new(MarchAct.MarchActAttack, isAllowed ? () => March(MarchAct.MarchActAttack, id) : () => RMapEntityManager.I.GetEntity(id)?.OnClick());
     }
 
-    MarchTargetInteractivity Attack(long id) => new(MarchAct.MarchActAttack, () => ShieldWarning.Before(() => March(MarchAct.MarchActAttack, id)));
+    MarchTargetInteractivity Attack(long id) => new(MarchAct.MarchActAttack, () =>
+    {
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) ShieldWarning.Before(() => March(MarchAct.MarchActAttack, id));
+    });
 
     /// <summary>It is out already, so after a fight it stays out.</summary>
     void March(MarchAct act, long targetId, Vector3 ground = default) => MessageMgr.Send(new NewMarchReq

@@ -88,7 +88,7 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
     {
         var words = phrases["alliance"];
         Neighbour[] speakers = [.. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().OrderBy(speaker => speaker.Id)];
-        if (words is [] || speakers is []) yield break;
+        if (words is [] || speakers.Length < 2) yield break;
 
         long now = world.Now.ToUnixTimeMilliseconds();
         for (long span = now / Span - SpansShown; span <= now / Span; span++)
@@ -96,10 +96,12 @@ sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeatur
             long time = span * Span + (long)(Span * FixedDice.Roll("post time", alliance.Id, span));
             if (time > now) yield break;
 
-            var speaker = speakers[(int)(speakers.Length * FixedDice.Roll("post speaker", alliance.Id, span))];
-            var thanked = speakers[(int)(speakers.Length * FixedDice.Roll("post about", alliance.Id, span))];
+            int place = (int)(speakers.Length * FixedDice.Roll("post speaker", alliance.Id, span));
+
+            // Some posts are about somebody else.
+            var (speaker, other) = (speakers[place], speakers[(place + 1) % speakers.Length]);
             var phrase = words[(int)(words.Length * FixedDice.Roll("post words", alliance.Id, span))];
-            var post = Say(speaker, phrase.Fill(speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time)), thanked.Name), inChinese);
+            var post = Say(speaker, phrase.Fill(speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time)), other.Name), inChinese);
             post.timestamp = time;
             post.head = speaker.Head;
             yield return post;

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>Whoever has allies knows their cities wherever they stand, and can move to them.</summary>
-sealed class AllyCitiesFeature(World world, AllianceBookFeature alliances, CityFeature cities, GroundFeature ground, MapViewFeature map)
+sealed class AllyCitiesFeature(World world, AllianceBookFeature alliances, CityFeature cities, GroundFeature ground, MapViewFeature map, LandFeature land)
 {
     public WildMapUnionViewAck List(Player player, WildMapUnionViewReq request) => new() { entities = CitiesOf(player, alliances.FindOf(player.Id)) };
 
@@ -10,7 +10,7 @@ sealed class AllyCitiesFeature(World world, AllianceBookFeature alliances, CityF
         ? new() { cityID = cities.PlaceOf(request.targetPlayerID) == null ? 0 : MapIds.CityOf(request.targetPlayerID) }
         : new() { errCode = ErrCodePlayerNotInUnion };
 
-    /// <summary>A free place beside the leader.</summary>
+    /// <summary>A free place on the alliance's land, or beside the leader while it has none.</summary>
     public UnionRandomCoordAck Invite(Player player, UnionRandomCoordReq request)
     {
         var alliance = alliances.FindOf(player.Id);
@@ -18,8 +18,15 @@ sealed class AllyCitiesFeature(World world, AllianceBookFeature alliances, CityF
         if (others.Select(cities.PlaceOf).FirstOrDefault(place => place != null) is not { } neighbourhood) return new() { errCode = ErrCodeCannotFindCoord };
 
         long own = MapIds.CityOf(player.Id);
-        var free = ground.FreeNear(neighbourhood, FreeGround.CityRadius, place => map.HasRoom(player, place, cities.Radius, exceptId: own));
+        var forts = world.Alliances.Peek<LandBook>().Buildings.Where(building => building.AllianceId == alliance!.Id && building.IsClaimed);
+        var free = forts.OrderBy(fort => fort.Place.DistanceTo(neighbourhood)).Select(fort => FreeNear(fort.Place, IsOwnLand)).FirstOrDefault(place => place != null)
+            ?? FreeNear(neighbourhood, _ => true);
         return free == null ? new() { errCode = ErrCodeCannotFindCoord } : new() { coord = free };
+
+        bool IsOwnLand(Coord place) => land.OwnerOf(place) == alliance!.Id;
+
+        Coord? FreeNear(Coord middle, Predicate<Coord> isWanted) =>
+            ground.FreeNear(middle, FreeGround.CityRadius, place => isWanted(place) && map.HasRoom(player, place, cities.Radius, exceptId: own));
     }
 
     public void OnJoined(Player player, JoinedAlliance joined)

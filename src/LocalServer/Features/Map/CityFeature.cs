@@ -97,7 +97,9 @@ sealed class CityFeature(
         };
     }
 
-    /// <summary>An attack is over. Whose walls have fallen is asked to build anew.</summary>
+    public void OnAttacked(Player player, CityAttacked _) => TellOfWalls(player);
+
+    /// <summary>Whose walls have fallen is asked to build anew.</summary>
     public static void TellOfWalls(Player owner)
     {
         var city = BriefOf(owner);
@@ -277,6 +279,18 @@ sealed class CityFeature(
         return neighbour.Number % few == 0 && eventSkins.Length > 0 ? eventSkins[neighbour.Number / few % eventSkins.Length] : CommonSkin;
     }
 
+    /// <summary>The first who helps to defend a city; 0 while nobody does.</summary>
+    long HelperAt(long ownerId, long time)
+    {
+        long city = MapIds.CityOf(ownerId);
+        foreach (var ally in world.Players)
+            foreach (var march in ally.Sections.Peek<Marches>().All)
+                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == city) return march.Id;
+
+        bool hasFriend = neighbours.Find(ownerId) == null && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } friend && friend.Until > time;
+        return hasFriend ? ReinforceFeature.FriendAt(ownerId) : 0;
+    }
+
     EntityInfo Record(OwnerInfo owner, Coord place, int level, int skin = CommonSkin)
     {
         var state = StateOf(owner.ID);
@@ -300,6 +314,7 @@ sealed class CityFeature(
                     armor = state.ShownArmorAt(now),
                     onShield = hasShield ? state.ShieldEnd : 0,
                     shieldTime = hasShield ? state.ShieldLength : 0,
+                    defTroopID = HelperAt(owner.ID, now),
                     kingWarOfficial = world.Alliances.Peek<ThroneBook>().PostOf(owner.ID),
                 },
             },

@@ -14,8 +14,8 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         var err = place == null ? ErrCodeWrongParam : CheckMove(player, place);
         if (err == ErrCodeSuccess)
         {
-            bool isToAllies = request.type == TeleportType.TeleportTypeAlly && alliances.IdOf(player.Id) != 0;
-            err = assets.TryPay(player, PriceOf(player, (int)(isToAllies ? MetaConfig.UnionTeleportItemID : MetaConfig.NormalTeleportItemID)));
+            int item = TableSet.MovingItem(IsAlliesLand(player, place!), owned => player.Assets[Cfg.AssetType.Item, owned]);
+            err = assets.TryPay(player, PriceOf(player, item));
         }
         if (err == ErrCodeSuccess)
         {

@@ -36,7 +36,12 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
     /// <summary>A city without walls is built anew somewhere else. Line-ups on their way home go there.</summary>
     public CityReSetAck BuildAnew(Player player, CityReSetReq request)
     {
-        if (player.City.Place == null || player.City.State.ArmorAt(player.NowMilliseconds) > 0) return new() { errCode = ErrCodeCityIsExist };
+        if (player.City.Place == null || player.City.State.ArmorAt(player.NowMilliseconds) > 0)
+        {
+            // They have been mended meanwhile, and the client asks until it knows.
+            CityFeature.TellOfWalls(player);
+            return new() { errCode = ErrCodeCityIsExist };
+        }
         if (cities.FindPlace(player) is not { } place) return new() { errCode = ErrCodeRandomCityFail };
 
         player.City.Place = place;

@@ -9,7 +9,11 @@ sealed class MapViewFeature(World world, TableSet tables)
     readonly Dictionary<long, MapView> views = [];
     int failedWritings;
 
-    public EnterWorldAck Enter(Player player, EnterWorldReq request) => new();
+    public EnterWorldAck Enter(Player player, EnterWorldReq request)
+    {
+        player.Raise(new MapEntered());
+        return new();
+    }
 
     /// <summary>The answer holds the difference to what the client knows. The area stays watched until the next request.</summary>
     public WildMapViewAck Show(Player player, WildMapViewReq request)
@@ -162,3 +166,6 @@ sealed record SeekingEntity(long Id) : PlayerEvent
 {
     public EntityInfo? Found { get; set; }
 }
+
+/// <summary>The player has changed between his city and the map.</summary>
+sealed record MapEntered : PlayerEvent;

@@ -68,7 +68,7 @@ sealed class RaidFeature(
         if (owner.Player is { } defender)
         {
             reports.Tell(defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, march.Load);
-            CityFeature.TellOfWalls(defender);
+            defender.Raise(new CityAttacked(IsLost: won));
         }
         reports.TellHelpers(battle.Record, player.Head.name);
 
@@ -120,3 +120,6 @@ sealed class RaidFeature(
         targetID = march.Order.TargetId,
     };
 }
+
+/// <summary>The fight for a player's city is over, and he has read of it.</summary>
+sealed record CityAttacked(bool IsLost) : PlayerEvent;

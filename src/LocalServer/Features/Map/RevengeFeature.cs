@@ -66,7 +66,7 @@ sealed class RevengeFeature(
         int template = battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
         reports.Tell(player, template, avenger.Name, battle.Record!, []);
         reports.TellHelpers(battle.Record, avenger.Name);
-        CityFeature.TellOfWalls(player);
+        player.Raise(new CityAttacked(battle.Outcome.AttackerWins));
         GoHome(player, army, battle.End);
         map.Tell();
     }
@@ -158,11 +158,7 @@ sealed class RevengeFeature(
         var record = ReportFeature.Record([attackers], defenders, army, own, outcome);
 
         garrisons.Suffer(player.Id, outcome.DefenderLoss, time);
-        if (outcome.AttackerWins)
-        {
-            raids.Beat(player.Id, room: strength, time);
-            garrisons.SendFriend(player, time);
-        }
+        if (outcome.AttackerWins) raids.Beat(player.Id, room: strength, time);
 
         return new MapBattle(MapIds.CityOf(player.Id), time, outcome, record, (long)army.Health, (long)own.Health);
     }

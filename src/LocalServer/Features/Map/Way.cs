@@ -1,5 +1,3 @@
-using Point = Skeln.Map.Geo.Coord;
-
 namespace LocalServer;
 
 /// <summary>A way at an even pace, straight from bend to bend. Times are milliseconds.</summary>
@@ -24,7 +22,16 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     public float Speed => Math.Max(.001f, (float)(Points.Length * 1000 / Math.Max(1, End - Start)));
 
     /// <summary>Whether somebody who looks at an area may see any of it.</summary>
-    public bool Crosses(Func<Coord, Coord, bool> isSeen) => Points.Zip(Points.Skip(1), isSeen).Any(isLegSeen => isLegSeen);
+    public bool Crosses(Func<Coord, Coord, bool> isSeen)
+    {
+        var from = From;
+        foreach (var bend in Bends)
+        {
+            if (isSeen(from, bend)) return true;
+            from = bend;
+        }
+        return isSeen(from, To);
+    }
 
     /// <summary>Where the client turns, one after the other.</summary>
     public IEnumerable<Coord> Turns => Bends.Append(To);
@@ -45,7 +52,15 @@ static class Routes
     extension(IReadOnlyList<Coord> route)
     {
         /// <summary>In units.</summary>
-        public double Length => TableSet.LengthOf([.. route.Select(place => new Point(place.X, place.Z))]);
+        public double Length
+        {
+            get
+            {
+                double length = 0;
+                for (int leg = 1; leg < route.Count; leg++) length += route[leg - 1].DistanceTo(route[leg]);
+                return length;
+            }
+        }
 
         /// <summary>Its beginning, so long in units; all of it when it is shorter.</summary>
         public IReadOnlyList<Coord> Upto(double length)

@@ -519,9 +519,10 @@ sealed class RallyFeature(
             (false, false) => ReportTemplate.RallyLost,
         };
         List<Amount> taken = [];
-        foreach (var (player, march) in players)
+        var loot = hasWon && rally.Victim != 0 ? Raid(rally.Victim, players, time) : [];
+        foreach (var (place, (player, march)) in players.Index())
         {
-            var spoils = hasWon ? SpoilsFor(player, march, rally, players.Length, time) : [];
+            var spoils = hasWon ? SpoilsFor(player, march, rally, loot.ElementAtOrDefault(place) ?? []) : [];
             taken.AddRange(spoils);
             reports.Tell(player, news, name, battle.Record, spoils);
             if (hasWon) player.Raise(new RallyWon(rally.Id));
@@ -546,19 +547,27 @@ sealed class RallyFeature(
         if (world.FindPlayer(rally.Victim) is not { } victim) return;
 
         reports.Tell(victim, battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, leader, battle.Record, []);
-        CityFeature.TellOfWalls(victim);
+        victim.Raise(new CityAttacked(battle.Outcome.AttackerWins));
+    }
+
+    /// <summary>However many come, the city is beaten once. Each player's line-up carries its part of the loot.</summary>
+    List<Amount>[] Raid(long victim, (Player Player, March March)[] players, long time)
+    {
+        long[] rooms = [.. players.Select(member => lineups.LoadOf(member.Player, member.Player.Lineups.All[member.March.Lineup]))];
+        var loot = raids.Beat(victim, rooms.Sum(), time);
+        double all = Math.Max(1, rooms.Sum());
+        return [.. rooms.Select(room => loot.ConvertAll(good => good with { Val = (long)(good.Val * (room / all)) }))];
     }
 
     /// <summary>From a city its goods go home with the line-ups; what a monster leaves comes by letter.</summary>
-    List<Amount> SpoilsFor(Player player, March march, Rally rally, int players, long time)
+    /// <param name="loot">His share of what a city has lost.</param>
+    List<Amount> SpoilsFor(Player player, March march, Rally rally, List<Amount> loot)
     {
         if (rally.Building != null) return [];
         if (rally.Prey is { } prey) return ambushes.FindPrey(prey.Id) is { } found ? ambushes.TakeLoad(player, march, found) : [];
 
         if (rally.Monster is not { } monster)
         {
-            long room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]);
-            var loot = raids.Beat(rally.Victim, room / players, time);
             march.Load = Amount.Sum([.. march.Load, .. loot]);
             return loot;
         }

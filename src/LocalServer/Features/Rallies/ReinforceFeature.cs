@@ -5,7 +5,10 @@ sealed class ReinforceFeature(
     World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupFeature lineups, ReportFeature reports, PeopleFeature people,
     NeighbourFeature neighbours, AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
-    const int MostTroops = 5, MostRecords = 20;
+    /// <summary>As many as the city's window has places for.</summary>
+    const int MostTroops = 3;
+
+    const int MostRecords = 20;
 
     /// <summary>A neighbour who comes after a lost defence stays so long, in milliseconds.</summary>
     const long Stay = 4 * 3_600_000;
@@ -19,7 +22,7 @@ sealed class ReinforceFeature(
             aim.Refusal = ErrCodeCityNotFound;
         else if (ownerId == player.Id || !cities.AreAllied(player, ownerId))
             aim.Refusal = ErrCodeNotSameUnion;
-        else if (TroopsAt(ownerId).Count() >= MostTroops)
+        else if (!HasRoom(ownerId, player.NowMilliseconds))
             aim.Refusal = ErrCodeOverMaxReinforceNum;
         else
             aim.Allow(place, cities.Radius);
@@ -32,7 +35,7 @@ sealed class ReinforceFeature(
         if (march.Order.Action != MarchAct.MarchActReinforce || ownerId == 0) return;
 
         // He may have moved or left the alliance meanwhile.
-        if (cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is not 0 || !cities.AreAllied(player, ownerId) || TroopsAt(ownerId).Count() >= MostTroops) return;
+        if (cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is not 0 || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
 
         marches.StayWith(player, march, MarchStage.Reinforcing, LineupState.LineupStateReinforce);
         if (world.FindPlayer(ownerId) is not { } owner) return;
@@ -41,6 +44,23 @@ sealed class ReinforceFeature(
         owner.Send(new CityReinforceNtf { troop = [views.Detail(player, march, march.Way)] });
         owner.Remind(SelfProcessTp.SelfProc_Reforce, player.Head.name);
     }
+
+    /// <summary>After a lost defence a friend comes for some hours.</summary>
+    public void OnAttacked(Player player, CityAttacked attacked)
+    {
+        long now = player.NowMilliseconds;
+        var lords = (book.FindOf(player.Id)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
+        if (!attacked.IsLost || AllyOf(player.Id, now) != null || !HasRoom(player.Id, now)) return;
+        if (lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
+
+        player.Garrison.Ally = new(friend.Id, now, now + Stay);
+        player.Schedule(new FriendLeaves(), player.Now.AddMilliseconds(Stay));
+        player.Garrison.Remember(new() { avatarCfgID = friend.Head.avatarCfgID, name = friend.Name, troopNum = 1, TS = now }, MostRecords);
+        player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
+        map.Tell();
+    }
+
+    public void OnLeaving(Player player, FriendLeaves _) => LetFriendGo(player);
 
     /// <summary>It stands behind the walls, where nobody sees it.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
@@ -59,7 +79,7 @@ sealed class ReinforceFeature(
     {
         foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray()) SendHome(player, march);
         foreach (var (ally, march) in TroopsAt(player.Id).ToArray()) SendHome(ally, march);
-        player.Garrison.Ally = null;
+        LetFriendGo(player);
     }
 
     public void OnMoved(Player player, CityMoved _)
@@ -93,10 +113,9 @@ sealed class ReinforceFeature(
 
     public KickOutReinforceTroopAck KickOut(Player player, KickOutReinforceTroopReq request)
     {
-        if (player.Garrison.Ally is { } lord && TroopIdOf(player) == request.troopID)
+        if (player.Garrison.Ally != null && FriendAt(player.Id) == request.troopID)
         {
-            player.Garrison.Ally = null;
-            player.Send(new CityReinforceDelNtf { troopID = request.troopID });
+            LetFriendGo(player);
             return new();
         }
 
@@ -135,18 +154,21 @@ sealed class ReinforceFeature(
         foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.Lineups.All[march.Lineup], loss, time);
     }
 
-    /// <summary>After a lost defence a friend comes for some hours.</summary>
-    public void SendFriend(Player player, long time)
-    {
-        var lords = (book.FindOf(player.Id)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
-        if (AllyOf(player.Id, time) != null || lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
+    /// <summary>He takes one of the places, too.</summary>
+    bool HasRoom(long ownerId, long time) => TroopsAt(ownerId).Count() + (AllyOf(ownerId, time) == null ? 0 : 1) < MostTroops;
 
-        player.Garrison.Ally = new(friend.Id, time, time + Stay);
-        player.Garrison.Remember(new() { avatarCfgID = friend.Head.avatarCfgID, name = friend.Name, troopNum = 1, TS = time }, MostRecords);
-        player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
+    void LetFriendGo(Player player)
+    {
+        if (player.Garrison.Ally == null) return;
+
+        player.Garrison.Ally = null;
+        player.Cancel(new FriendLeaves());
+        player.Send(new CityReinforceDelNtf { troopID = FriendAt(player.Id) });
+        map.Tell();
     }
 
-    static long TroopIdOf(Player owner) => MapIds.RallyTroops + 50_000_000_000 + owner.Id;
+    /// <summary>By which the neighbour is known who helps that player.</summary>
+    public static long FriendAt(long ownerId) => MapIds.RallyTroops + 50_000_000_000 + ownerId;
 
     IEnumerable<(Player Player, March March)> TroopsAt(long ownerId)
     {
@@ -169,7 +191,7 @@ sealed class ReinforceFeature(
 
         var owner = world.FindPlayer(ownerId)!;
         long since = owner.Garrison.Ally!.Since;
-        yield return views.Detail(lord, TroopIdOf(owner), defence.Of(lord.Id, now).Strength, new(cities.HomeOf(lord), owner.City.Place!, since, since));
+        yield return views.Detail(lord, FriendAt(owner.Id), defence.Of(lord.Id, now).Strength, new(cities.HomeOf(lord), owner.City.Place!, since, since));
     }
 
     void SendHome(Player player, March march)
@@ -185,6 +207,8 @@ sealed class ReinforceFeature(
 
 /// <summary>A neighbour who defends a player's city. Times are milliseconds.</summary>
 sealed record GarrisonAlly(long NeighbourId, long Since, long Until);
+
+sealed record FriendLeaves : PlayerEvent;
 
 sealed class Garrison
 {

@@ -82,11 +82,10 @@ public sealed class UIAllianceWarNpcDamageRank : HistoricPopup
 
     void Leave(Action<CentralCityInfo> next)
     {
-        var building = Target.Obj;
-        if (building == null || WarBuildingView.AutoLookTarget(building)) return;
+        if (Target.Obj is not { } building) return;
 
         Hide();
-        next(building);
+        WarBuildingView.AutoLookTarget(building, () => next(building));
     }
 }
 

@@ -15,8 +15,8 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 {
     const string Sheet = "centre_other/animation/", Buttons = Sheet + "Button/";
 
-    /// <summary>Beyond these levels of the map nothing can be placed.</summary>
-    const int NearestLod = 1, FarthestLod = 8;
+    /// <summary>From higher up nothing can be placed.</summary>
+    const int FarthestLod = 8;
 
     [PopupField(Sheet + "Title/TitleText")] Text title;
     [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;
@@ -36,7 +36,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
     public void OnLodChange(int lod, float cameraHeight)
     {
-        if (lod is < NearestLod or > FarthestLod) CloseSelf();
+        if (lod > FarthestLod) CloseSelf();
     }
 
     public override void Refresh()
@@ -45,11 +45,9 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         UIHelper.SetImage(icon, row.TerritoryType == UnionTerritoryType.Flag ? "alliance/flag" : "alliance/fort");
-        description.Value = LocalizationMgr.Get(row.Desc);
-        if (row.Cost is not [var cost, ..]) return;
-
-        m_CostTxt.Value = UIStringUtils.ExchangeValue(cost.Val, 1);
-        _buildBtnSC.SetGrey(!CanPay(row));
+        description.Value = LocalizationMgr.Get(ReasonAgainst ?? "Alliance_Placing_Hint");
+        _buildBtnSC.SetGrey(ReasonAgainst != null || !CanPay(row));
+        if (row.Cost is [var cost, ..]) m_CostTxt.Value = UIStringUtils.ExchangeValue(cost.Val, 1);
     }
 
     protected override void OnLoad()
@@ -64,6 +62,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     {
         placer = (InitData as UIAllianceBuildingData)?.placer;
         placer?.DragEnd += SayWhyNot;
+        placer?.PlaceChanged += Refresh;
         MapLodChangeRegistry.Register(this);
         Refresh();
     }
@@ -73,6 +72,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     {
         MapLodChangeRegistry.Unregister(this);
         placer?.DragEnd -= SayWhyNot;
+        placer?.PlaceChanged -= Refresh;
         placer?.End();
         placer = null;
     }
@@ -85,26 +85,32 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     static long CountOf(Cfg.Cm.CValTypId_isi cost) =>
         cost.Typ == Cfg.AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(cost.Id) : PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
 
+    /// <summary>The key of what to tell about the place; null for a good one.</summary>
+    string? ReasonAgainst
+    {
+        get
+        {
+            if (placer is not { Config: var row, Position: var place }) return null;
+
+            bool isFlag = row.TerritoryType == UnionTerritoryType.Flag;
+            if (isFlag && TerritoryUtils.TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, place, row.Range, row.Range) != true) return "ErrCodeUnionFortCannotBuildLand";
+            if (TerritoryUtils.IsInOtherLand(place)) return "ErrCodeUnionFortCannotBuildEnemy";
+            return placer.Valid ? null : "ErrCodeUnionFortCannotBuildPlace";
+        }
+    }
+
     void SayWhyNot()
     {
-        if (placer is not { Config: var row, Position: var place }) return;
-
-        bool isFlag = row.TerritoryType == UnionTerritoryType.Flag;
-        if (isFlag && TerritoryUtils.TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, place, row.Range, row.Range) != true)
-            FloatTips.FloatKey("ErrCodeUnionFortCannotBuildLand");
-        else if (TerritoryUtils.IsInOtherLand(place))
-            FloatTips.FloatKey("ErrCodeUnionFortCannotBuildEnemy");
-        else if (!placer.Valid)
-            FloatTips.FloatKey("ErrCodeUnionFortCannotBuildPlace");
+        if (ReasonAgainst is { } reason) FloatTips.FloatKey(reason);
     }
 
     void AskToBuild()
     {
         if (placer?.Config is not { } row) return;
 
-        if (!CanPay(row))
+        if ((ReasonAgainst ?? (CanPay(row) ? null : "Union_Store_No_Money")) is { } reason)
         {
-            FloatTips.FloatKey("Union_Store_No_Money");
+            FloatTips.FloatKey(reason);
             return;
         }
 

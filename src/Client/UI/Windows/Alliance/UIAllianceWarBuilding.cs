@@ -81,14 +81,14 @@ public sealed class UIAllianceWarBuilding : BasePopup
         if (info is { } building) action(building);
     });
 
-    /// <summary>From the paper map the player is first led to it, and the window stays.</summary>
-    void Leave(CentralCityInfo building, Action<CentralCityInfo> next)
+    /// <summary>The window stays until the player is there. If he closes it on the way, he has changed his mind.</summary>
+    void Leave(CentralCityInfo building, Action<CentralCityInfo> next) => WarBuildingView.AutoLookTarget(building, () =>
     {
-        if (WarBuildingView.AutoLookTarget(building)) return;
+        if (PopupManager.I.FindPopup<UIAllianceWarBuilding>() != this) return;
 
         Close();
         next(building);
-    }
+    });
 
     void Rally(CentralCityInfo building) => Leave(building, target => RallyTargets.Start(target.entityID, target.power));
 

@@ -201,16 +201,17 @@ static class WarBuildingView
         return (LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(kind)?.LcName?.Txt ?? ""), level, full, power);
     }
 
-    /// <summary>From the paper map the first click only leads there.</summary>
-    public static bool AutoLookTarget(CentralCityInfo building)
+    /// <summary>From the paper map the player is first led to it.</summary>
+    public static void AutoLookTarget(CentralCityInfo building, Action then)
     {
-        if (!WndMgr.IsUIShow<UIAllianceWarArea>()) return false;
-
-        GoThere(building);
-        return true;
+        if (WndMgr.IsUIShow<UIAllianceWarArea>())
+            GoThere(building, then);
+        else
+            then();
     }
 
-    public static void GoThere(CentralCityInfo building) => RMap.JumpIntoTargetPosition(building.Pos.X, building.Pos.Y - CameraDistance, null, forceMoving: true);
+    public static void GoThere(CentralCityInfo building, Action? then = null) =>
+        RMap.JumpIntoTargetPosition(building.Pos.X, building.Pos.Y - CameraDistance, then, forceMoving: true);
 
     /// <summary>Who may not has read why.</summary>
     public static void Attack(CentralCityInfo building)

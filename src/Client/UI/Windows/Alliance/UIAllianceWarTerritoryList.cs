@@ -1,6 +1,7 @@
 using Game.Config;
 using Game.Data;
 using Game.Level;
+using Q5;
 
 namespace UI;
 
@@ -198,8 +199,12 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         Close();
         WndMgr.Hide<UIChat>();
         GameData.I.AllianceData.AllianceWarData.IsAutoOpenUIAllianceWarArea = true;
+
+        // From the city the camera first comes to the map.
+        bool isFromCity = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
+        if (isFromCity) WorldSwitchMgr.I.AddWolrdSwitchAction(() => UIMainPopup.I?.Map.RiseToParchment());
         UIMainPopup.I?.TrySwitch(WORLD);
-        UIMainPopup.I?.OndrawHighMapClick();
+        if (!isFromCity) UIMainPopup.I?.Map.RiseToParchment();
     });
 
     /// <summary>There is no next flag to tell of when all of them stand.</summary>

@@ -24,7 +24,6 @@ public sealed partial class AllianceHome
 
     void MoveCity() => FieldVisit.I.LeaveFirst(() =>
     {
-        KeyStore.Set(MoveKey, Today);
         MessageMgr.RegisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I, OnMoveCity);
         MessageMgr.Send(new UnionRandomCoordReq());
         UIMainPopup.I?.TrySwitch(WORLD);
@@ -32,6 +31,13 @@ public sealed partial class AllianceHome
         // Nobody need propose it any more.
         UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);
     });
+
+    /// <summary>Only who has really come there is done for today.</summary>
+    [PopupEvent(TEventType.CityTeleportAck)]
+    void OnCityMoved()
+    {
+        if (TerritoryUtils.IsInSelfLand(LPlayer.I.GetMainCityPosition(), out _)) KeyStore.Set(MoveKey, Today);
+    }
 
     /// <summary>By then the map stands where this window was.</summary>
     static void OnMoveCity(UnionRandomCoordAck answer)

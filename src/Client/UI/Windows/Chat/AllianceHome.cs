@@ -50,6 +50,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     /// <summary>What the numbers on the buttons count changes without a word from the server.</summary>
     static void AskForNews()
     {
+        if (LPlayer.I.IsPlayerInUnion()) LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
         LAllianceAltar.I.ReqUnionAltar();
         AllianceGiftGameData.I.RefreshUnionGiftInfo();
         AllianceWarRecordGameData.I.ReqPvpInfo();
@@ -73,7 +74,6 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         if (Own is not { } alliance) return;
 
         m_allianceName.Value = Formula.GetUnionFullName(alliance.NickName, alliance.Name);
-        m_alliancePower.Value = PublicFunc.FormatNumber(alliance.Power);
         UIHelper.SetAllianceFlag(m_UnionFlagRoot, alliance.Flag);
         UpdateAllianceIcon(alliance.Flag);
         RefreshNewAddInfo();
@@ -123,6 +123,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         if (Own is not { } alliance) return;
 
+        m_alliancePower.Value = PublicFunc.FormatNumber(alliance.Power);
         rootObj.Get<Text>(Counters + "item/sp_di/num").Value = $"{alliance.Num}/{alliance.MaxNum}";
         rootObj.Get<Text>(Counters + "item2/sp_di/num").Value = PublicFunc.FormatNumber(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Silver));
         rootObj.Get<Text>(Counters + "item3/sp_di/num").Value = $"{alliance.PowerRank}";

@@ -158,7 +158,9 @@ public sealed partial class UIChat
     {
         if (IsOnFeed)
             PostFile(type, file);
-        else if (!WaitsForRoom(() => SendFile(type, file)) && UIChatHelper.ChatMessageCheck(CurrentChannel) && LChatMessageMgr.I.SendFileTypeMessage(CurrentChannel, MsgType.PeerToGroup, type, file, ""))
+        else if (!WaitsForRoom(() => SendFile(type, file))
+            && UIChatHelper.ChatMessageCheck(CurrentChannel)
+            && LChatMessageMgr.I.SendFileTypeMessage(CurrentChannel, MsgType.PeerToGroup, type, file, ""))
             TellOfContact();
     }
 

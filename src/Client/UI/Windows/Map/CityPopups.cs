@@ -25,9 +25,9 @@ public abstract class UICityPopup : UIPopMovingBase
     [PopupField(Detail + "Info/HeadIcon/Head_q5")] protected SceneObject head;
     [PopupField(Detail + "Info/TxtName")] protected Text ownerName;
     [PopupField(Detail + "Info/Grid/List1")] SceneObject levelLine;
-    [PopupText(Detail + "Info/Grid/List2/TxtName", "Castle_Info_Location")] Text placeCaption;
+    [PopupText(Detail + "Info/Grid/List2/TxtName", "Castle_Info_Location")] protected Text placeCaption;
     [PopupField(Detail + "Info/Grid/List3")] SceneObject allianceLine;
-    [PopupField(Detail + "Info/BGCoordinate/TxtCoordinate")] Text coordinates;
+    [PopupField(Detail + "Info/BGCoordinate/TxtCoordinate")] protected Text coordinates;
     [PopupField(Detail + "Grid")] SceneObject troopItemRoot;
 
     AllianceShare? share;
@@ -114,6 +114,9 @@ public abstract class UICityPopup : UIPopMovingBase
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerSelfCity : UICityPopup
 {
+    [PopupField(Detail + "Info/Grid/List2/TxtNum")] Text beaten;
+    [PopupField(Detail + "BG/TitleBar/Place")] Text place;
+
     protected override string OwnerName => LPlayer.I.PlayerName;
 
     protected override string AllianceName =>
@@ -128,6 +131,11 @@ public sealed class UIPlayerSelfCity : UICityPopup
         base.OnLoad();
         ShowGroup("Cont2");
         sceneObject!.Child(Detail + "Info/Chat").Active = false;
+
+        // The beaten enemies take the line of the coordinates, which stand beside the title.
+        placeCaption.Value = LocalizationMgr.Get("Player_infos_file_battle_desc_04");
+        beaten.SceneObject.Active = place.SceneObject.Active = true;
+        coordinates.SceneObject.Active = false;
         sceneObject.Child(Corner + "OtherCity").Active = false;
         sceneObject.Child(Corner + "MyCity").Active = true;
         BindShare("MyCity/ShareBtn");
@@ -149,6 +157,8 @@ public sealed class UIPlayerSelfCity : UICityPopup
     {
         base.OnShown();
         RefreshReinforce();
+        MessageMgr.RegisterMsg<PlayerCounterAck>(this, _ => Refresh());
+        LPlayer.I.DoPlayerCounterReq();
     }
 
     public override void Refresh()
@@ -156,6 +166,8 @@ public sealed class UIPlayerSelfCity : UICityPopup
         base.Refresh();
         title.Value = LocalizationMgr.Get("Castle_Nameboard_Mine");
         header.TextFight.Value = UIStringUtils.ExchangeValue(LPlayer.I.TotalPower, 1);
+        place.Value = coordinates.Value;
+        beaten.Value = $"{LPlayer.I.GetPlayerCounterData(ConfigPlayData.KillEnemy):N0}";
         header.BtnAdd.Active = Walls is var (now, most) && now < most;
         sceneObject!.Child(Buttons + "Cont2/BtnSkin/red").Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
     }

@@ -14,8 +14,8 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 {
     const string Sheet = "centre_other/animation/", Buttons = Sheet + "Button/";
 
-    /// <summary>Beyond these levels of the map the city can't be placed.</summary>
-    const int NearestLod = 1, FarthestLod = 14;
+    /// <summary>From higher up the city can't be placed.</summary>
+    const int FarthestLod = 14;
 
     [PopupText(Sheet + "Title/TitleText", "Shop_Text_9")] Text title;
     [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;
@@ -33,22 +33,14 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 
     static CityTeleportManager Placing => CityTeleportManager.I;
 
-    /// <summary>On the alliance's own land its cheaper item is enough, unless only the other one is owned.</summary>
-    int TeleportItemID
-    {
-        get
-        {
-            int common = (int)MetaConfig.NormalTeleportItemID, allied = (int)MetaConfig.UnionTeleportItemID;
-            bool isAlliedLand = LPlayer.I.IsPlayerInUnion() && (InitData as UIBuildingHullTeleportData)?.cityTeleportType == TeleportType.TeleportTypeAlly;
-            return isAlliedLand && (CountOf(allied) > 0 || CountOf(common) == 0) ? allied : common;
-        }
-    }
+    /// <summary>It follows the place where the city would land now.</summary>
+    static int TeleportItemID => TableSet.MovingItem(LPlayer.I.IsPlayerInUnion() && TerritoryUtils.IsInSelfLand(Placing.TeleportPos, out _), CountOf);
 
     static long Diamonds => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
 
     public void OnLodChange(int lod, float cameraHeight)
     {
-        if (lod is < NearestLod or > FarthestLod) Cancel();
+        if (lod > FarthestLod) Cancel();
     }
 
     /// <summary>The city has come to another place, or the player has bought something.</summary>

@@ -31,11 +31,6 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
             : LocalizationMgr.Get("Player_infos_file_null");
         if (isHeld) UIHelper.SetAllianceFlag(flag, alliance!.flag);
     }
-
-    /// <summary>The alliance that owns it, in the form in which one that takes it is told.</summary>
-    protected static UnionSimpleInfo? HolderOf(OwnerInfo? owner) => owner is { ID: > 0 }
-        ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = (uint)owner.nationalFlag }
-        : null;
 }
 
 /// <summary>An alliance's fortress or flag: how far it is built, or how sound it is.</summary>
@@ -50,11 +45,7 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
 
         Root.Get<Text>("Title").Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         Root.Child("BGRed").Active = !info.IsPlayerUnionOwned;
-        var owner = info.owner;
-        ShowAlliance(Root.Get<Text>("Name"), Root.Child("Left/IconAllianceSymbol_q5"), null, owner == null ? null : new()
-        {
-            unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag,
-        });
+        ShowAlliance(Root.Get<Text>("Name"), Root.Child("Left/IconAllianceSymbol_q5"), null, WarBuildingView.HolderOf(info.owner));
         UpdateDurableSlider(building, row);
     }
 
@@ -82,7 +73,7 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
 
         Root.Get<Text>("Level/Text").Value = $"{building.Level}";
         Root.Get<Text>("Title").Value = LocalizationMgr.Get(row.Name);
-        var taker = building.currOccupy is { unionID: > 0 } occupying ? occupying : HolderOf(building.owner);
+        var taker = building.currOccupy is { unionID: > 0 } occupying ? occupying : WarBuildingView.HolderOf(building.owner);
         ShowAlliance(Root.Get<Text>("Name"), Root.Child("IconAllianceSymbol_q5"), Root.Child("AllianceIconLine"), taker);
 
         long left = Math.Max(building.SurplusOccupyTime, 0) is > 0 and var taking ? taking : building.SurplusProjectTime;
@@ -115,7 +106,7 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
 
         ShowAlliance(
             Root.Get<Text>("Alliance/Name"), Root.Child("Alliance/IconAllianceSymbol_q5"), Root.Child("Alliance/AllianceIconLine"),
-            HolderOf(throne.owner) ?? throne.currOccupy);
+            WarBuildingView.HolderOf(throne.owner) ?? throne.currOccupy);
         UpdateSliderInfo(throne);
     }
 

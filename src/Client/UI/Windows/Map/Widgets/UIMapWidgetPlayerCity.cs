@@ -46,8 +46,8 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         ShowFlag(info);
         UpdateThroneWarPositionIcon(info.PlayerCity?.kingWarOfficial ?? 0);
 
-        var garrison = LMapEntityManager.I.GetEntityInfo(info.PlayerCity?.defTroopID ?? 0)?.RallyTroop;
-        plate.Child("lab_player_name/IconGrid/Garrison").Active = garrison?.IsOtherAssistance(info.ID) == true;
+        // Only somebody else's troop is named there; the map may not know it, since it stands behind the walls.
+        plate.Child("lab_player_name/IconGrid/Garrison").Active = info.PlayerCity is { defTroopID: > 0 };
     }
 
     protected override void Arrange(float unit)

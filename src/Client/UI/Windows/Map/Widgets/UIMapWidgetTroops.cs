@@ -101,7 +101,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     {
         // Who fights has another portrait, and who defends or gathers has none.
         var troop = info.PlayerTroop;
-        bool isInside = troop is { IsGuard: true } or { IsDefendCentralCity: true } or { IsDefendThroneCity: true };
+        bool isInside = troop is { IsInside: true };
         bool isHidden = info.IsInBattle() || troop is { IsGathering: true } or { IsDefendConvoy: true } || isInside;
         bool isNameless = info.IsInBattle() || isInside;
         gatheredPoint = troop is { IsGathering: true } ? troop.gather.gatherID : 0;

@@ -1,0 +1,37 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>A gift after the first defence that a player has lost. Who is away gets it when he next comes to the map.</summary>
+sealed class ConsolationFeature(AssetFeature assets)
+{
+    /// <summary>A shield for eight hours, and food for some of the soldiers.</summary>
+    static readonly Amount[] gift = [Amount.Item(21113004), new(AssetType.Vm, CfgConst.FoodId, 300)];
+
+    public void OnAttacked(Player player, CityAttacked attacked)
+    {
+        if (!attacked.IsLost || player.Sections.Peek<Consolation>().State != GiftState.None) return;
+
+        player.Section<Consolation>().State = GiftState.Waiting;
+        if (player.Session != null) Give(player);
+    }
+
+    public void OnEntered(Player player, MapEntered _)
+    {
+        if (player.Sections.Peek<Consolation>().State == GiftState.Waiting) Give(player);
+    }
+
+    void Give(Player player)
+    {
+        player.Section<Consolation>().State = GiftState.Given;
+        assets.Grant(player, gift);
+        player.Send(new PvpBeAttackPensionNtf { assets = [.. gift.Select(thing => (TypIDVal)thing)] });
+    }
+}
+
+enum GiftState { None, Waiting, Given }
+
+sealed class Consolation
+{
+    public GiftState State { get; set; }
+}

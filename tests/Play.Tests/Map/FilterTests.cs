@@ -1,0 +1,45 @@
+using Render;
+using Skeln.Map;
+
+namespace Testing.Area;
+
+/// <summary>What the player doesn't want to see on the map.</summary>
+public sealed class FilterTests
+{
+    const string Cards = "ShowFilter/EntityFilter/Grid";
+
+    static IEnumerable<Entity> Monsters => RMapEntityManager.I.GetEntityModule(cspb.MapUnitType.MapUnitNpcTroop)!.Entities;
+
+    [Fact]
+    public void What_is_switched_off_goes_with_its_name_and_stays_away() => Play.AtStage(20, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        var home = LPlayer.I.GetMainCityPosition();
+        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(home.X, home.Z, 190, 0));
+        game.Within(5, () => MapMgr.CurrentLod == 4 && Monsters.Any());
+        game.Seconds(1);
+        game.Click("ShowFilter/EntityFilter/ButtomBtn");
+        game.Seconds(1);
+        Tour.Add("filter-1-all");
+
+        foreach (int kind in (int[])[0, 1]) Switch(kind);
+        game.Seconds(.5f);
+        Tour.Add("filter-2-no-monsters");
+        Assert.DoesNotContain(Monsters, monster => monster.IsHitBy(monster.Position));
+
+        // Those who come into view later don't show themselves either.
+        game.Drag(new Vector2(500, 1000), new Vector2(800, 1300));
+        game.Seconds(2);
+        Tour.Add("filter-3-elsewhere");
+        Assert.DoesNotContain(Monsters, monster => monster.IsHitBy(monster.Position));
+
+        game.Click("EntityFilter/Tab/tabs/3");
+        game.Seconds(.3f);
+        foreach (int kind in (int[])[0, 1]) Switch(kind);
+        game.Seconds(.5f);
+        Tour.Add("filter-4-no-cities");
+
+        void Switch(int kind) => game.Click(game.Node(Cards).Children[kind].Child("Check"));
+    }, window: true);
+}
