@@ -25,16 +25,17 @@ public sealed class SignInTests
     }
 
     [Fact]
-    public void A_token_outlasts_a_restart_but_no_forgery_misuse_or_day()
+    public void A_token_outlasts_a_restart_and_a_long_sleep_but_no_forgery_or_misuse()
     {
         var player = TestPlayer.New();
         string token = AccountToken(player);
         player = player.Restart();
+        player.Pass(TimeSpan.FromDays(20).TotalSeconds);
 
         Assert.Equal(200, Ask(player, "/plorn/Auth/refresh/token", token).Status);
         Assert.Equal(401, Ask(player, "/plorn/Auth/refresh/token", token.Replace("account.1", "account.2")).Status);
         Assert.Equal(401, Ask(player, "/plorn/GateWay/character/heartbeat", token).Status);
-        player.Pass(TimeSpan.FromDays(1).TotalSeconds);
+        player.Pass(TimeSpan.FromDays(10).TotalSeconds);
         Assert.Equal(401, Ask(player, "/plorn/Auth/refresh/token", token).Status);
     }
 

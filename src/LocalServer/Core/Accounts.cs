@@ -73,7 +73,8 @@ sealed class Accounts
 
 sealed class Account
 {
-    static readonly TimeSpan TokenLife = TimeSpan.FromDays(30);
+    /// <summary>Of every token. A client can't renew any while the computer sleeps, and plays on when it wakes.</summary>
+    public static readonly TimeSpan TokenLife = TimeSpan.FromDays(30);
 
     public long Id { get; init; }
     public string UserType { get; init; } = "";

@@ -17,12 +17,10 @@ sealed class SignInFeature(World world)
     /// <summary>Of a device's id, in letters. It is kept with the account.</summary>
     const int LongestDevice = 400;
 
-    static readonly TimeSpan TokenLife = TimeSpan.FromDays(1);
-
     /// <summary>For calls whose token is no good.</summary>
     public static readonly WebAnswer NotAllowed = new(401, "The token is missing, wrong or expired.");
 
-    long Expiry => (world.Now + TokenLife).ToUnixTimeSeconds();
+    long Expiry => (world.Now + Account.TokenLife).ToUnixTimeSeconds();
 
     [Route("/batchlocate")]
     public object Locate(WebCall call) => new

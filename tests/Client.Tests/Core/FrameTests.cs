@@ -83,6 +83,20 @@ public class FrameTests
     });
 
     [Fact]
+    public void A_countdown_that_is_hidden_and_shown_in_one_frame_still_ends() => Modules.Run(() =>
+    {
+        var slip = new SceneObject("Slip").Add<TimeUpdateObj>();
+        slip.InitEndTime(GameTime.Time + 2000);
+        Stage.Step(2);
+
+        slip.SceneObject.Active = false;
+        slip.SceneObject.Active = true;
+        Stage.Pass(5);
+
+        Assert.False(slip.SceneObject.Active);
+    });
+
+    [Fact]
     public void Seconds_that_a_long_frame_missed_follow_one_a_frame() => Modules.Run(() =>
     {
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => calls.Add($"{FrameUpdateMgr.gGetFrameCount()}"));

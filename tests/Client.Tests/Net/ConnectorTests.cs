@@ -61,6 +61,21 @@ public class ConnectorTests
         Assert.False(connector.IsConnecting);
     });
 
+    [Theory]
+    [InlineData("localhost", "Success")]
+    [InlineData("nowhere.invalid", "NotConnected")]
+    public void The_game_goes_on_while_a_name_is_looked_up(string name, string result) => Stage.Run(() =>
+    {
+        using var entrance = new EntranceFixture();
+
+        var connector = Connect(entrance, host: name);
+        Assert.Equal((0, true), (heard.Count, connector.IsConnecting));
+
+        Hear(result);
+        Assert.False(connector.IsConnecting);
+        connector.DisconnectFromServer();
+    });
+
     [Fact]
     public void A_frame_hands_out_fifty_messages_and_a_failing_listener_hides_none() => Stage.Run(() =>
     {
@@ -85,7 +100,7 @@ public class ConnectorTests
         Assert.Single(Stage.TakeErrors());
     });
 
-    NetConnector Connect(EntranceFixture entrance, string? key = null)
+    NetConnector Connect(EntranceFixture entrance, string? key = null, string host = "127.0.0.1")
     {
         var addresses = entrance.Server.World.Addresses;
         Entrance.SetEntranceInfo(EntranceKey.rsaPK, key ?? addresses.PublicKey);
@@ -95,7 +110,7 @@ public class ConnectorTests
         var connector = NetConnector.Create("test");
         connector.RegisterConnectResult(code => heard.Add($"{code}"));
         connector.RegisterDisconnected(code => heard.Add($"{code}"));
-        connector.ConnectToServer("127.0.0.1", IPEndPoint.Parse(addresses.Gate).Port);
+        connector.ConnectToServer(host, IPEndPoint.Parse(addresses.Gate).Port);
         return connector;
     }
 

@@ -196,10 +196,12 @@ public sealed class RoadTests
         Main.ReStart();
 
         Assert.Equal(LocalizationMgr.Format("System_Banned_Info_Content", ErrCode.ErrCodePfLoginFail), game.Box());
-        game.Click("ButtonGroup/BtnBlueM1");
         game.Seconds(30);
-
         Assert.StartsWith("You can't sign in", game.Box());
+
+        // Nobody is there to be asked, so nothing is left but to leave.
+        game.Click("ButtonGroup/BtnBlueM1");
+        Assert.True(game.WantsToQuit);
         Assert.Contains("ErrCodePfLoginFail", Assert.Single(Stage.TakeErrors()));
     });
 

@@ -17,7 +17,7 @@ public sealed class LogoLoadFail : Component
     {
         if (ins == null) return;
 
-        ins._serviceObj.Active = show;
+        ins._serviceObj.Active = show && AIhelpService.Instance.IsOpen;
         if (!show) return;
 
         ins._serviceObj.Get<Text>("Text").Value = BootText.Support;

@@ -2,8 +2,8 @@ namespace Skeln;
 
 /// <summary>
 /// Callbacks for every frame and every second, for modules without a component of their own. Each gets seconds of game time.
-/// Changes wait until the running pass is over, additions before removals. So a key keeps its first callback, and one that is
-/// removed and registered again in one breath ends up removed, unless <see cref="CompletePendingCommands"/> stands between the two.
+/// Changes wait until the running pass is over, and then come in the order in which they were asked for. A key keeps its first
+/// callback until it is removed.
 /// </summary>
 public static class FrameUpdateMgr
 {
@@ -103,14 +103,16 @@ public static class FrameUpdateMgr
     sealed class Pass
     {
         readonly Dictionary<object, Action<float>> handlers = new(ListenerComparer.Instance);
-        readonly List<(object Key, Action<float> Handler)> toAdd = [];
-        readonly List<object> toRemove = [];
+
+        /// <summary>Without a handler the key is to be removed.</summary>
+        readonly List<(object Key, Action<float>? Handler)> changes = [];
+
         bool walking;
 
         public int Count => handlers.Count;
 
-        public void Add(object key, Action<float> handler) => toAdd.Add((key, handler));
-        public void Remove(object key) => toRemove.Add(key);
+        public void Add(object key, Action<float> handler) => changes.Add((key, handler));
+        public void Remove(object key) => changes.Add((key, null));
 
         public void Walk(float argument)
         {
@@ -133,17 +135,20 @@ public static class FrameUpdateMgr
         {
             if (walking) return;
 
-            foreach (var (key, handler) in toAdd) handlers.TryAdd(key, handler);
-            foreach (var key in toRemove) handlers.Remove(key);
-            toAdd.Clear();
-            toRemove.Clear();
+            foreach (var (key, handler) in changes)
+            {
+                if (handler == null)
+                    handlers.Remove(key);
+                else
+                    handlers.TryAdd(key, handler);
+            }
+            changes.Clear();
         }
 
         public void Clear()
         {
             handlers.Clear();
-            toAdd.Clear();
-            toRemove.Clear();
+            changes.Clear();
         }
     }
 }

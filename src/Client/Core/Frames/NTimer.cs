@@ -45,7 +45,6 @@ public static class NTimer
     {
         FrameUpdateMgr.UnregisterLateUpdate(Listener);
         FrameUpdateMgr.UnregisterFixedUpdate(Listener);
-        FrameUpdateMgr.CompletePendingCommands(); // Else the removal would swallow an Init in the same frame.
         Clear();
         m_Inited = false;
     }

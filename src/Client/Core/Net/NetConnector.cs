@@ -1,5 +1,7 @@
+using System.Net;
 using System.Net.Sockets;
 using System.Xml;
+using Helper;
 using Net.Common;
 using Net.Tcp.Client;
 using Net.Tcp.Common;
@@ -12,6 +14,9 @@ public sealed class NetConnector : IHandlerMessage
     const int TimeoutSeconds = 10;
 
     volatile IConnection? m_Connection;
+
+    /// <summary>The search for the address of a name, before an attempt can start.</summary>
+    object? search;
 
     NetConnector(string name)
     {
@@ -43,28 +48,21 @@ public sealed class NetConnector : IHandlerMessage
     /// <summary>Starts an attempt with the entrance's key. One that can't even start reports its failure before this returns false.</summary>
     public bool ConnectToServer(string address, int port)
     {
-        try
-        {
-            // In this order: closing clears the flag, and a quick failure on another thread must find it set.
-            NC.Close();
-            IsConnecting = true;
-            NC.Connect(address, port, Entrance.GetEntranceInfo(EntranceKey.rsaPK), TimeoutSeconds);
-            return true;
-        }
-        catch (Exception error) when (error is ArgumentException or SocketException or XmlException)
-        {
-            IsConnecting = false;
-            OnConnectResult?.Invoke(SocketError.NotConnected);
-            BILogInfo.UpdateFTEStageParameter($" connect to server fail address:{address}, port:{port}, error{error}");
-            D.Warning("发起服务器连接失败, Exception: {0}", error.Message);
-            return false;
-        }
+        // In this order: closing clears the flag, and a quick failure on another thread must find it set.
+        NC.Close();
+        IsConnecting = true;
+        search = null;
+        if (IPAddress.TryParse(address, out _)) return Start(address, port);
+
+        Search(address, port);
+        return true;
     }
 
     /// <summary>Also gives up an attempt that is under way, without a result.</summary>
     public void DisconnectFromServer()
     {
         D.Log("[NetConnector] DisconnectFromServer...");
+        search = null;
         NC.Close();
         Forget();
     }
@@ -107,6 +105,47 @@ public sealed class NetConnector : IHandlerMessage
         // The result has been posted by now, and the main thread may have answered it with a new attempt.
         if (!NC.Running) Forget();
         D.Log("[NetConnector] HandleClose Thread:{0}", Environment.CurrentManagedThreadId);
+    }
+
+    /// <summary>Half a minute may pass until one of a name's addresses answers, and the game must not stand still for that.</summary>
+    void Search(string name, int port)
+    {
+        object own = search = new();
+        Task.Run(() =>
+        {
+            var found = NetHelper.ParseIpAddressV6(name, port);
+            ThreadMgr.RunInMainThread(() =>
+            {
+                if (search != own) return;
+
+                if (found == null)
+                    Refuse(name, port, "unknown address");
+                else
+                    Start($"{found}", port);
+            });
+        });
+    }
+
+    bool Start(string address, int port)
+    {
+        try
+        {
+            NC.Connect(address, port, Entrance.GetEntranceInfo(EntranceKey.rsaPK), TimeoutSeconds);
+            return true;
+        }
+        catch (Exception error) when (error is ArgumentException or SocketException or XmlException)
+        {
+            Refuse(address, port, error.Message);
+            return false;
+        }
+    }
+
+    void Refuse(string address, int port, string reason)
+    {
+        IsConnecting = false;
+        OnConnectResult?.Invoke(SocketError.NotConnected);
+        BILogInfo.UpdateFTEStageParameter($" connect to server fail address:{address}, port:{port}, error{reason}");
+        D.Warning("发起服务器连接失败, Exception: {0}", reason);
     }
 
     void Forget()

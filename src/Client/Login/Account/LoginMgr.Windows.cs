@@ -8,7 +8,7 @@ public sealed partial class LoginMgr
     /// <summary>Failure windows since play was last entered.</summary>
     public static int LoginFailCount;
 
-    /// <summary>Offers to start the program again, or to ask support. From the second time on it shows the reason's number.</summary>
+    /// <summary>Offers to start the program again, or to ask support if there is any. From the second time on it shows the reason's number.</summary>
     public static void ShowLogfailWindow(LoginFailEnum failEnum)
     {
         string content = LocalizationMgr.Get(failEnum switch
@@ -24,7 +24,7 @@ public sealed partial class LoginMgr
         ReconnectManager.I.ShowNetReconnectMark(false);
         LoginMsgBox.Show(LocalizationMgr.Get("MENU_warning_cap"), content,
             new(LocalizationMgr.Get("MENU_reconnect_cap"), PlatformUtility.RestartGame),
-            new(LocalizationMgr.Get("ServerErr_Contact_Btn"), OpenAIHelp) { isClickAutoClose = false },
+            AIhelpService.Instance.IsOpen ? new(LocalizationMgr.Get("ServerErr_Contact_Btn"), OpenAIHelp) { isClickAutoClose = false } : null,
             ButtonColorGroup.BlueGlod);
     }
 

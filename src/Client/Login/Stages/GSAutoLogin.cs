@@ -179,6 +179,12 @@ public sealed class HLAutoLogin : ConnectedHandler
 
     static void AskSupport()
     {
+        if (!AIhelpService.Instance.IsOpen)
+        {
+            PlatformUtility.QuitGame();
+            return;
+        }
+
         LogoLoading.ShowLoading(0, true, "", true);
         SDK.I.TellSupportWhoPlays();
         AIhelpService.Instance.ShowFAQs();

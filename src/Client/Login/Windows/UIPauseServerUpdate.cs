@@ -29,6 +29,7 @@ public sealed class UIPauseServerUpdate : BasePopup, IMustBeAnswered
     {
         BindPage(btnFacebook, BuildSettings.Get("social_page"));
         BindPage(btnDiscord, BuildSettings.Get("chat_invite"));
+        btnAiHelp.Active = AIhelpService.Instance.IsOpen;
         BindClickListener(btnAiHelp, () => AIhelpService.Instance.ShowFAQs());
         BindClickListener(btnClose, PlatformUtility.QuitGame);
     }

@@ -49,7 +49,6 @@ public abstract class SpriteCompController
     {
         if (!isCleared) return;
 
-        FrameUpdateMgr.CompletePendingCommands();
         foreach (var comp in comps) comp.OnAdd();
         isCleared = false;
     }

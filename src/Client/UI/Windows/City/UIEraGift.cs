@@ -43,6 +43,7 @@ public sealed class UIEraGift : HistoricPopupLayer
         _widget.BtnClose.OnClick(() => Close());
         _widget.BtnLeft.OnClick(() => SelectEra(_eraIndex - 1));
         _widget.BtnRight.OnClick(() => SelectEra(_eraIndex + 1));
+        _widget.BtnAIHelper.Active = AIhelpService.Instance.IsOpen;
         _widget.BtnAIHelper.OnClick(() =>
         {
             AIhelpService.Instance.ShowFAQs();

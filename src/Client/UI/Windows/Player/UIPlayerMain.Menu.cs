@@ -32,6 +32,7 @@ public sealed partial class UIPlayerMain
             (Menu + "BagBtn", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false)),
         ];
         foreach (var (path, click) in buttons) sceneObject.Child(path).OnClick(click);
+        sceneObject.Child("Content/ServiceButton").Active = AIhelpService.Instance.IsOpen;
 
         sceneObject.Get<SelfHeadIconCompent>(Info + "Head/Head_q5").SelfIconWidget
             .AddListener(EventTriggerType.Click, (_, _) => ChangeLooks(ChangeAvatarAndFlagData.AvatarTab));
