@@ -42,6 +42,11 @@ public sealed class FeedTests
         Microphone.Stand = samples => samples.AsSpan().Fill(.01f);
         try
         {
+            // A mere click says nothing, so nothing is posted.
+            game.Click(Middle + "cont_input/btn_voice");
+            game.Seconds(2);
+            Assert.Equal(photo, Hot[^1].postID);
+
             game.Press(Middle + "cont_input/btn_voice");
             game.Seconds(1);
             Tour.Add("feed-recording");

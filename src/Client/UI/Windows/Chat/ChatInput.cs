@@ -11,6 +11,9 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>In pixels, of a picture's longer side.</summary>
     const int LargestPicture = 1280;
 
+    /// <summary>In seconds. A shorter press says nothing.</summary>
+    const float ShortestRecording = .5f;
+
     [PopupField("inputRoot/row/lab_describe")] SkelninputField m_InputField;
     [PopupField("inputRoot/row/UnInputeableObj")] Text _unInputeableTxt;
     [PopupField("inputRoot/row/lab_describe/PlaceHolder")] Text hint;
@@ -18,6 +21,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     [PopupField("btn_send_world")] SceneObject _sendBtnObjWorld;
 
     int mostLetters = ChatChannelInputLimit;
+    float recordingSince;
 
     /// <summary>What stands in the row, as it is sent: pictures as tags, the first place as a link.</summary>
     public string Words => UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(m_InputField.Value));
@@ -118,6 +122,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         if (!MayWrite()) return;
 
+        recordingSince = Clock.RealTime;
         if (AudioRecorder.TryStartRecording())
             Recording(true);
         else
@@ -129,6 +134,10 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (!AudioRecorder.IsRecording) return;
 
         Recording(false);
-        if (AudioRecorder.AudioClipToByteArray(AudioRecorder.EndRecording()) is { } sound) SendingFile(PayloadType.AudioType, sound);
+        var sound = AudioRecorder.AudioClipToByteArray(AudioRecorder.EndRecording());
+        if (Clock.RealTime - recordingSince < ShortestRecording)
+            FloatTips.FloatKey("Chat_voice_hold");
+        else if (sound != null)
+            SendingFile(PayloadType.AudioType, sound);
     }
 }
