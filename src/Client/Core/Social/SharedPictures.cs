@@ -47,11 +47,9 @@ public static class SharedPictures
     static void Finish(string address, Texture? picture)
     {
         if (picture != null) kept[address] = picture;
-        while (kept.Count > 1 && kept.Values.Sum(SizeOf) > MostPixels)
-        {
-            kept.GetAt(0).Value.Destroy();
-            kept.RemoveAt(0);
-        }
+
+        // Only forgotten: a window may still show it, and the graphics card lets it go once none does.
+        while (kept.Count > 1 && kept.Values.Sum(SizeOf) > MostPixels) kept.RemoveAt(0);
 
         waiting.Remove(address, out var all);
         foreach (var show in all ?? []) show(picture);
