@@ -16,7 +16,6 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
     {
         MessageMgr.RegisterMsg<ItemStoreAck>(this, answer => ItemStoreList = answer.items);
         MessageMgr.RegisterMsg<ItemStoreBuyAck>(this, OnBought);
-        MessageMgr.RegisterMsg<ItemStoreBuyUseAck>(this, OnBoughtAndUsed);
         RequestOffers();
     }
 
@@ -48,11 +47,6 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
         clickTime = GameTime.Time + PauseBetweenPurchases;
         (buyingId, buyingCount) = (itemId, count);
         MessageMgr.Send(new ItemStoreBuyReq { cfgID = storeId, count = count });
-    }
-
-    void OnBoughtAndUsed(ItemStoreBuyUseAck answer)
-    {
-        if (answer.errCode == ErrCode.ErrCodeSuccess) GetItemStoreData(answer.cfgID)?.times += answer.count;
     }
 
     void OnBought(ItemStoreBuyAck answer)

@@ -107,6 +107,20 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
+    public void An_alliance_is_found_by_its_whole_name() => Play.AtStage(Stage, game =>
+    {
+        PopupManager.I.ShowPanel<UIAllianceList_q5>();
+        game.Seconds(1.5f);
+
+        game.Click("Animation/Input");
+        game.Type("Old Oaks");
+        game.Click("BtnSearch");
+
+        game.Within(5, () => game.All("Main/AllianceName").Count(name => name.IsActiveInScene) == 1);
+        Assert.Equal("[OAK]Old Oaks", game.Text("Main/AllianceName"));
+    });
+
+    [Fact]
     public void What_an_alliance_says_in_its_own_language_is_translated_on_request() => Play.AtStage(Stage, game =>
     {
         UIAllianceInfoPop.Open(NeighbourFeature.FirstAllianceId + 2);

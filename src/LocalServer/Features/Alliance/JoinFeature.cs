@@ -31,7 +31,7 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
 
     public UnionQueryByNameAck Search(Player player, UnionQueryByNameReq request)
     {
-        string part = request.name.Trim();
+        string part = request.name.Replace(" ", "");
         var found = book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance =>
             alliance.Tag.Contains(part, StringComparison.OrdinalIgnoreCase)
             || alliance.Name.Replace(" ", "").Contains(part, StringComparison.OrdinalIgnoreCase));

@@ -18,6 +18,9 @@ public static partial class UIInputUtils
     /// <summary>Letters and digits of any script.</summary>
     public static bool AllianceNameRegular(string text) => !NoLetter.IsMatch(text);
 
+    /// <summary>Old alliances have spaces in their names.</summary>
+    public static bool AllianceSearchRegular(string text) => AllianceNameRegular(text.Replace(" ", ""));
+
     public static bool AllianceTagRegular(string text) => text.All(char.IsAsciiLetterOrDigit);
 
     /// <summary>An hour from 0 to 16, without a leading zero.</summary>

@@ -122,7 +122,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     /// <summary>What isn't allowed in an alliance's name can't be searched for.</summary>
     void OnEdited(string text)
     {
-        if (IsInviting || UIInputUtils.CheckTextLegal(text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceNameRegular) == UIInputUtils.Valid)
+        if (IsInviting || UIInputUtils.CheckTextLegal(text, maxLangth: UISearchUtils.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceSearchRegular) == UIInputUtils.Valid)
             searchKey = text;
         else
             input.Value = searchKey;
