@@ -10,7 +10,7 @@ public sealed class LRecon : SessionIns<LRecon>
     public void Init()
     {
         MessageMgr.RegisterMsg<ScoutListAck>(this, ReconGameData.I.OnGetScoutList);
-        MessageMgr.RegisterMsg<NewScoutAck>(this, OnNewScoutAck);
+        MessageMgr.RegisterMsg<NewScoutAck>(this, OnNewScoutAck, silentRefusal: true);
         MessageMgr.Send(new ScoutListReq());
     }
 

@@ -23,10 +23,10 @@ public sealed class ReconGameData : SessionIns<ReconGameData>
 
 public static class ReconUtils
 {
-    /// <summary>How long ago a report was made, in minutes of the hour.</summary>
+    /// <summary>How long ago a report was made.</summary>
     public static string GetReconTimeFormat(long time)
     {
-        int minutes = TimeSpan.FromMilliseconds(GameTime.Time - time).Minutes;
+        int minutes = (int)TimeSpan.FromMilliseconds(GameTime.Time - time).TotalMinutes;
         return minutes < 1 ? LocalizationMgr.Get("Map_Scout_Time1") : LocalizationMgr.Format("Map_Scout_Time2", minutes);
     }
 }

@@ -181,6 +181,68 @@ public sealed class HomeTests
     });
 
     [Fact]
+    public void Who_is_sent_to_a_place_gets_there_though_he_had_left_the_map_on_the_parchment() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        var hud = UIMainPopup.I!;
+        hud.OndrawHighMapClick();
+        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && RMap.FadingTransitionFinished);
+        hud.TrySwitch("Train");
+        game.Seconds(1);
+
+        var place = LPlayer.I.GetMainCityPosition() + new Vector3(100, 0, 50);
+        bool isThere = false;
+        hud.TrySwitch("World");
+        RMap.JumpIntoTargetPosition(place.X, place.Z, () => isThere = true, forceMoving: true);
+        game.Within(10, () => isThere);
+        game.Seconds(1);
+        Assert.InRange(Vector3.Distance(place, MapMgr.GetLookAtPosition()), 0, 2);
+        Assert.Equal(MapCameraMgr.GetCameraHeight("city_world"), MapCameraMgr.currentCameraHeight, 1f);
+    });
+
+    [Fact]
+    public void Trees_make_room_for_a_city_where_it_lands() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(5000));
+        var home = LPlayer.I.GetMainCityPosition();
+        int radius = LMapEntityManager.I.GetOccupyRadius(LPlayer.I.MainCityID);
+        var trees = Trees();
+        var wood = trees.Select(tree => new Vector3((int)tree.Center.X, 0, (int)tree.Center.Y)).First(place => Vector3.Distance(place, home) > 3 * radius
+            && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, 2 * radius)
+            && game.Feature<MapViewFeature>().HasRoom(game.Player, Server(place), 2 * radius, LPlayer.I.MainCityID));
+
+        MessageMgr.Send(new TeleportCityReq { pos = new PositionInfo { position = Server(wood) }, type = TeleportType.TeleportTypeFixed });
+        game.Within(10, () => Vector3.Distance(LPlayer.I.GetMainCityPosition(), wood) < 1);
+        game.Seconds(2);
+        Tour.Add("move-5-in-a-wood");
+        var ground = Rect.Between(wood.XZ - new Vector2(radius), wood.XZ + new Vector2(radius));
+        Assert.Contains(trees, tree => tree.Overlaps(ground));
+        Assert.DoesNotContain(Trees(), tree => tree.Overlaps(ground));
+
+        static List<Rect> Trees()
+        {
+            List<Rect> seen = [];
+            var tiles = Map.currentMap!.frontLayer!.layerData!;
+            for (int tile = 0; tile < tiles.horizontalTileCount * tiles.verticalTileCount; tile++)
+                for (int i = 0; i < (tiles.GetBigTileData(tile)?.CountOf(tiles.currentLOD) ?? 0); i++)
+                    if (tiles.GetTileObject(tiles.GetObjectID(tiles.currentLOD, tile, i)) is { isDecoration: true } tree && tree.IsObjActive()) seen.Add(tree.GetBounds());
+
+            return seen;
+        }
+    }, window: true);
+
+    [Fact]
+    public void The_nearest_area_is_known_to_who_has_just_founded_his_city() => Play.AtStage(6, game =>
+    {
+        Assert.Equal(0, LPlayer.I.MainCityID);
+        MessageMgr.Send(new NewMapCityReq());
+        game.Within(10, () => LPlayer.I.GetMainCityPosition() != default);
+        var home = LPlayer.I.GetMainCityPosition();
+        Assert.Equal(CH<CRandomMapUnit>.RawList().Where(unit => unit.Type == 1).MinBy(unit => Vector3.Distance(unit.Pos, home)), LRandomMapBuilding.I.cityNearWarBuilding);
+    });
+
+    [Fact]
     public void A_hundred_placings_leave_nothing_behind() => Play.AtStage(9, game =>
     {
         const int fort = 1, few = 2;

@@ -189,6 +189,7 @@ public sealed class WorldTabTests
         game.Within(5, () => Game.Data.ReconGameData.I.GetTargetReconData(neighbour)!.timestamp > first);
         game.Seconds(1);
         Assert.Single(game.All("UIInvestigationResults_New(Clone)"));
+        Assert.Equal(LocalizationMgr.Format("Map_Scout_Time2", 65), Game.Data.ReconUtils.GetReconTimeFormat(GameTime.Time - (long)TimeSpan.FromMinutes(65.5).TotalMilliseconds));
 
         void Open(long city, string picture)
         {

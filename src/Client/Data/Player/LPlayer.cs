@@ -205,6 +205,5 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
         var place = answer.coord.WorldPosition;
         MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", seconds, seconds, null, forceMoving: true, clampToBorder: false);
-        LRandomMapBuilding.I.RefreshWarBuildingDist();
     }
 }

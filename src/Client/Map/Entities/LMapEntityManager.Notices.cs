@@ -227,7 +227,6 @@ public sealed partial class LMapEntityManager
         }
 
         Store(city);
-        if (city.IsPlayerSelfOwned) LRandomMapBuilding.I.RefreshWarBuildingDist();
     }
 
     void OnUnitDetail(UnitDetailAck answer)

@@ -74,7 +74,6 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
 
     protected override void Forget(long id) => m_ActiveTroops.Remove(id);
 
-    /// <summary>Some refusals have to say how much it takes.</summary>
     /// <summary>Who builds, holds or defends something doesn't come back by himself.</summary>
     static void OnSentOut(ErrCode err, MarchAct act)
     {
@@ -84,6 +83,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
             FloatTips.FloatKey("World_stays");
     }
 
+    /// <summary>Some refusals have to say how much it takes.</summary>
     static void TellOfLimit(ErrCode refusal)
     {
         var throne = LThroneWar.I.CurrBuildingCfg;

@@ -12,7 +12,14 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
     List<long> lastInViewList = [];
 
     /// <summary>The place of a building that alliances fight over which lies nearest to the player's city.</summary>
-    public CRandomMapUnit? cityNearWarBuilding { get; private set; }
+    public CRandomMapUnit? cityNearWarBuilding
+    {
+        get
+        {
+            var city = LPlayer.I.GetMainCityPosition();
+            return _allWarBuildingPos.MinBy(unit => Vector3.DistanceSquared(unit.Pos, city));
+        }
+    }
 
     public void InitInfo(IReadOnlyList<CRandomMapUnit> units)
     {
@@ -21,17 +28,9 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 
         _allWarBuildingPos.Clear();
         _allWarBuildingPos.AddRange(units.Where(unit => unit.Type == WarBuilding));
-        RefreshWarBuildingDist();
     }
 
     public EntityInfo? GetEntityInfo(long entityId) => _allTileEntities.GetValueOrDefault(entityId);
-
-    /// <summary>The player's city has come to another place.</summary>
-    public void RefreshWarBuildingDist()
-    {
-        var city = LPlayer.I.GetMainCityPosition();
-        cityNearWarBuilding = _allWarBuildingPos.MinBy(unit => Vector3.DistanceSquared(unit.Pos, city));
-    }
 
     /// <summary>The player looks there now: altars come into view and leave it.</summary>
     public void OnWildMapViewClientEnd(Rect rect)

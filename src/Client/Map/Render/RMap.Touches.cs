@@ -109,8 +109,9 @@ static partial class RMap
         const float moveSeconds = .3f, zoomSeconds = .4f;
         if (m_TargetPositionAfterLODSwitch is not { } target || MapCameraMgr.currentCameraHeight > MAX_NORMAL_CAMERA_HEIGHT) return;
 
+        // Who has only just come to the map is on the way home yet.
         m_TargetPositionAfterLODSwitch = null;
-        MapCameraMgr.MoveCameraToTarget(target.X, target.Z, "city_world", moveSeconds, zoomSeconds, m_CallbackAfterLODSwitch, forceMoving: false, clampToBorder: false);
+        MapCameraMgr.MoveCameraToTarget(target.X, target.Z, "city_world", moveSeconds, zoomSeconds, m_CallbackAfterLODSwitch, forceMoving: true, clampToBorder: false);
         m_CallbackAfterLODSwitch = null;
     }
 }

@@ -44,7 +44,7 @@ public static partial class RMap
 
         GestureManager.RegisterGestureListener(GestureType.kOneFingerTap, OnMapClick);
         GestureManager.RegisterGestureListener(GestureType.LongTap, OnMapLongTap);
-        EventMgr.RegisterEvent(TEventType.WildMapViewAck, HideSceneryUnderEntities, listener);
+        EventMgr.RegisterEvent(TEventType.EntityUpdate, HideSceneryUnder, listener);
 
         // A new session of the server doesn't know yet what is looked at.
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetRequests, listener);
@@ -64,6 +64,11 @@ public static partial class RMap
         clickHandlers.Clear();
         MapClickEnable = false;
         ForgetRequests();
+
+        // The session may have ended in the middle of a jump from the parchment.
+        FadingTransitionFinished = true;
+        m_TargetPositionAfterLODSwitch = null;
+        m_CallbackAfterLODSwitch = null;
     }
 
     /// <summary>Puts the camera over a point, at the height at which cities are looked at.</summary>
@@ -107,10 +112,10 @@ public static partial class RMap
     }
 
     /// <summary>A wood makes room for a town.</summary>
-    static void HideSceneryUnderEntities()
+    static void HideSceneryUnder(EntityInfo entity)
     {
-        MapUnitType[] standing = [MapUnitType.MapUnitPlayerCity, MapUnitType.MapUnitAltar, MapUnitType.MapUnitNpcGatherable];
-        foreach (var entity in LMapEntityManager.I.GetEntitiesPositionAndRadius(standing, isRallyNpc: true))
-            MapMgr.OnShowNPC(entity.id, entity.position, entity.radius);
+        bool isStanding = entity.type is MapUnitType.MapUnitPlayerCity or MapUnitType.MapUnitAltar or MapUnitType.MapUnitNpcGatherable
+            || entity.NpcTroop?.IsRallyNpc == true;
+        if (isStanding) MapMgr.OnShowNPC(entity.ID, entity.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(entity));
     }
 }
