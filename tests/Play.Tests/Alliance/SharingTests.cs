@@ -335,6 +335,13 @@ public sealed class SharingTests
         Tour.Add("alliance-move-city");
         Assert.Equal(TeleportType.TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
 
+        // Who has only looked may look again, from the alliance's home. Who lives there is done for today.
+        game.Click("Button/BtnCancel");
+        GoHome();
+        game.Click("MoveCityBtn");
+        game.Within(10, () => WndMgr.IsUIShow<UIBuildingHullTeleport>());
+        game.Seconds(1);
+
         // The invitation leads to the alliance's land, where moving is cheaper. What counts is where the city would land.
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
         long diamonds = game.Player.Assets.Diamonds;
@@ -346,6 +353,18 @@ public sealed class SharingTests
         game.Click("Button/BuyBtn");
         game.Within(10, () => Vector3.Distance(LPlayer.I.GetMainCityPosition(), invited) < 2);
         Assert.Equal(diamonds - 100, game.Player.Assets.Diamonds);
+
+        GoHome();
+        Tour.Add("alliance-moved");
+        Assert.False(game.IsShown("MoveCityBtn"));
+
+        void GoHome()
+        {
+            UIMainPopup.I!.TrySwitch(MainMenuConst.ALLIANCE);
+            game.Seconds(1);
+            PopupManager.I.ClosePopup<UIPlayerReName>();
+            game.Seconds(.5f);
+        }
 
         void GoTo(Vector3 place)
         {

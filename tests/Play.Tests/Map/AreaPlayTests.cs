@@ -78,6 +78,11 @@ public sealed class AreaPlayTests
         game.Within(5, () => War.IsOwnerCentralCityInfo(row.Id));
         game.Seconds(2);
         Tour.Add("areas-6-ours");
+
+        // Those who hold it stand inside.
+        var garrison = RMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitPlayerTroop)!.Entities.Where(troop => troop.EntityInfo?.PlayerTroop?.defend?.ID == id).ToArray();
+        Assert.True(garrison.Length > 1);
+        Assert.DoesNotContain(garrison, troop => troop.IsHitBy(troop.Position));
         RMapEntityManager.I.GetEntity(id)!.OnClick();
         game.WaitFor<UIAllianceWarBuilding>();
         game.Seconds(1);
@@ -126,6 +131,7 @@ public sealed class AreaPlayTests
         game.Seconds(.5f);
         game.Click("BtnGroup/AttackBtn");
         game.Within(10, () => game.Toast == LocalizationMgr.Get("World_no_lineup")); // His only one holds the other area.
+        game.Seconds(.5f);
         Tour.Add("areas-e-attack");
         Assert.Null(PopupManager.I.FindPopup<UIAllianceWarBuilding>());
     }, window: true);

@@ -8,7 +8,7 @@ sealed class ArenaOfferFeature(
     /// How strong the weaker and the stronger opponent are from some stages on, as shares of the player's own strength. Between the stages they
     /// change evenly. A few percent decide: after a change of armies or fights run the benchmark "arena", which says how many of each fall.
     /// </summary>
-    static readonly (int Stage, double Weaker, double Stronger)[] strengths = [(21, .93, 1.02), (40, .975, 1.08), (60, .965, 1.04)];
+    static readonly (int Stage, double Weaker, double Stronger)[] strengths = [(21, .93, 1.02), (40, .965, 1.08), (60, .945, 1.03)];
 
     const int Opponents = 3;
 

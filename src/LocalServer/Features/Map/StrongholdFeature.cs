@@ -274,15 +274,15 @@ sealed class StrongholdFeature(
     /// <summary>Neighbours leave a building that their alliance has.</summary>
     public void Withdraw(long id, Predicate<GarrisonLord> who) => Open(id).Lords.RemoveAll(who);
 
-    /// <summary>Neighbours who stand in such buildings are on the map, as the players' line-ups are.</summary>
+    /// <summary>Neighbours who stand in such buildings are known on the map, as the players' line-ups are, though nobody sees them.</summary>
     public void OnLooking(Player player, Looking looking)
     {
         long own = book.IdOf(player.Id);
-        foreach (var stronghold in world.Alliances.Peek<Strongholds>().All.Values)
+        foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
         {
             var side = stronghold.AllianceId == own ? Side.Ally : Side.Stranger;
             foreach (var lord in stronghold.Lords)
-                if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitType.MapUnitPlayerTroop, side, lord.Place)) looking.Add(Record(lord));
+                if (looking.Sees(MapIds.Garrisons + lord.Id, MapUnitType.MapUnitPlayerTroop, side, lord.Place)) looking.Add(Record(id, lord));
         }
     }
 
@@ -290,12 +290,17 @@ sealed class StrongholdFeature(
     {
         if (MapIds.NumberIn(MapIds.Garrisons, search.Id) is not (not 0 and var lordId)) return;
 
-        var found = world.Alliances.Peek<Strongholds>().All.Values.SelectMany(stronghold => stronghold.Lords).FirstOrDefault(lord => lord.Id == lordId);
-        if (found != null) search.Found = Record(found);
+        foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
+            if (stronghold.Lords.Find(lord => lord.Id == lordId) is { } found) search.Found = Record(id, found);
     }
 
-    EntityInfo Record(GarrisonLord lord) =>
-        outings.Record(neighbours.Find(lord.Id)!, MapIds.Garrisons + lord.Id, Way.Standing(lord.Place, lord.Since), order: null, lord.Strength);
+    EntityInfo Record(long building, GarrisonLord lord)
+    {
+        var record = outings.Record(neighbours.Find(lord.Id)!, MapIds.Garrisons + lord.Id, Way.Standing(lord.Place, lord.Since), order: null, lord.Strength);
+        var type = building >= MapIds.Throne ? MapUnitType.MapUnitThroneCity : building >= MapIds.Areas ? MapUnitType.MapUnitCentralCity : MapUnitType.MapUnitFort;
+        record.PlayerTroop!.defend = new() { typ = type, ID = building };
+        return record;
+    }
 
     IEnumerable<(Player Player, March March)> MarchesIn(long id)
     {
@@ -340,18 +345,10 @@ sealed class StrongholdFeature(
             marches.StayWith(player, march, MarchStage.Garrisoned, LineupState.LineupStateReinforce);
         }
         foreach (var lord in lords)
-            if (!stronghold.Lords.Exists(other => other.Id == lord.Id)) stronghold.Lords.Add(lord with { Since = time, Place = PlaceAround(site, stronghold.Lords.Count) });
+            if (!stronghold.Lords.Exists(other => other.Id == lord.Id)) stronghold.Lords.Add(lord with { Since = time, Place = site.Place });
         stronghold.AllianceId = allianceId;
 
         witness.Raise(new StrongholdEntered(id, allianceId, time) { IsNew = former != allianceId });
-    }
-
-    /// <summary>One after another they stand in a circle.</summary>
-    static Coord PlaceAround(Site site, int number)
-    {
-        const double turn = 2.4;
-        double distance = site.Radius / 2 + 3;
-        return site.Place.Moved(distance * Math.Cos(number * turn), distance * Math.Sin(number * turn));
     }
 
     void Leave(Player player, March march, long time)
