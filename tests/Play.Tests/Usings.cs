@@ -1,3 +1,4 @@
+global using System.Runtime.CompilerServices;
 global using Cfg.G;
 global using Common;
 global using DeepUI;

@@ -28,7 +28,7 @@ public sealed partial class Logo
         {
             if (!success)
             {
-                D.Error($"V3SDKManager Init Failure  {message} ..{data}");
+                D.Warning($"V3SDKManager Init Failure  {message} ..{data}"); // It is tried again by itself.
                 return;
             }
 

@@ -108,6 +108,17 @@ public sealed class BootTests
     });
 
     [Fact]
+    public void A_name_service_that_fails_at_first_costs_a_moment_and_not_the_sign_in() => Play.BeforeStart(game =>
+    {
+        game.Script.ReplaceWeb("/batchlocate", new WebAnswer(503), times: 2);
+
+        game.Start();
+        game.UntilReady();
+
+        Assert.False(game.IsShown("Content/TxtInfo"));
+    });
+
+    [Fact]
     public void A_data_folder_that_cannot_be_made_ends_the_program_with_one_line() => Play.BeforeStart(game =>
     {
         GameFileUtil.WriteFile("file", "");

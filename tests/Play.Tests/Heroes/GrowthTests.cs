@@ -343,7 +343,7 @@ public sealed class GrowthTests
     static IEnumerable<(SceneObject Node, long? HeroId)> WindowsBelow<T>(PlayDriver game, Func<T, long?> idOf) where T : Platform.Component =>
         game.All("HeroItemNew").Select(card => card.FindAbove<T>()).OfType<T>().Select(cell => (cell.SceneObject, idOf(cell)));
 
-    static void WithHero(int stage, int row, Action<PlayDriver, HeroData> test, bool window = false) => Play.AtStage(stage, game =>
+    static void WithHero(int stage, int row, Action<PlayDriver, HeroData> test, bool window = false, [CallerMemberName] string name = "") => Play.AtStage(stage, game =>
     {
         HeroTests.CloseOffers(game);
         foreach (var guide in Enum.GetValues<TriggerGuideEnum>()) GuideConfig.SaveGuideRecord($"{guide}_0");
@@ -352,5 +352,5 @@ public sealed class GrowthTests
         PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.heroId });
         game.Seconds(1);
         test(game, hero);
-    }, window);
+    }, window, name: name);
 }

@@ -230,14 +230,14 @@ public sealed class HeroTests
 
     static long Experience => Logic.PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_HeroExp);
 
-    static void WithList(int stage, Action<PlayDriver> test, bool window = false) => Play.AtStage(stage, game =>
+    static void WithList(int stage, Action<PlayDriver> test, bool window = false, [CallerMemberName] string name = "") => Play.AtStage(stage, game =>
     {
         CloseOffers(game);
         GuideConfig.SaveGuideRecord($"{TriggerGuideEnum.FirstEnterHeroList}_0");
         game.Click("Menu/Hero");
         game.Seconds(.6f);
         test(game);
-    }, window);
+    }, window, name: name);
 
     /// <summary>Later players are shown an offer at each start.</summary>
     internal static void CloseOffers(PlayDriver game)

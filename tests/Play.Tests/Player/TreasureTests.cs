@@ -73,14 +73,14 @@ public sealed class TreasureTests
         Assert.Null(odds.GetDetailDataByType(TreasureTypeEnum.Wood));
     });
 
-    static void WithKeys(int wooden, int silver, Action<PlayDriver> test) => Play.AtStage(6, game =>
+    static void WithKeys(int wooden, int silver, Action<PlayDriver> test, [CallerMemberName] string name = "") => Play.AtStage(6, game =>
     {
         TableSet.Current = TestTables.Shipped(Chest(Wooden, WoodenKey), Chest(Silver, SilverKey));
         Treasures.InitData();
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(WoodenKey, wooden), Amount.Item(SilverKey, silver));
         game.Seconds(1);
         test(game);
-    });
+    }, name: name);
 
     static CR8Shop Chest(int id, int key) => new() { Id = id, Category = 2, MinorCost = new CValTypId_isi { Typ = "item", Id = key, Val = 1 } };
 }

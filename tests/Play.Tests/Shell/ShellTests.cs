@@ -236,12 +236,12 @@ public class ShellTests
         }
     }, window: true);
 
-    static void PastTutorial(Action<PlayDriver> test) => Play.AtStage(6, game =>
+    static void PastTutorial(Action<PlayDriver> test, [CallerMemberName] string name = "") => Play.AtStage(6, game =>
     {
         GameData.ServerData.UpdateTutorialStep((int)TutorStep.STEP_NONE);
         Open<UIMainView>(game);
         test(game);
-    });
+    }, name: name);
 
     static void Open<T>(PlayDriver game) where T : UIBase, new()
     {

@@ -155,11 +155,11 @@ public sealed class GiftTests
         Tour.Add("gift-daily");
     }, window: true);
 
-    static void WithShop(Action<PlayDriver> test, bool window = false) => Play.AtStage(8, game =>
+    static void WithShop(Action<PlayDriver> test, bool window = false, [CallerMemberName] string name = "") => Play.AtStage(8, game =>
     {
         ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond);
         game.Within(5, () => game.IsShown(FirstBuy));
         game.Seconds(1);
         test(game);
-    }, window);
+    }, window, name: name);
 }

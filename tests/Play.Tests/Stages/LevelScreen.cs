@@ -28,13 +28,13 @@ sealed class LevelScreen(PlayDriver game)
     public Dictionary<int, int> Cards => game.Player.Camp.Cards;
 
     /// <summary>The player has seen the guides, and starts fights by hand.</summary>
-    public static void Run(int stage, Action<LevelScreen, PlayDriver> test, bool window = false) => Play.AtStage(stage, game =>
+    public static void Run(int stage, Action<LevelScreen, PlayDriver> test, bool window = false, [CallerMemberName] string name = "") => Play.AtStage(stage, game =>
     {
         GuideConfig.SaveGuideRecord(GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS);
         GuideConfig.SaveGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL);
         GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, false);
         test(new LevelScreen(game), game);
-    }, window);
+    }, window, name: name);
 
     /// <summary>For the features that the shipped table keeps closed.</summary>
     public static void Unlock(params string[] keys)

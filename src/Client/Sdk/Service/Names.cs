@@ -16,6 +16,8 @@ public sealed class Names
     /// <summary>Milliseconds until a failed lookup is repeated.</summary>
     public const int IntervalTime = 30_000;
 
+    const int FirstPause = 500;
+
     Dictionary<string, ServersNameModel[]> _servicesDict = [];
     int lookups;
 
@@ -33,7 +35,10 @@ public sealed class Names
         Log.Info($"Init plorn sdk.gameId={gameID} env={env} version={V3SDKManager.Version}");
         this.env = env;
         string clientId = $"{gameID}:{gameVersion}";
-        for (int lookup = ++lookups; lookup == lookups; await Wait.RealSeconds(IntervalTime / 1000f))
+
+        // A hiccup at the start mustn't cost the sign-in, which waits a few seconds.
+        int pause = FirstPause;
+        for (int lookup = ++lookups; lookup == lookups; await Wait.RealSeconds(pause / 1000f), pause = Math.Min(2 * pause, IntervalTime))
         {
             var answer = await Http2.PostForm($"{GetNames($"{env}", gameID)}/batchlocate?client_id={clientId}", ServerName.Name,
                 new() { ["client_id"] = clientId, ["services"] = string.Join(',', ServersList), ["user"] = "game:mytype" });

@@ -53,7 +53,7 @@ public sealed partial class V3SDKManager
             LogUtil.Log("V3SDKManager...init finish");
             isInit = success;
             var report = JsonMembers.Of(message);
-            callback?.Invoke(success, report?.Text("message") ?? "", report?.Text("data") ?? "");
+            callback?.Invoke(success, report?.Text("message") ?? message, report?.Text("data") ?? "");
             UploadLogUtil.Instance.SetLogConfig();
         });
     }
