@@ -15,9 +15,6 @@ public sealed class PointerData
     public bool Dragging { get; set; }
     public int Finger { get; set; }
 
-    /// <summary>0 = left.</summary>
-    public int Button { get; set; }
-
     /// <summary>Of the canvas that was pressed; null for an overlay.</summary>
     public Camera? Camera { get; set; }
 

@@ -6,7 +6,6 @@ readonly record struct TextLine(int Start, int Ink, int End, float Width, float 
     // Those of Inter for every script, so that a Chinese name doesn't move the line that it stands in.
     public const float Ascent = .969f, Descent = .241f;
 
-    public float Baseline => Top + Ascent * FontSize;
     public float Height => (Ascent + Descent) * FontSize;
     public float Bottom => Top + Height;
 

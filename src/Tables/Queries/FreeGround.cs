@@ -98,9 +98,3 @@ public sealed class FreeGround
         }
     }
 }
-
-public sealed partial class TableSet
-{
-    /// <summary>Where something may stand on the world map.</summary>
-    public FreeGround FreeGround => Index(static set => Cfg.H.FreeGround.Read(set.Source));
-}

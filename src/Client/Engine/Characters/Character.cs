@@ -25,7 +25,6 @@ public class Character : Actor
     }
 
     public Inventory getInventory() => mInventory;
-    public IReadOnlyList<Item> getUsingItems() => mUsingItems;
     public TriggerListener? getTriggerListener() => mTriggerListener;
     public void setTriggerListener(TriggerListener? listener) => mTriggerListener = listener;
     public void setBeHitFunc(OnBeHitFunc? func) => mOnBeHitFunc = func;

@@ -8,9 +8,6 @@ public sealed class RedPoint(string name) : Node(name)
     object? mObject;
     bool mIsLit, mIsShown;
 
-    /// <summary>Whether the badge should show; it may still be waiting for its window.</summary>
-    public bool isShown() => mIsShown;
-
     public void setData(DataRedPoint? data)
     {
         if (data == null) return;

@@ -65,8 +65,6 @@ public sealed partial class MapOperation
 
     static PlayerSoldier Soldiers => GameLevelManager.I.Soldier!;
 
-    static LevelGameData Levels => GameData.I.LevelData;
-
     public void Dispose()
     {
         Gestures.TouchStart -= OnPress;

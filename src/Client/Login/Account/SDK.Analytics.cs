@@ -27,17 +27,11 @@ public sealed partial class SDK
         ]);
     }
 
-    public void TraceFPS(FPSSummaryData data) => Trace(KinesisEventFPSSummary, 39,
-    [
-        .. Head(), data.game_quality, data.scene, data.duration, data.unit_num, data.cam_distance, data.rest_ram_0, data.used_ram_100,
-        data.used_ram_50, data.fps_point_count, data.fps_min, data.fps_max, data.fps_lower_extreme, data.fps_5, data.fps_q1, data.fps_q2,
-        data.fps_q3, data.fps_95, data.fps_upper_extreme, data.fps_std, data.lower_outliers_count,
-    ]);
+    public void TraceFPS(FPSSummaryData data) => Trace(KinesisEventFPSSummary, 39, [.. Head(), .. data.Fields()]);
 
     public void TraceFPSDetail(FPSDetailData data) => Trace(KinesisEventFPSDetail, 22,
     [
-        KinesisData.game_cd, Skeln.Common.GetFormatUTCTime(), $"{LPlayer.I.PlayerID}", LoginMgr.I.SessionID, data.fps, data.game_quality,
-        data.scene, data.unit_num, data.cam_distance, data.rest_ram_min, data.used_ram_max, data.used_ram_q2,
+        KinesisData.game_cd, Skeln.Common.GetFormatUTCTime(), $"{LPlayer.I.PlayerID}", LoginMgr.I.SessionID, .. data.Fields(),
     ]);
 
     public void TraceDNU() => Attribute(AdjustTraceEvent.DNU);

@@ -18,9 +18,6 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
     readonly OrderedDictionary<MapUnitType, RMapEntityModule> m_EntityModules = [];
     readonly Dictionary<IEntityShowFilter, ShowFilterTypeEnum> _entityModuleShowFilterDic = [];
 
-    /// <summary>Things that are still to be made or refreshed.</summary>
-    public int Waiting => m_UpdatingEntityQueue.Count;
-
     public void Init()
     {
         m_EntityModules.Add(MapUnitType.MapUnitNpcGatherable, new(id => new EntityNpcGather(id)));

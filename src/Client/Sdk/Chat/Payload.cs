@@ -139,15 +139,4 @@ public static class PayloadHelper
     public static VideoPayloadVal CreateVideoPayloadValue(string mediaUrl) => new() { mediaUrl = mediaUrl };
 
     public static UserDefinedPayloadVal CreateUserDefinedPayloadValue(string data) => new() { data = data };
-
-    /// <summary>The content of a payload's kind; null for one without any.</summary>
-    public static PayloadValueBase? ValueOf(Payload? payload) => payload?.payloadTypeInEnum switch
-    {
-        PayloadType.TextType => payload.textPayloadValue,
-        PayloadType.ImageType => payload.imagePayloadValue,
-        PayloadType.AudioType => payload.audioPayloadValue,
-        PayloadType.VideoType => payload.videoPayloadValue,
-        PayloadType.UserdefinedType => payload.userDefinedPayloadValue,
-        _ => null,
-    };
 }

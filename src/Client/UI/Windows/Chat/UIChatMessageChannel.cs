@@ -15,8 +15,6 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     /// <summary>From the end of the list: who is that near is reading the end.</summary>
     const float MoveToBottomDistance = 300;
 
-    const float SpringBack = .2f;
-
     readonly List<ChatShowData> m_ChatShowData = [];
     SkelnLoopListView list = null!;
     LoadingTipStatus status;

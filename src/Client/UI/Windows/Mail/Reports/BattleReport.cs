@@ -30,8 +30,6 @@ public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyLi
     /// <summary>All who can't fight any more.</summary>
     public static long LossOf(MCBLITroopStat stat) => (long)stat.dead + stat.minor + stat.serious;
 
-    public bool Has(long playerId) => Troops.Any(troop => troop.owner?.playerID == playerId);
-
     /// <summary>Of a player's line-up the largest group counts, and where that isn't told, the first hero's kind. 0 when nobody knows.</summary>
     int SoldiersOf(int place)
     {
