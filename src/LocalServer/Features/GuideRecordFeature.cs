@@ -3,10 +3,10 @@ namespace LocalServer;
 /// <summary>Remembers which guides a player was shown.</summary>
 sealed class GuideRecordFeature
 {
-    /// <summary>Also an id that is there already: some guides count their showings.</summary>
     /// <summary>Far more, and far longer ones, than there are guides.</summary>
     const int MostRecords = 2000, LongestId = 100;
 
+    /// <summary>Also an id that is there already: some guides count their showings.</summary>
     public void Record(Player player, PlayerNewGuidReq request)
     {
         var ids = player.Section<GuideRecords>().Ids;
