@@ -58,9 +58,10 @@ public class WayTests
         var ground = player.Feature<GroundFeature>();
         var dice = new Random(5);
         Coord far;
+        int reach = 600;
         do
-            far = home.Moved(dice.Next(-600, 600), dice.Next(-600, 600));
-        while (!ground.IsFree(far, 3) || player.Player.Tables.Route(home, far) is not { Count: > 3 });
+            far = home.Moved(dice.Next(-reach, reach), dice.Next(-reach, reach));
+        while (++reach > 0 && (!ground.IsFree(far, 3) || player.Player.Tables.Route(home, far) is not { Count: > 3 }));
 
         player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = far });
         var march = player.Player.Marches.All[0];
