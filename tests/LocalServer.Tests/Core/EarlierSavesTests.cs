@@ -70,6 +70,20 @@ public class EarlierSavesTests
         Assert.Equal((gold + 19, crystal + 390), (player.Player.Assets.Gold, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.CrystalId]));
     }
 
+    [Fact]
+    public void Rallies_of_an_earlier_game_still_know_what_they_go_against()
+    {
+        var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-rallies"));
+        var running = player.World.Alliances.Peek<Rallies>().Running.Values;
+        var targets = running.Select(player.Feature<RallyTargetFeature>().Of);
+        Assert.Equal([typeof(MonsterTarget), typeof(CityTarget), typeof(LineupTarget), typeof(BuildingTarget)], targets.Select(target => target.GetType()));
+
+        for (int minute = 0; minute < 30; minute++) player.Pass(60);
+
+        Assert.Empty(player.World.Alliances.Peek<Rallies>().Running);
+        Assert.Equal(4, player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities.Count);
+    }
+
     static void ReadAll(Sections sections, string file)
     {
         foreach (var (name, _) in JsonNode.Parse(File.ReadAllText(file))!["Sections"]!.AsObject())

@@ -8,17 +8,15 @@ sealed class Rally
     public required long Id { get; init; }
     public required long AllianceId { get; init; }
 
-    /// <summary>Null when it goes against a city or a building.</summary>
-    public WildThing? Monster { get; init; }
+    /// <summary>One of these four is what it goes against. <see cref="RallyTargetFeature"/> makes a <see cref="RallyTarget"/> of it.</summary>
+    public WildThing? Monster { get; set; }
 
-    /// <summary>Whose city it goes against, or 0.</summary>
-    public long Victim { get; init; }
+    /// <summary>Whose city, or 0.</summary>
+    public long Victim { get; set; }
 
-    /// <summary>The line-up that it goes against, or null.</summary>
-    public RallyPrey? Prey { get; init; }
+    public RallyPrey? Prey { get; set; }
 
-    /// <summary>The building that it goes for, or null.</summary>
-    public RallyBuilding? Building { get; init; }
+    public RallyBuilding? Building { get; set; }
 
     /// <summary>In milliseconds.</summary>
     public required long Begin { get; init; }
@@ -38,9 +36,6 @@ sealed class Rally
     public MapBattle? Battle { get; set; }
 
     public long TargetId => Monster?.Id ?? Building?.Id ?? Prey?.Id ?? MapIds.CityOf(Victim);
-
-    /// <summary>Whoever takes part in it loses his shield.</summary>
-    public bool IsAgainstPeople => Victim != 0 || Prey != null;
 
     public bool IsGathering => State is RallyState.RallyStateReady or RallyState.RallyStateWaiting;
 

@@ -7,10 +7,9 @@ namespace LocalServer;
 /// who plays just then. What an alliance is told about them stands in <see cref="RallyViewFeature"/>.
 /// </summary>
 sealed class RallyFeature(
-    World world, TableSet tables, NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, CityFeature cities, WildFeature wild, MarchFeature marches,
-    LineupFeature lineups, DefenceFeature defence, ReinforceFeature garrisons, RaidFeature raids, NeighbourFeature neighbours, MapBattleFeature battles,
-    MapViewFeature map, ReportFeature reports, RallyPrizeFeature prizes, AssetFeature assets, RallyViewFeature views,
-    GuardFeature guards, StrongholdFeature strongholds, AmbushFeature ambushes)
+    World world, TableSet tables, RallyTargetFeature targets, RallyMemberFeature members, RallyFightFeature fights, RallyViewFeature views,
+    NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, CityFeature cities, MarchFeature marches, LineupFeature lineups,
+    DefenceFeature defence, AssetFeature assets, MapViewFeature map)
 {
     /// <summary>Ids from here on belong to rallies that players have started.</summary>
     public const long FirstOfPlayers = 95_000_000_000;
@@ -172,7 +171,7 @@ sealed class RallyFeature(
 
         // Nobody marches to something that leaves meanwhile.
         const long spare = 600_000;
-        if (rally.Monster is { } monster) wild.Keep(monster with { Deadline = Math.Max(monster.Deadline, rally.Due + spare) });
+        targets.Of(rally).Hold(rally.Due + spare);
         return rallies.Running[rally.Id] = rally;
     }
 
@@ -182,7 +181,7 @@ sealed class RallyFeature(
 
     void AimAtTarget(Player player, Aiming aim)
     {
-        long allianceId = book.IdOf(player.Id), victim = MapIds.NumberIn(MapIds.Cities, aim.TargetId);
+        long allianceId = book.IdOf(player.Id);
         if (allianceId == 0)
             aim.Refusal = ErrCodePlayerNotInUnion;
         else if (!player.IsOpen("UnlockUnionRally"))
@@ -191,48 +190,12 @@ sealed class RallyFeature(
             aim.Refusal = ErrCodeMoreThanOneRally;
         else if (IsTargeted(allianceId, aim.TargetId))
             aim.Refusal = ErrCodeOtherIsRallyingTarget;
-        else if (victim != 0)
-            AimAtCity(player, aim, victim);
-        else if (StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is { } site)
-            AimAtBuilding(player, aim, site);
-        else if (MapIds.NumberIn(MapIds.Troops, aim.TargetId) != 0 && ambushes.FindPrey(aim.TargetId) is { } prey)
-            AimAtLineup(player, aim, prey);
-        else if (wild.Find(aim.TargetId) is not { IsPoint: false } monster)
+        else if (targets.Find(player, aim.TargetId) is not { } target)
             aim.Refusal = ErrCodeNpcTroopNotExist;
-        else if (tables.Get<CR8NpcTroopClass>(monster.Row).Class is var kind && kind == (int)Cfg.NpcType.Classic)
-            aim.Refusal = ErrCodeRallyTargetTypeErr;
-        else
-            aim.Allow(PointOf(player), 0, kind == (int)Cfg.NpcType.Elite ? [.. MetaConfig.RallyInitiateAPExtra] : []);
-    }
-
-    void AimAtCity(Player player, Aiming aim, long victim)
-    {
-        if (cities.PlaceOf(victim) == null)
-            aim.Refusal = ErrCodeCityNotFound;
-        else if (victim == player.Id || cities.AreAllied(player, victim))
-            aim.Refusal = ErrCodeRallyTargetInSameUnion;
-        else if (cities.StateOf(victim).HasShield(player.NowMilliseconds))
-            aim.Refusal = ErrCodeCityInShieldCanNotRally;
-        else
-            aim.Allow(PointOf(player), 0, [.. MetaConfig.RallyInitiateAPExtra]);
-    }
-
-    void AimAtLineup(Player player, Aiming aim, Prey prey)
-    {
-        if (ambushes.Check(player, prey) is not ErrCodeSuccess and var err)
+        else if (target.Check(player) is not ErrCodeSuccess and var err)
             aim.Refusal = err;
         else
-            aim.Allow(PointOf(player), 0, [.. MetaConfig.PvpCostEnergy]);
-    }
-
-    void AimAtBuilding(Player player, Aiming aim, Site site)
-    {
-        if (strongholds.CheckVisit(player, aim.TargetId, site) is not ErrCodeSuccess and var err)
-            aim.Refusal = err;
-        else if (site.Guards == null && strongholds.HolderOf(aim.TargetId) == book.IdOf(player.Id))
-            aim.Refusal = ErrCodeRallyTargetInSameUnion;
-        else
-            aim.Allow(PointOf(player), 0);
+            aim.Allow(PointOf(player), 0, target.Cost);
     }
 
     void AimAtRally(Player player, Aiming aim)
@@ -270,35 +233,26 @@ sealed class RallyFeature(
 
     void Start(Player player, March march)
     {
-        long now = march.Way.Start, target = march.Order.TargetId, victim = MapIds.NumberIn(MapIds.Cities, target);
+        if (targets.Find(player, march.Order.TargetId) is not { } target) return;
+
+        long now = march.Way.Start;
         var rallies = world.Alliances.Get<Rallies>();
         var waits = tables.Get<CConstConfig>(WaitsRow).Array;
-        var site = victim == 0 ? StrongholdFeature.SiteOf(player, target, now) : null;
-        var prey = MapIds.NumberIn(MapIds.Troops, target) != 0 ? ambushes.FindPrey(target) : null;
         var rally = new Rally
         {
             Id = MapIds.Rallies + FirstOfPlayers + ++rallies.Count,
             AllianceId = book.IdOf(player.Id),
-            Monster = victim == 0 && site == null && prey == null ? wild.Find(target) : null,
-            Victim = victim,
-            Prey = prey == null ? null : new(target, prey.OwnerId, prey.Place),
-            Building = site == null ? null : new(target, site.Place, site.Name.Value.strv),
             Begin = now,
             Due = now + Math.Clamp(march.Order.Wait, waits[0], LongestWait),
             Way = Way.Standing(march.Order.Place, now),
             Members = [new(player.Id, march.Id, march.Way)],
         };
+        target.KeepIn(rally);
 
         long own = lineups.PowerOf(player, player.Lineups.All[march.Lineup], now);
-        long needed = (rally.Monster, site, prey) switch
-        {
-            ({ } monster, _, _) => tables.MonsterPower(monster.Row, monster.Level),
-            (_, { } building, _) => building.Guards?.power ?? strongholds.PowerOf(target, now),
-            (_, _, { } lineup) => ambushes.StrengthOf(lineup, now),
-            _ => defence.Of(victim, now).Strength,
-        };
-        rally.Members.AddRange(neighbourRallies.HelpersFor(rally.AllianceId, march.Order.Place, needed - own / 2, now, rally.Id));
-        if (rally.IsAgainstPeople) defence.BreakShield(player);
+        long missing = target.StrengthAt(now) - own / 2;
+        rally.Members.AddRange(neighbourRallies.HelpersFor(rally.AllianceId, march.Order.Place, missing, now, rally.Id));
+        if (target.IsOfPeople) defence.BreakShield(player);
 
         Keep(rally);
         Remind(rally);
@@ -315,7 +269,7 @@ sealed class RallyFeature(
         // A neighbour who hasn't set out yet leaves his place to the player.
         if (rally.Members.Count >= Rally.Places && rally.Members.FindLastIndex(member => member.Way.Start > now) is >= 0 and var late) rally.Members.RemoveAt(late);
         rally.Members.Insert(rally.SetOutBy(now).Count(), new(player.Id, march.Id, march.Way));
-        if (rally.IsAgainstPeople) defence.BreakShield(player);
+        if (targets.Of(rally).IsOfPeople) defence.BreakShield(player);
         Remind(rally);
         views.Tell(rally);
     }
@@ -332,7 +286,7 @@ sealed class RallyFeature(
         }
 
         Remove(rally, member.TroopId);
-        if (PlayerIn(member) is var (player, march)) marches.SendHome(player, march, now);
+        if (members.PlayerIn(member) is var (player, march)) marches.SendHome(player, march, now);
         map.Tell();
     }
 
@@ -360,7 +314,7 @@ sealed class RallyFeature(
 
     void Remind(Rally rally)
     {
-        foreach (var (player, _) in PlayersIn(rally))
+        foreach (var (player, _) in members.PlayersIn(rally))
         {
             player.Schedule(new RallyDue(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.Due));
             if (rally is { IsGathering: true, IsFull: true }) player.Schedule(new RallyComplete(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.AllArrive));
@@ -375,17 +329,17 @@ sealed class RallyFeature(
 
     void Leave(Rally rally, long time)
     {
-        if (!IsThere(rally, time))
+        var target = targets.Of(rally);
+        if (!target.IsThere(rally, time))
         {
             End(rally, RallyDelType.RallyDelTypeTargetDisappear, time);
             return;
         }
 
-        var (from, to) = (rally.Way.From, rally.Monster?.Place ?? rally.Building?.Place ?? rally.Prey?.Place ?? cities.PlaceOf(rally.Victim)!);
-        double faster = PlayerIn(rally.Members[0]) is var (leader, own) ? marches.SpeedBonusOf(leader, own) : 0;
-        var route = tables.Route(from, to);
+        double faster = members.PlayerIn(rally.Members[0]) is var (leader, own) ? marches.SpeedBonusOf(leader, own) : 0;
+        var route = tables.Route(rally.Way.From, target.Place);
         rally.Way = Way.Along(cities.Around(route), time, time + 1000L * tables.MarchSeconds(route.Length, faster, isRally: true));
-        foreach (var (player, march) in PlayersIn(rally))
+        foreach (var (player, march) in members.PlayersIn(rally))
         {
             march.Way = rally.Way;
             march.Order = march.Order with { Paid = [] };
@@ -394,193 +348,32 @@ sealed class RallyFeature(
         Enter(rally, RallyState.RallyStateMarching, rally.Way.End);
     }
 
-    /// <summary>A city may have moved or be under a shield, a monster or a line-up may be gone.</summary>
-    bool IsThere(Rally rally, long time)
-    {
-        if (rally.Monster is { } monster) return wild.Find(monster.Id, time) is { Visitor: null };
-        if (rally.Prey is { } prey) return ambushes.FindPrey(prey.Id) is { } found && found.WillBeAt(prey.Place);
-        if (rally.Building != null) return SiteOf(rally, time) is { } site && strongholds.CheckVisit(PlayersIn(rally).First().Player, rally.TargetId, site) == ErrCodeSuccess;
-
-        return cities.PlaceOf(rally.Victim) is { } place && !cities.StateOf(rally.Victim).HasShield(time)
-            && (rally.IsGathering || place.DistanceTo(rally.Way.To) == 0) && book.IdOf(rally.Victim) != rally.AllianceId;
-    }
-
-    /// <summary>Null when it doesn't go for a building, or when that is gone.</summary>
-    Site? SiteOf(Rally rally, long time) =>
-        rally.Building == null ? null : PlayersIn(rally).Select(member => StrongholdFeature.SiteOf(member.Player, rally.TargetId, time)).FirstOrDefault();
-
     void Fight(Rally rally, long time)
     {
-        if (!IsThere(rally, time))
+        var target = targets.Of(rally);
+        if (!target.IsThere(rally, time))
         {
             End(rally, RallyDelType.RallyDelTypeTargetPosUpdated, time);
-            return;
         }
-
-        var site = SiteOf(rally, time);
-        if (site != null && strongholds.Look(rally.TargetId).FightEnds is var end && end > time)
+        else if (target.BusyUntil is var free && free > time)
         {
-            // One fight after the other: it waits before the gate.
-            Enter(rally, RallyState.RallyStateMarching, end);
-            return;
+            Enter(rally, RallyState.RallyStateMarching, free);
         }
-
-        var prey = rally.Prey == null ? null : ambushes.FindPrey(rally.Prey.Id);
-        if (prey?.StandsFrom > time)
+        else if (target.TryGoIn(rally, time))
         {
-            // It lies in wait.
-            Enter(rally, RallyState.RallyStateMarching, prey.StandsFrom);
-            return;
-        }
-        if (site is { Guards: null } && strongholds.HolderOf(rally.TargetId) is var holder && (holder == 0 || holder == rally.AllianceId))
-        {
-            // Nobody is there to fight with.
-            strongholds.GoIn(rally.TargetId, site, rally.AllianceId, [.. PlayersIn(rally)], LordsIn(rally, loss: 0), time);
             End(rally, RallyDelType.RallyDelTypeFinish, time);
-            return;
         }
-
-        var place = rally.Way.To;
-        List<FightSide> sides = [];
-        List<FightTroop> attackers = [];
-        foreach (var member in rally.Members)
+        else
         {
-            if (PlayerIn(member) is var (player, march))
-            {
-                var troop = player.Lineups.All[march.Lineup];
-                sides.Add(lineups.SideOf(player, troop, time));
-                attackers.Add(reports.Describe(player, troop, place, time));
-            }
-            else if (neighbours.Find(member.PersonId) is { } lord)
-            {
-                var side = FightSide.OfMonster(int.CreateSaturating(member.Strength), defence.KindOf(lord));
-                sides.Add(side);
-                attackers.Add(reports.Describe(lord.Id, defence.Of(lord.Id, time) with { Strength = member.Strength, Side = side }, place, time));
-            }
+            fights.Begin(rally, target, time);
+            Enter(rally, RallyState.RallyStateBattling, rally.Battle!.End);
         }
-
-        var own = FightSide.Joined(sides);
-        var (other, defenders) = (rally.Monster, site, prey) switch
-        {
-            ({ } monster, _, _) => (SideOf(monster, time), [ReportFeature.Describe(wild.MonsterRecord(monster), place)]),
-            (_, { } building, _) => strongholds.Defend(rally.TargetId, building, time),
-            (_, _, { } lineup) => ambushes.Surprise(lineup, time),
-            _ => garrisons.Defend(rally.Victim, place, time),
-        };
-        var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
-        var record = ReportFeature.Record(attackers, defenders, own, other, outcome);
-
-        foreach (var (player, march) in PlayersIn(rally))
-        {
-            var troop = player.Lineups.All[march.Lineup];
-            if (rally.Monster == null && site?.Guards == null)
-                lineups.Suffer(player, troop, outcome.AttackerLoss, time);
-            else
-                lineups.Wound(player, troop, outcome.AttackerLoss, time);
-        }
-        if (rally.Victim != 0) garrisons.Suffer(rally.Victim, outcome, time);
-
-        if (rally.Monster is { } opponent && wild.Find(opponent.Id, time) is { } found) wild.Keep(found with { Visitor = new(0, rally.Id) });
-        rally.Battle = new(rally.TargetId, time, outcome, record, (long)own.Health, (long)other.Health);
-        if (prey != null) ambushes.Hurt(prey, rally.Battle, time);
-        if (site != null)
-        {
-            strongholds.Suffer(rally.TargetId, outcome.DefenderLoss, time);
-            strongholds.Count(rally.TargetId, [.. record.Attackers.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
-            strongholds.Open(rally.TargetId).FightEnds = rally.Battle.End;
-        }
-        Enter(rally, RallyState.RallyStateBattling, rally.Battle.End);
     }
-
-    FightSide SideOf(WildThing monster, long time) =>
-        FightSide.OfMonster(wild.PowerOf(wild.Find(monster.Id, time) ?? monster, time), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType);
 
     void Finish(Rally rally, long time)
     {
-        var battle = rally.Battle!;
-        bool hasWon = battle.Outcome.AttackerWins;
-        battles.Announce(rally.Id, battle, owner: null, []);
-        var players = PlayersIn(rally).ToArray();
-        if (rally.Monster is { } target && wild.Find(target.Id, time) is { } guard && tables.Get<CR8NpcTroopClass>(guard.Row).Class == (int)Cfg.NpcType.DragonBossGuard)
-            guards.Hurt(guard, battle.Outcome, [.. players.Select(member => (member.Player, battle.Outcome.DefenderLoss / rally.Members.Count))], time);
-        else if (hasWon && rally.Monster is { } beaten)
-            wild.Remove(beaten);
-
-        var name = rally.Monster is { } monster
-            ? LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt)
-            : rally.Building is { } building ? LetterArg.Text(building.Name) : views.HeadOf(rally.Prey?.OwnerId ?? rally.Victim).name;
-
-        // Fights between people don't lie among those with monsters.
-        int news = (rally.IsAgainstPeople, hasWon) switch
-        {
-            (true, true) => ReportTemplate.AttackWon,
-            (true, false) => ReportTemplate.AttackLost,
-            (false, true) => ReportTemplate.RallyWon,
-            (false, false) => ReportTemplate.RallyLost,
-        };
-        List<Amount> taken = [];
-        var loot = hasWon && rally.Victim != 0 ? Raid(rally.Victim, players, time) : [];
-        foreach (var (place, (player, march)) in players.Index())
-        {
-            var spoils = hasWon ? SpoilsFor(player, march, rally, loot.ElementAtOrDefault(place) ?? []) : [];
-            taken.AddRange(spoils);
-            if (rally.IsAgainstPeople) MapBattleFeature.ShowSpoils(player, rally.Id, spoils);
-            reports.Tell(player, news, name, battle.Record, spoils);
-            if (hasWon) player.Raise(new RallyWon(rally.Id));
-        }
-        if (rally.Victim != 0) TellVictim(rally, battle);
-        if (rally.Prey != null && ambushes.FindPrey(rally.Prey.Id) is { } prey) ambushes.LetGo(prey, battle, views.HeadOf(rally.Members[0].PersonId).name, taken, time);
-        if (SiteOf(rally, time) is { } site) strongholds.Finish(rally.TargetId, site, rally.AllianceId, players, LordsIn(rally, battle.Outcome.AttackerLoss), battle, time);
-
-        var own = views.Record(rally);
-        world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.Remember(rally, own, battle, time));
+        bool hasWon = fights.Finish(rally, targets.Of(rally), time);
         End(rally, hasWon ? RallyDelType.RallyDelTypeFinish : RallyDelType.RallyDelPVEFailed, time);
-    }
-
-    /// <summary>The neighbours in it, with what they have left.</summary>
-    GarrisonLord[] LordsIn(Rally rally, double loss) =>
-        [.. rally.Members.Where(member => neighbours.Find(member.PersonId) != null).Select(member => new GarrisonLord(member.PersonId, member.Strength).After(loss))];
-
-    void TellVictim(Rally rally, MapBattle battle)
-    {
-        string leader = views.HeadOf(rally.Members[0].PersonId).name;
-        reports.TellHelpers(battle.Record, leader);
-        if (world.FindPlayer(rally.Victim) is not { } victim) return;
-
-        reports.Tell(victim, battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, leader, battle.Record, []);
-        victim.Raise(new CityAttacked(battle.Outcome.AttackerWins));
-    }
-
-    /// <summary>However many come, the city is beaten once. Each player's line-up carries its part of the loot.</summary>
-    List<Amount>[] Raid(long victim, (Player Player, March March)[] players, long time)
-    {
-        long[] rooms = [.. players.Select(member => lineups.LoadOf(member.Player, member.Player.Lineups.All[member.March.Lineup]))];
-        var loot = raids.Beat(victim, rooms.Sum(), time);
-        double all = Math.Max(1, rooms.Sum());
-        return [.. rooms.Select(room => loot.ConvertAll(good => good with { Val = (long)(good.Val * (room / all)) }))];
-    }
-
-    /// <summary>From a city its goods go home with the line-ups; what a monster leaves comes by letter.</summary>
-    /// <param name="loot">His share of what a city has lost.</param>
-    List<Amount> SpoilsFor(Player player, March march, Rally rally, List<Amount> loot)
-    {
-        if (rally.Building != null) return [];
-        if (rally.Prey is { } prey) return ambushes.FindPrey(prey.Id) is { } found ? ambushes.TakeLoad(player, march, found) : [];
-
-        if (rally.Monster is not { } monster)
-        {
-            march.Load = Amount.Sum([.. march.Load, .. loot]);
-            return loot;
-        }
-
-        return (Cfg.NpcType)tables.Get<CR8NpcTroopClass>(monster.Row).Class switch
-        {
-            Cfg.NpcType.SummonBoss => prizes.PaySummoned([.. PlayersIn(rally).Select(member => member.Player)], monster, player),
-
-            // Each blow against it was paid already.
-            Cfg.NpcType.DragonBossGuard => [],
-            _ => prizes.Pay(player, monster.Row, monster.Level),
-        };
     }
 
     /// <summary>Whatever has happened: everybody goes home, and what was paid for nothing comes back.</summary>
@@ -589,8 +382,8 @@ sealed class RallyFeature(
         var rallies = world.Alliances.Get<Rallies>();
         rallies.Running.Remove(rally.Id);
         rallies.Close(rally, time);
-        if (rally.Monster is { } monster && wild.Find(monster.Id, time) is { } left) wild.Keep(left with { Visitor = null });
-        foreach (var (player, march) in PlayersIn(rally))
+        targets.Of(rally).Release(time);
+        foreach (var (player, march) in members.PlayersIn(rally))
         {
             player.Cancel(new RallyDue(rally.Id));
             player.Cancel(new RallyComplete(rally.Id));
@@ -606,16 +399,4 @@ sealed class RallyFeature(
         assets.Grant(player, march.Order.Paid);
         march.Order = march.Order with { Paid = [] };
     }
-
-    IEnumerable<(Player Player, March March)> PlayersIn(Rally rally)
-    {
-        foreach (var member in rally.Members.ToArray())
-            if (PlayerIn(member) is { } found) yield return found;
-    }
-
-    /// <summary>Null for a neighbour, and for somebody whose character is gone.</summary>
-    (Player Player, March March)? PlayerIn(RallyMember member) =>
-        neighbours.Find(member.PersonId) == null && world.TryFindPlayer(member.PersonId) is { } player && player.Marches.Find(member.TroopId) is { } march
-            ? (player, march)
-            : null;
 }

@@ -2,8 +2,8 @@ namespace LocalServer;
 
 /// <summary>How players are told of rallies, and of line-ups that stand with others.</summary>
 sealed class RallyViewFeature(
-    World world, AllianceBookFeature book, PeopleFeature people, NeighbourFeature neighbours, CityFeature cities, LineupFeature lineups, MarchFeature marches,
-    NeighbourMarchFeature outings, WildFeature wild, MapViewFeature map)
+    World world, RallyTargetFeature targets, RallyMemberFeature members, AllianceBookFeature book, PeopleFeature people, NeighbourFeature neighbours,
+    CityFeature cities, LineupFeature lineups, MarchFeature marches, NeighbourMarchFeature outings, MapViewFeature map)
 {
     /// <summary>In milliseconds. Strengths change slowly, and whole alliances ask all the time.</summary>
     const long Fresh = 5_000;
@@ -110,10 +110,9 @@ sealed class RallyViewFeature(
     public UnifyPlayerHead HeadOf(long personId) => people.FindPerson(personId)?.Info.head.Copy() ?? new();
 
     /// <summary>What the alliance reads about it later.</summary>
-    public RallyHistoryEntity Remember(Rally rally, cspb.Rally record, MapBattle battle, long time)
+    public RallyHistoryEntity Remember(Rally rally, RallyTarget target, MapBattle battle, long time)
     {
-        var monster = rally.Monster == null ? null : wild.MonsterRecord(rally.Monster);
-        long enemy = rally.Prey?.OwnerId ?? rally.Victim;
+        var record = Record(rally);
         return new()
         {
             timestamp = time,
@@ -122,9 +121,9 @@ sealed class RallyViewFeature(
             selfHead = HeadOf(rally.Members[0].PersonId),
             selfPower = record.troops.Sum(troop => troop.combatPower),
             selfTroopCount = record.SoldierCount,
-            hostileLeaderId = enemy,
-            hostileHead = rally.Building is { } building ? new() { name = building.Name } : monster == null ? HeadOf(enemy) : new() { name = world.Tables.Get<CR8NpcTroopClass>(monster.npcTroopID).LcName.Txt },
-            hostilePower = monster?.combatPower ?? battle.Record?.Defenders.Sum(troop => troop.Info.combatPower) ?? 0,
+            hostileLeaderId = target.OwnerId,
+            hostileHead = target.Head,
+            hostilePower = target.PowerIn(battle),
             hostileTroopCount = battle.Record?.Defenders.Sum(troop => troop.Total) ?? 0,
         };
     }
@@ -133,7 +132,7 @@ sealed class RallyViewFeature(
 
     cspb.Rally MakeRecord(Rally rally, long now)
     {
-        var victim = rally.Victim == 0 ? null : people.FindPerson(rally.Victim)?.Info;
+        var target = targets.Of(rally);
         var entity = Entity(rally);
         return new()
         {
@@ -144,41 +143,28 @@ sealed class RallyViewFeature(
             rallyBeginTS = rally.Begin,
             rallyState = rally.State,
             rallyStateEndTS = rally.Due,
-            playerCity = victim == null ? null! : new RallyPlayerCityTarget
-            {
-                coord = cities.PlaceOf(victim.ID) ?? rally.Way.To,
-                unionNickName = victim.unionNickName,
-                name = victim.head.name,
-                avatarCfgID = victim.head.avatarCfgID,
-                cityLevel = victim.cityLevel,
-                playerId = victim.ID,
-            },
+            playerCity = target.CityRecord(rally)!,
             troops = [.. rally.SetOutBy(now).Select(Detail).OfType<RallyTroopDetail>()],
-            TargetDetail = TargetOf(rally)!,
+            TargetDetail = (target.Record ?? OnMap(rally.TargetId))!,
             move = entity.position.move,
             rallyDetail = entity,
         };
     }
 
-    EntityInfo? TargetOf(Rally rally)
-    {
-        if (rally.Monster is { } monster) return wild.Record(wild.Find(monster.Id) ?? monster);
-
-        return world.Players.FirstOrDefault() is { } anybody ? map.Find(anybody, rally.TargetId) : null;
-    }
+    EntityInfo? OnMap(long id) => world.Players.FirstOrDefault() is { } anybody ? map.Find(anybody, id) : null;
 
     RallyTroopDetail? Detail(RallyMember member)
     {
         if (neighbours.Find(member.PersonId) is { } lord) return Detail(lord, member.TroopId, member.Strength, member.Way);
 
-        return world.TryFindPlayer(member.PersonId) is { } player && player.Marches.Find(member.TroopId) is { } march ? Detail(player, march, member.Way) : null;
+        return members.PlayerIn(member) is var (player, march) ? Detail(player, march, member.Way) : null;
     }
 
     EntityInfo? TroopOf(RallyMember member, Rally rally)
     {
         if (neighbours.Find(member.PersonId) is { } lord) return outings.Record(lord, member.TroopId, Way.Standing(rally.Way.From, rally.Begin), null, member.Strength);
 
-        return world.TryFindPlayer(member.PersonId) is { } player && player.Marches.Find(member.TroopId) is { } march ? marches.Record(player, march) : null;
+        return members.PlayerIn(member) is var (player, march) ? marches.Record(player, march) : null;
     }
 
     OwnerInfo OwnerOf(long personId) => neighbours.Find(personId) is { } lord ? cities.OwnerOf(lord) : world.TryFindPlayer(personId) is { } player ? cities.OwnerOf(player) : new();

@@ -1,0 +1,67 @@
+namespace LocalServer;
+
+/// <summary>A building for which alliances fight. The winners stay in it.</summary>
+/// <param name="witness">Somebody of the rally, who sees what the building is like; null when no player is left in it.</param>
+sealed class BuildingTarget(RallyBuilding building, Player? witness, World world) : RallyTarget
+{
+    readonly StrongholdFeature strongholds = world.Features.Get<StrongholdFeature>();
+    readonly RallyMemberFeature members = world.Features.Get<RallyMemberFeature>();
+
+    public override Coord Place => building.Place;
+
+    public override UnifyPlayerHead Head => new() { name = building.Name };
+
+    public override void KeepIn(Rally rally) => rally.Building = building;
+
+    public override ErrCode Check(Player player)
+    {
+        var site = SiteAt(player.NowMilliseconds)!;
+        if (strongholds.CheckVisit(player, building.Id, site) is not ErrCodeSuccess and var err) return err;
+
+        bool isOwn = site.Guards == null && strongholds.HolderOf(building.Id) == world.Features.Get<AllianceBookFeature>().IdOf(player.Id);
+        return isOwn ? ErrCodeRallyTargetInSameUnion : ErrCodeSuccess;
+    }
+
+    public override long StrengthAt(long time) => SiteAt(time)?.Guards?.power ?? strongholds.PowerOf(building.Id, time);
+
+    public override bool IsThere(Rally rally, long time) =>
+        SiteAt(time) is { } site && strongholds.CheckVisit(witness!, building.Id, site) == ErrCodeSuccess;
+
+    /// <summary>One fight after the other.</summary>
+    public override long BusyUntil => strongholds.Look(building.Id).FightEnds;
+
+    public override bool TryGoIn(Rally rally, long time)
+    {
+        var site = SiteAt(time)!;
+        long holder = strongholds.HolderOf(building.Id);
+        if (site.Guards != null || holder != 0 && holder != rally.AllianceId) return false;
+
+        strongholds.GoIn(building.Id, site, rally.AllianceId, [.. members.PlayersIn(rally)], members.LordsIn(rally, loss: 0), time);
+        return true;
+    }
+
+    public override bool HasMonsters(long time) => SiteAt(time)?.Guards != null;
+
+    public override (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(Coord place, long time) =>
+        strongholds.Defend(building.Id, SiteAt(time)!, time);
+
+    public override void Suffer(Rally rally, MapBattle battle, long time)
+    {
+        strongholds.Suffer(building.Id, battle.Outcome.DefenderLoss, time);
+        strongholds.Count(building.Id, [.. battle.Record!.Attackers.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
+        strongholds.Open(building.Id).FightEnds = battle.End;
+    }
+
+    public override List<Amount>[] Yield(RallyResult result) => result.NoSpoils;
+
+    public override void Part(RallyResult result, List<Amount> taken)
+    {
+        if (SiteAt(result.Time) is not { } site) return;
+
+        var lords = members.LordsIn(result.Rally, result.Battle.Outcome.AttackerLoss);
+        strongholds.Finish(building.Id, site, result.Rally.AllianceId, result.Players, lords, result.Battle, result.Time);
+    }
+
+    /// <summary>Null when it is gone.</summary>
+    Site? SiteAt(long time) => witness == null ? null : StrongholdFeature.SiteOf(witness, building.Id, time);
+}

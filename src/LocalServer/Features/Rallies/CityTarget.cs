@@ -1,0 +1,87 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The city of a player or a neighbour. It may move away, or get a shield.</summary>
+sealed class CityTarget(long ownerId, World world) : RallyTarget
+{
+    readonly CityFeature cities = world.Features.Get<CityFeature>();
+    readonly PeopleFeature people = world.Features.Get<PeopleFeature>();
+    readonly DefenceFeature defence = world.Features.Get<DefenceFeature>();
+    readonly ReinforceFeature garrisons = world.Features.Get<ReinforceFeature>();
+    readonly RaidFeature raids = world.Features.Get<RaidFeature>();
+    readonly LineupFeature lineups = world.Features.Get<LineupFeature>();
+    readonly ReportFeature reports = world.Features.Get<ReportFeature>();
+
+    public override Coord Place => cities.PlaceOf(ownerId)!;
+
+    public override long OwnerId => ownerId;
+
+    public override UnifyPlayerHead Head => world.Features.Get<RallyViewFeature>().HeadOf(ownerId);
+
+    public override List<Amount> Cost => [.. MetaConfig.RallyInitiateAPExtra];
+
+    public override void KeepIn(Rally rally) => rally.Victim = ownerId;
+
+    public override ErrCode Check(Player player)
+    {
+        if (cities.PlaceOf(ownerId) == null) return ErrCodeCityNotFound;
+        if (ownerId == player.Id || cities.AreAllied(player, ownerId)) return ErrCodeRallyTargetInSameUnion;
+        return cities.StateOf(ownerId).HasShield(player.NowMilliseconds) ? ErrCodeCityInShieldCanNotRally : ErrCodeSuccess;
+    }
+
+    public override long StrengthAt(long time) => defence.Of(ownerId, time).Strength;
+
+    /// <summary>Before the rally leaves, it may move.</summary>
+    public override bool IsThere(Rally rally, long time)
+    {
+        if (cities.PlaceOf(ownerId) is not { } place || cities.StateOf(ownerId).HasShield(time)) return false;
+
+        bool isFound = rally.IsGathering || place.DistanceTo(rally.Way.To) == 0;
+        return isFound && world.Features.Get<AllianceBookFeature>().IdOf(ownerId) != rally.AllianceId;
+    }
+
+    public override (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(Coord place, long time) =>
+        garrisons.Defend(ownerId, place, time);
+
+    public override void Suffer(Rally rally, MapBattle battle, long time) => garrisons.Suffer(ownerId, battle.Outcome, time);
+
+    /// <summary>However many come, the city is beaten once. Each player's line-up carries its part of the loot home.</summary>
+    public override List<Amount>[] Yield(RallyResult result)
+    {
+        if (!result.IsWon) return result.NoSpoils;
+
+        long[] rooms = [.. result.Players.Select(member => lineups.LoadOf(member.Player, member.Player.Lineups.All[member.March.Lineup]))];
+        var loot = raids.Beat(ownerId, rooms.Sum(), result.Time);
+        double all = Math.Max(1, rooms.Sum());
+        List<Amount>[] shares = [.. rooms.Select(room => loot.ConvertAll(good => good with { Val = (long)(good.Val * (room / all)) }))];
+
+        foreach (var (place, (_, march)) in result.Players.Index())
+            march.Load = Amount.Sum([.. march.Load, .. shares[place]]);
+        return shares;
+    }
+
+    public override void Part(RallyResult result, List<Amount> taken)
+    {
+        reports.TellHelpers(result.Battle.Record, result.Leader);
+        if (world.FindPlayer(ownerId) is not { } owner) return;
+
+        reports.Tell(owner, result.IsWon ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, result.Leader, result.Battle.Record, []);
+        owner.Raise(new CityAttacked(result.IsWon));
+    }
+
+    public override RallyPlayerCityTarget? CityRecord(Rally rally)
+    {
+        if (people.FindPerson(ownerId)?.Info is not { } owner) return null;
+
+        return new()
+        {
+            coord = cities.PlaceOf(ownerId) ?? rally.Way.To,
+            unionNickName = owner.unionNickName,
+            name = owner.head.name,
+            avatarCfgID = owner.head.avatarCfgID,
+            cityLevel = owner.cityLevel,
+            playerId = ownerId,
+        };
+    }
+}

@@ -1,0 +1,49 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>A line-up that gathers or camps somewhere, or is on its way there. It may be called home.</summary>
+/// <param name="prey">As it was when the rally began.</param>
+sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
+{
+    readonly AmbushFeature ambushes = world.Features.Get<AmbushFeature>();
+
+    /// <summary>Null when it isn't on the map any more.</summary>
+    Prey? Found => ambushes.FindPrey(prey.Id);
+
+    public override Coord Place => prey.Place;
+
+    public override long OwnerId => prey.OwnerId;
+
+    public override UnifyPlayerHead Head => world.Features.Get<RallyViewFeature>().HeadOf(prey.OwnerId);
+
+    public override List<Amount> Cost => [.. MetaConfig.PvpCostEnergy];
+
+    public override void KeepIn(Rally rally) => rally.Prey = prey;
+
+    public override ErrCode Check(Player player) => ambushes.Check(player, Found!);
+
+    public override long StrengthAt(long time) => ambushes.StrengthOf(Found!, time);
+
+    public override bool IsThere(Rally rally, long time) => Found?.WillBeAt(prey.Place) == true;
+
+    /// <summary>Whoever is there first lies in wait.</summary>
+    public override long BusyUntil => Found?.StandsFrom ?? 0;
+
+    public override (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(Coord place, long time) => ambushes.Surprise(Found!, time);
+
+    public override void Suffer(Rally rally, MapBattle battle, long time) => ambushes.Hurt(Found!, battle, time);
+
+    /// <summary>What it has gathered, as far as the winners can carry it.</summary>
+    public override List<Amount>[] Yield(RallyResult result)
+    {
+        if (!result.IsWon || Found is not { } loser) return result.NoSpoils;
+
+        return [.. result.Players.Select(member => ambushes.TakeLoad(member.Player, member.March, loser))];
+    }
+
+    public override void Part(RallyResult result, List<Amount> taken)
+    {
+        if (Found is { } found) ambushes.LetGo(found, result.Battle, result.Leader, taken, result.Time);
+    }
+}

@@ -1,0 +1,75 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>A monster, one that somebody has summoned, or the guard of a dragon's nest.</summary>
+/// <param name="monster">As it was when the rally began.</param>
+sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
+{
+    readonly WildFeature wild = world.Features.Get<WildFeature>();
+    readonly GuardFeature guards = world.Features.Get<GuardFeature>();
+    readonly RallyPrizeFeature prizes = world.Features.Get<RallyPrizeFeature>();
+    readonly CR8NpcTroopClass band = world.Tables.Get<CR8NpcTroopClass>(monster.Row);
+
+    Cfg.NpcType Kind => (Cfg.NpcType)band.Class;
+
+    public override Coord Place => monster.Place;
+
+    public override UnifyPlayerHead Head => new() { name = band.LcName.Txt };
+
+    public override List<Amount> Cost => Kind == Cfg.NpcType.Elite ? [.. MetaConfig.RallyInitiateAPExtra] : [];
+
+    public override void KeepIn(Rally rally) => rally.Monster = monster;
+
+    public override ErrCode Check(Player player) => Kind == Cfg.NpcType.Classic ? ErrCodeRallyTargetTypeErr : ErrCodeSuccess;
+
+    public override long StrengthAt(long time) => world.Tables.MonsterPower(monster.Row, monster.Level);
+
+    public override bool IsThere(Rally rally, long time) => wild.Find(monster.Id, time) is { Visitor: null };
+
+    public override void Hold(long until) => wild.Keep(monster with { Deadline = Math.Max(monster.Deadline, until) });
+
+    public override bool HasMonsters(long time) => true;
+
+    public override (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(Coord place, long time)
+    {
+        int power = wild.PowerOf(wild.Find(monster.Id, time) ?? monster, time);
+        return (FightSide.OfMonster(power, band.NPCType), [ReportFeature.Describe(wild.MonsterRecord(monster), place)]);
+    }
+
+    public override void Suffer(Rally rally, MapBattle battle, long time)
+    {
+        if (wild.Find(monster.Id, time) is { } found) wild.Keep(found with { Visitor = new(0, rally.Id) });
+    }
+
+    /// <summary>What it leaves comes by letter.</summary>
+    public override List<Amount>[] Yield(RallyResult result)
+    {
+        Player[] players = [.. result.Players.Select(member => member.Player)];
+        if (Kind == Cfg.NpcType.DragonBossGuard && wild.Find(monster.Id, result.Time) is { } guard)
+        {
+            double share = result.Battle.Outcome.DefenderLoss / result.Rally.Members.Count;
+            guards.Hurt(guard, result.Battle.Outcome, [.. players.Select(player => (player, share))], result.Time);
+        }
+        else if (result.IsWon)
+        {
+            wild.Remove(monster);
+        }
+
+        // Each blow against a guard was paid already.
+        if (!result.IsWon || Kind == Cfg.NpcType.DragonBossGuard) return result.NoSpoils;
+
+        return Kind == Cfg.NpcType.SummonBoss
+            ? [.. players.Select(player => prizes.PaySummoned(players, monster, player))]
+            : [.. players.Select(player => prizes.Pay(player, monster.Row, monster.Level))];
+    }
+
+    public override void Release(long time)
+    {
+        if (wild.Find(monster.Id, time) is { } left) wild.Keep(left with { Visitor = null });
+    }
+
+    public override long PowerIn(MapBattle battle) => wild.MonsterRecord(monster).combatPower;
+
+    public override EntityInfo? Record => wild.Record(wild.Find(monster.Id) ?? monster);
+}
