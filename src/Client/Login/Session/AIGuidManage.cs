@@ -15,6 +15,10 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     const string Hud = nameof(UIMainPopup), City = nameof(UIMainCity);
 
     Dictionary<int, AIGuideData>? counts;
+
+    /// <summary>While nobody touches the screen they are gone through each second.</summary>
+    CAiGuide[]? byPriority;
+
     float ClickTime, AIDOTime;
 
     string ClientAIGuidKey => $"CacheAccount_{LPlayer.I.PlayerID}";
@@ -33,7 +37,8 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     public bool DoAIGuid()
     {
         counts ??= LoadClientData();
-        foreach (var row in CH<CAiGuide>.RawList().OrderBy(row => row.Priority))
+        byPriority ??= [.. CH<CAiGuide>.RawList().OrderBy(row => row.Priority)];
+        foreach (var row in byPriority)
         {
             int shown = counts.GetValueOrDefault(row.Id) is { } count && count.TotalDay == Today ? count.Num : 0;
             if (shown >= row.MaxTimes || !DoGuid(row)) continue;
