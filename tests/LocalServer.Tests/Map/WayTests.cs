@@ -57,11 +57,9 @@ public class WayTests
         var home = player.Player.City.Place!;
         var ground = player.Feature<GroundFeature>();
         var dice = new Random(5);
-        Coord far;
-        int reach = 600;
-        do
+        var far = home;
+        for (int reach = 600; !ground.IsFree(far, 3) || player.Player.Tables.Route(home, far) is not { Count: > 3 }; reach++)
             far = home.Moved(dice.Next(-reach, reach), dice.Next(-reach, reach));
-        while (++reach > 0 && (!ground.IsFree(far, 3) || player.Player.Tables.Route(home, far) is not { Count: > 3 }));
 
         player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = far });
         var march = player.Player.Marches.All[0];
