@@ -22,17 +22,14 @@ public sealed class SecondLifeTests
         game.UntilHud();
         var fresh = round.Go(old.Keys);
 
-        string[] differing = [.. fresh.Keys.Where(name => Look.Compare(old[name], fresh[name]).Any())];
-        var again = round.Go(differing);
-        string[] found =
-        [
-            .. from name in differing
-               let moving = Look.Compare(fresh[name], again.GetValueOrDefault(name, [])).Select(each => each.Node).ToHashSet()
-               from each in Look.Compare(old[name], fresh[name])
-               where !moving.Contains(each.Node)
-               select name + each.Line,
-        ];
-        Assert.True(found.Length == 0, string.Join('\n', found));
+        // What moves by itself falls out. What is drawn by lot may come out the same once, so it gets more than one more look.
+        var found = fresh.Keys.SelectMany(name => Look.Compare(old[name], fresh[name]).Select(each => (Window: name, each.Node, each.Line))).ToList();
+        for (int look = 0; look < 4 && found.Count > 0; look++)
+        {
+            var again = round.Go([.. found.Select(each => each.Window).Distinct()]);
+            found.RemoveAll(each => Look.Compare(fresh[each.Window], again.GetValueOrDefault(each.Window, [])).Any(moved => moved.Node == each.Node));
+        }
+        Assert.True(found.Count == 0, string.Join('\n', found.Select(each => each.Window + each.Line)));
         Assert.True(fresh.Count > 100);
     }, life: Life.New);
 
