@@ -11,7 +11,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     /// <summary>The keys of the two totals among the kills of a report.</summary>
     const int SoldierKills = 1, HeroKills = 2;
 
-    AdventureState? _startState;
+    AdventureState? startState;
 
     /// <summary>The record of the running stage.</summary>
     public AdventureProcess Process { get; } = new();
@@ -56,7 +56,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     /// <summary>Reports the current stage, so call it before moving on. Until the server has told the stage, nothing is sent.</summary>
     public void StageFinish(bool pass, int nextStage, int numKillSoldier = 0, int numKillHero = 0, bool isSpecial = false, bool isAutoFight = false)
     {
-        if (_startState == null) return;
+        if (startState == null) return;
 
         Process.OnPass(pass, isSpecial ? Data.SpecialLevelData.CurrLevel : Data.LevelData.FieldLevel, nextStage);
         Process.killNum[SoldierKills] = numKillSoldier;
@@ -64,7 +64,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
         Data.RandomData.ResetSeeds(nextStage);
         MessageMgr.Send(new AdventureStageFinishReq
         {
-            initState = _startState,
+            initState = startState,
             nowState = GetAdventureState(),
             process = Process,
             timestamp = GameTime.LocalTime,
@@ -86,7 +86,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     public void ClearAdventureAck()
     {
         IsAdventureAckBack = WaitingForAck = false;
-        _startState = null;
+        startState = null;
         if (Dizi.GameLevelMgr.I.gameLevel is not { } level) return;
 
         level.IsAutoHangUpBattle = false;
@@ -144,7 +144,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     void BeginRecord()
     {
-        _startState = GetAdventureState();
+        startState = GetAdventureState();
         Process.Reset();
     }
 

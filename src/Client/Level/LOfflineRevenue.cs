@@ -9,7 +9,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
     const long FirstWaitMilliseconds = 300_000;
     const float CloseSeconds = .6f;
 
-    bool mTriple;
+    bool triple;
 
     /// <summary>An empty store until the server has told.</summary>
     public OfflineIncomeInfo offlineData { get; private set; } = new() { max = 1, maxTime = GameTime.Time + FirstWaitMilliseconds };
@@ -31,7 +31,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
     public void SendAdventureOfflineIncomePanelReq() => MessageMgr.Send(new AdventureOfflineIncomePanelReq());
 
     /// <param name="times">Asks for three times the amount.</param>
-    public void SendAcquireOfflineRevenue(bool times) => MessageMgr.Send(new AdventureOfflineReceiveReq { triple = mTriple = times });
+    public void SendAcquireOfflineRevenue(bool times) => MessageMgr.Send(new AdventureOfflineReceiveReq { triple = triple = times });
 
     public void AdventureOfflineBuySlotReq() => MessageMgr.Send(new AdventureOfflineBuySlotReq());
 
@@ -77,7 +77,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
         if (answer is not { errCode: ErrCode.ErrCodeSuccess, rewards: not [] }) return;
 
         EventMgr.FireEvent(TEventType.OfflineRevenueRefresh);
-        if (mTriple)
+        if (triple)
         {
             CloseWindow();
             PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.rewards });

@@ -16,7 +16,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     (int Lent, int Own)? scene;
 
     /// <summary>A gift monster has fallen, and the next reward is its own.</summary>
-    bool _isAdEvent;
+    bool isAdEvent;
 
     public bool changeSceneRet;
 
@@ -64,7 +64,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     {
         if (Current.CheckEventState(AdEventEnum.GetProp))
         {
-            _isAdEvent = true;
+            isAdEvent = true;
             MessageMgr.Send(new MakeRewardReq { rewardId = Current.Cfg!.Param2 });
         }
         else if (Current.CheckEventState(AdEventEnum.SummonCoinEnemy))
@@ -194,8 +194,8 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     void OnMakeReward(MakeRewardAck answer)
     {
-        bool isOurs = _isAdEvent;
-        _isAdEvent = false;
+        bool isOurs = isAdEvent;
+        isAdEvent = false;
         if (isOurs && answer.err == ErrCode.ErrCodeSuccess) UIHelper.ShowFlyEffect(answer.assets);
     }
 }

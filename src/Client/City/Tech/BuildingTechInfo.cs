@@ -3,12 +3,12 @@ namespace Dizi.Game.Data;
 /// <summary>One technology of the city. Its current row holds the price and the conditions of the next level.</summary>
 public sealed class BuildingTechInfo
 {
-    readonly CR8Tech?[] m_CfgList;
+    readonly CR8Tech?[] cfgList;
 
     public BuildingTechInfo(CR8Tech firstRow)
     {
         Type = firstRow.Type;
-        m_CfgList = new CR8Tech?[firstRow.MaxLv + 1];
+        cfgList = new CR8Tech?[firstRow.MaxLv + 1];
         SetCfgInfo(firstRow);
     }
 
@@ -36,13 +36,13 @@ public sealed class BuildingTechInfo
     /// <summary>The row of level 1 also serves level 0.</summary>
     public void SetCfgInfo(CR8Tech row)
     {
-        if (row.Level < 0 || row.Level >= m_CfgList.Length) return;
+        if (row.Level < 0 || row.Level >= cfgList.Length) return;
 
-        m_CfgList[row.Level] = row;
-        if (row.Level == 1) m_CfgList[0] ??= row;
+        cfgList[row.Level] = row;
+        if (row.Level == 1) cfgList[0] ??= row;
     }
 
-    public CR8Tech? GetCfg(int level) => level >= 0 && level < m_CfgList.Length ? m_CfgList[level] : null;
+    public CR8Tech? GetCfg(int level) => level >= 0 && level < cfgList.Length ? cfgList[level] : null;
 
     public CR8Tech? GetCfg() => GetCfg(CurLevel);
 

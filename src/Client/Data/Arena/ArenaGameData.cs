@@ -9,7 +9,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
 
 
-    bool _isInitRequestDefensePos;
+    bool isInitRequestDefensePos;
 
     public int ChallengeTimes { get; private set; }
 
@@ -53,7 +53,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     }
 
     /// <summary>At a restart: the own defence must be asked for again.</summary>
-    public void ClearData() => _isInitRequestDefensePos = false;
+    public void ClearData() => isInitRequestDefensePos = false;
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());
 
@@ -113,7 +113,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     List<long>? DefenseCells()
     {
-        if (_isInitRequestDefensePos) return Formation.CurrDefensePos;
+        if (isInitRequestDefensePos) return Formation.CurrDefensePos;
 
         Formation.RequestDefenseFormationInfo(false);
         return null;
@@ -180,9 +180,9 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     void OnOwnDefense()
     {
-        if (_isInitRequestDefensePos) return;
+        if (isInitRequestDefensePos) return;
 
-        _isInitRequestDefensePos = true;
+        isInitRequestDefensePos = true;
         UpdateRedPoint();
     }
 

@@ -6,7 +6,7 @@ namespace Game.Data;
 /// <summary>Where the heroes stand in the merge field. Here a hero's id is that of its row.</summary>
 public sealed class FightHeroData : SessionIns<FightHeroData>
 {
-    static readonly int[] FixedHeroes = [101, 102, 103, 301];
+    static readonly int[] fixedHeroes = [101, 102, 103, 301];
 
     readonly Dictionary<int, TestHeroData> fightHeroData = [];
     Dictionary<int, List<CR8HeroAttribute>>? heroAttributeData;
@@ -16,7 +16,7 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
     {
         if (Q5R8Config.I.IsUseFightHeroData)
         {
-            foreach (int id in FixedHeroes) Add(new() { heroId = id });
+            foreach (int id in fixedHeroes) Add(new() { heroId = id });
             return fightHeroData;
         }
 

@@ -10,7 +10,7 @@ public sealed partial class HeroGameData
     const string ActivitiesKey = "FuncActivityOpenLV";
     const string ActivityClosedTip = "Skin_manage_tips_01";
 
-    static readonly int[] KingTreasureActivities = [1000009, 1100006, 1100007, 1100008];
+    static readonly int[] kingTreasureActivities = [1000009, 1100006, 1100007, 1100008];
 
     /// <summary>Adds the row of one way, if that way exists and has something left to give. Whether it is open is tested at the click.</summary>
     public void GetComplementPopDataByTypeId(string typeId, ref List<ComplementPopData> popDatas)
@@ -96,7 +96,7 @@ public sealed partial class HeroGameData
     {
         if (!IsOpen(ActivitiesKey)) return;
 
-        int activity = KingTreasureActivities.FirstOrDefault(IsRunning, -1);
+        int activity = kingTreasureActivities.FirstOrDefault(IsRunning, -1);
         LeaveFor(TrainTab);
         ActivityMgr.I.OpenKingTreasureSecondDayPageMark = true;
         if (UIActivityMain.ShowActivityByCfgId(activity)) return;

@@ -33,9 +33,9 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     /// <summary>0.1 is a tenth more dealt, or a tenth less taken.</summary>
     public float DmgAdditive_My, DmgAdditive_Enemy, DmgReduction_My, DmgReduction_Enemy;
 
-    readonly List<string> _startedRoutineNames = [];
-    readonly List<int> _timers = [];
-    long _routineCounter;
+    readonly List<string> startedRoutineNames = [];
+    readonly List<int> timers = [];
+    long routineCounter;
 
     /// <summary>How the last fight ended.</summary>
     public static bool IsWin { get; set; }
@@ -146,24 +146,24 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     /// <summary>A routine that ends with the battle at the latest.</summary>
     public void StartRoutine(IEnumerator routine)
     {
-        string name = $"DiziFightRoutine_{_routineCounter++}";
-        _startedRoutineNames.Add(name);
+        string name = $"DiziFightRoutine_{routineCounter++}";
+        startedRoutineNames.Add(name);
         RoutineMgr.StartRoutine(routine, name);
     }
 
     public void StopAllRoutines()
     {
-        foreach (string name in _startedRoutineNames) RoutineMgr.StopRoutine(name);
-        _startedRoutineNames.Clear();
+        foreach (string name in startedRoutineNames) RoutineMgr.StopRoutine(name);
+        startedRoutineNames.Clear();
     }
 
     /// <summary>A countdown that is dropped when the battle is left.</summary>
-    public void TimeCountdown(float seconds, Action callback) => _timers.Add(NTimer.CountDown(seconds, callback));
+    public void TimeCountdown(float seconds, Action callback) => timers.Add(NTimer.CountDown(seconds, callback));
 
     public void StopAllTimers()
     {
-        foreach (int timer in _timers) NTimer.Destroy(timer);
-        _timers.Clear();
+        foreach (int timer in timers) NTimer.Destroy(timer);
+        timers.Clear();
     }
 
     protected override void OnSessionEnd() => StopAllRoutines();

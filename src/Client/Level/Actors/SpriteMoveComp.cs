@@ -10,7 +10,7 @@ public sealed class SpriteMoveComp(TActor actor)
 
     const float Arrived = .01f;
 
-    Vector3 _destination;
+    Vector3 destination;
 
     /// <summary>The way point it walks to. Beyond the last one it has reached the home.</summary>
     public int CurrWayPointId { get; private set; }
@@ -47,7 +47,7 @@ public sealed class SpriteMoveComp(TActor actor)
         if (!IsCanMove) return;
 
         var place = actor.tran.Position;
-        var way = (_destination - place) with { Y = 0 };
+        var way = (destination - place) with { Y = 0 };
         float distance = way.Length();
         float stride = Speed * seconds;
         if (distance > Math.Max(stride, Arrived))
@@ -56,7 +56,7 @@ public sealed class SpriteMoveComp(TActor actor)
             return;
         }
 
-        Warp(_destination);
+        Warp(destination);
         CurrWayPointId++;
         if (CurrWayPointId == DoorPoint) Level.GameLevelManager.I.OnDoorReached();
         Aim();
@@ -72,7 +72,7 @@ public sealed class SpriteMoveComp(TActor actor)
             return;
         }
 
-        _destination = point.Position;
-        actor.AnimComp.Face(_destination);
+        destination = point.Position;
+        actor.AnimComp.Face(destination);
     }
 }

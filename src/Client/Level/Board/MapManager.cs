@@ -9,7 +9,7 @@ public sealed class MapManager : SessionIns<MapManager>
     const string Template = "Scenes/Field.template";
 
     SceneObject? scene;
-    int _bgmId;
+    int bgmId;
 
     /// <summary>Null outside of a visit.</summary>
     public MapInfo? MapInfo_ { get; private set; }
@@ -67,8 +67,8 @@ public sealed class MapManager : SessionIns<MapManager>
     public void PlayLevelBgm()
     {
         AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY);
-        GameAudio.StopAudio(_bgmId);
-        _bgmId = GameAudio.PlayAudioInQ5R8(GameData.I.LevelData.IsBossGameLevel ? AudioConst.BOSS_LEVEL_AUDIO : AudioConst.SIMPLE_LEVEL_AUDIO);
+        GameAudio.StopAudio(bgmId);
+        bgmId = GameAudio.PlayAudioInQ5R8(GameData.I.LevelData.IsBossGameLevel ? AudioConst.BOSS_LEVEL_AUDIO : AudioConst.SIMPLE_LEVEL_AUDIO);
     }
 
     protected override void OnSessionEnd() => UnloadField();

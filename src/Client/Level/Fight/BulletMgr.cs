@@ -51,7 +51,7 @@ public sealed class TBullet
     Vector3 place;
     float untilStart, left;
     EffectInfo? effectInfo;
-    THitBox? _hitBox;
+    THitBox? hitBox;
 
     public TBullet(CR8BulltGroup row, SkillCast from)
     {
@@ -72,10 +72,10 @@ public sealed class TBullet
 
         place += velocity * seconds;
         effectInfo!.Tran.Alive?.Position = place;
-        _hitBox?.UpdatePos(place);
+        hitBox?.UpdatePos(place);
         left -= seconds;
 
-        bool hasMet = cfg.BulletType == (int)BulletType.Space && _hitBox is { HasStruck: true };
+        bool hasMet = cfg.BulletType == (int)BulletType.Space && hitBox is { HasStruck: true };
         if (left <= 0 || hasMet) Burst();
     }
 
@@ -84,8 +84,8 @@ public sealed class TBullet
         IsOver = true;
         effectInfo?.HideAndDestory();
         effectInfo = null;
-        _hitBox?.Dispose();
-        _hitBox = null;
+        hitBox?.Dispose();
+        hitBox = null;
     }
 
     static Vector3 StartOffset(CR8BulltGroup row, Vector3 direction)
@@ -103,7 +103,7 @@ public sealed class TBullet
         effectInfo = EffectManager.I.GetIdleEffectInfo(cfg.CastEffects);
         effectInfo.PlayEffect(place, autoDestory: false);
         if (velocity != default) effectInfo.Tran.Alive?.LookAt(place + velocity);
-        if (CH<CR8ImpactBox>.I(cfg.ImpactID) is { } box) _hitBox = HitBoxMgr.I.SpawnHitBox(box, cast with { Place = place }, left > 0 ? left : box.LiveTmie);
+        if (CH<CR8ImpactBox>.I(cfg.ImpactID) is { } box) hitBox = HitBoxMgr.I.SpawnHitBox(box, cast with { Place = place }, left > 0 ? left : box.LiveTmie);
     }
 
     void Burst()

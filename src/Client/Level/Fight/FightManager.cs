@@ -17,7 +17,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
 
     const float PollSeconds = .5f;
 
-    readonly Dictionary<int, int> LevelFailNum = [];
+    readonly Dictionary<int, int> levelFailNum = [];
     NTimer.Timer? pause;
 
     /// <summary>No level is running. What is still in the air hits nobody.</summary>
@@ -117,7 +117,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
     public void ResetLevel()
     {
         NTimer.SafeDestroy(ref pause);
-        LevelFailNum.Clear();
+        levelFailNum.Clear();
         IsFightEnd = true;
         ClearEndEffects();
     }
@@ -186,7 +186,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
     }
 
     /// <summary>Fights of that level which led nowhere.</summary>
-    int CountFailure(int level) => LevelFailNum[level] = LevelFailNum.GetValueOrDefault(level) + 1;
+    int CountFailure(int level) => levelFailNum[level] = levelFailNum.GetValueOrDefault(level) + 1;
 
     static void SetUpLevel()
     {

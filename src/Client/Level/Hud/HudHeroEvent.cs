@@ -12,10 +12,10 @@ public sealed partial class UIMainPopup
 /// <summary>A hero whom the player lacks comes by. Who taps him has him in the field for a while; left alone he goes on.</summary>
 public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 {
-    [PopupField("HeroEventBtn")] SceneObject _heroEventBtn;
-    [PopupField("HeroEventBtn/Icon")] Image _heroEventIcon;
-    [PopupField("HeroEventBtn/IconCD")] Image _heroEventIconCD;
-    [PopupField("HeroEventBtn/ADIcon")] SceneObject _heroEventAdIcon;
+    [PopupField("HeroEventBtn")] SceneObject heroEventBtn;
+    [PopupField("HeroEventBtn/Icon")] Image heroEventIcon;
+    [PopupField("HeroEventBtn/IconCD")] Image heroEventIconCD;
+    [PopupField("HeroEventBtn/ADIcon")] SceneObject heroEventAdIcon;
 
     enum HeroTryEventState { None, WaitAd, Trying }
 
@@ -38,7 +38,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (curHeroTryEventState == HeroTryEventState.None) return;
 
         float left = Duration - (GameTime.Time - lastHeroEventTime) / 1000f;
-        _heroEventIconCD.Fill = Math.Max(0, left / Duration);
+        heroEventIconCD.Fill = Math.Max(0, left / Duration);
         if (left > 0) return;
 
         if (curHeroTryEventState == HeroTryEventState.WaitAd) SendHeroTryEvent(false);
@@ -47,8 +47,8 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 
     protected override void OnLoad()
     {
-        _heroEventBtn.OnClick(OnTryHero);
-        _heroEventAdIcon.Active = false;
+        heroEventBtn.OnClick(OnTryHero);
+        heroEventAdIcon.Active = false;
         rootObj.Active = false;
     }
 
@@ -64,7 +64,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (CH<CR8Events>.I(notice.eventId)?.EventString != "HeroEvents") return;
 
         curHeroEventId = notice.eventId;
-        UIHelper.SetImage(_heroEventIcon, "ui/question");
+        UIHelper.SetImage(heroEventIcon, "ui/question");
         ChangeHeroTryEventState(HeroTryEventState.WaitAd);
     }
 
@@ -91,7 +91,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
             return;
         }
 
-        UIHelper.SetImage(_heroEventIcon, CH<CR8Hero>.I(hero.cfgId)?.Icon1 ?? "");
+        UIHelper.SetImage(heroEventIcon, CH<CR8Hero>.I(hero.cfgId)?.Icon1 ?? "");
         ChangeHeroTryEventState(HeroTryEventState.Trying);
     }
 

@@ -14,12 +14,12 @@ public sealed class FightSummon
 {
     const int BesideHero = 1, SomewhereInField = 2;
 
-    readonly List<TSummon> _summonList = [];
+    readonly List<TSummon> summonList = [];
 
     /// <summary>Who is still to come, and in how many seconds.</summary>
     readonly List<(SummonParam Call, float Left)> called = [];
 
-    public IReadOnlyList<TSummon> GetSummonList() => _summonList;
+    public IReadOnlyList<TSummon> GetSummonList() => summonList;
 
     public void CreateSummon(SummonParam param) => called.Add((param, param.cfg.BornDelay));
 
@@ -35,15 +35,15 @@ public sealed class FightSummon
             Appear(call);
         }
 
-        _summonList.RemoveAll(static summon => summon.Data.IsDie);
+        summonList.RemoveAll(static summon => summon.Data.IsDie);
     }
 
     public void Clear()
     {
         called.Clear();
-        foreach (var summon in _summonList)
+        foreach (var summon in summonList)
             if (!summon.Data.IsDie) summon.StateComp.Die(false);
-        _summonList.Clear();
+        summonList.Clear();
     }
 
     void Appear(SummonParam call)
@@ -54,7 +54,7 @@ public sealed class FightSummon
 
         var summon = SpriteManager.I.CreateSprite<TSummon>(data);
         summon.Reset(PlaceOf(row, call.pos));
-        _summonList.Add(summon);
+        summonList.Add(summon);
     }
 
     static void UpdateSpriteData(SpriteData data, CR8Summon row, int attack)

@@ -19,7 +19,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     /// <summary>While nobody touches the screen they are gone through each second.</summary>
     CAiGuide[]? byPriority;
 
-    float ClickTime, AIDOTime;
+    float clickTime, aidoTime;
 
     string ClientAIGuidKey => $"CacheAccount_{LPlayer.I.PlayerID}";
 
@@ -28,7 +28,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     public void Init()
     {
-        (counts, ClickTime, AIDOTime) = (null, 0, Clock.Time);
+        (counts, clickTime, aidoTime) = (null, 0, Clock.Time);
         FrameUpdateMgr.RegisterRenderingUpdate(this, WatchTouches);
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, SecondTick);
     }
@@ -53,13 +53,13 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     void WatchTouches(float deltaTime)
     {
-        if (Input.PointerUp) ClickTime = Clock.Time;
+        if (Input.PointerUp) clickTime = Clock.Time;
     }
 
     void SecondTick(float deltaTime)
     {
-        bool isIdle = Clock.Time - ClickTime > MetaConfig.AiGuideParam[0] && Clock.Time - AIDOTime > MetaConfig.AiGuideParam[1];
-        if (isIdle && MayInterrupt() && DoAIGuid()) AIDOTime = Clock.Time;
+        bool isIdle = Clock.Time - clickTime > MetaConfig.AiGuideParam[0] && Clock.Time - aidoTime > MetaConfig.AiGuideParam[1];
+        if (isIdle && MayInterrupt() && DoAIGuid()) aidoTime = Clock.Time;
     }
 
     static bool MayInterrupt() => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.AIGuid_SWITCH)

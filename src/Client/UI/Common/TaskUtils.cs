@@ -13,7 +13,7 @@ public static class TaskUtils
     const int SkinActivity = 1000002;
     const float FlightSeconds = .5f;
 
-    static readonly float[] HopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
+    static readonly float[] hopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
     public static void GoTo(CChapterQuest? taskData)
     {
@@ -132,8 +132,8 @@ public static class TaskUtils
     {
         if (flyObj == null) return;
 
-        int underWay = HopSeconds.Length;
-        foreach (float hop in HopSeconds)
+        int underWay = hopSeconds.Length;
+        foreach (float hop in hopSeconds)
         {
             UIHelper.FlyCopy(flyObj, parentTrans, UIHelper.CenterOf(begin), end == null ? default : UIHelper.CenterOf(end), hop, FlightSeconds, () =>
             {

@@ -15,7 +15,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
 {
     const string WorldKey = "UnlockWorldBtn";
 
-    int _TutorialTimer;
+    int tutorialTimer;
     bool? wasWorldOpen;
 
     public static void StartGuide(params ReadOnlySpan<UIGuidItem> steps)
@@ -38,8 +38,8 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
 
     public override void Refresh()
     {
-        NTimer.Destroy(_TutorialTimer);
-        if (CurrentLevel >= 1) _TutorialTimer = NTimer.CountDown(.01f, StartStageGuide);
+        NTimer.Destroy(tutorialTimer);
+        if (CurrentLevel >= 1) tutorialTimer = NTimer.CountDown(.01f, StartStageGuide);
     }
 
     /// <summary>The world has opened while the player was fighting: once nothing else is in the way, it is pointed at.</summary>
@@ -56,7 +56,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey);
     }
 
-    protected override void OnHidden() => NTimer.Destroy(_TutorialTimer);
+    protected override void OnHidden() => NTimer.Destroy(tutorialTimer);
 
     static void StartStageGuide()
     {

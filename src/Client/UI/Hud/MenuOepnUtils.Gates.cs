@@ -11,7 +11,7 @@ public static partial class MenuOepnUtils
     const long MillisecondsADay = 86_400_000;
 
     /// <summary>The special value of these keys is a technology row, whose level the player must have reached.</summary>
-    static readonly HashSet<string> _techUnlockKeyList =
+    static readonly HashSet<string> techUnlockKeyList =
     [
         "Unlock_Queue3", "Unlock_Queue4", "Unlock_Queue5", "Unlock_LoggingCamps", "Unlock_CrystalOre", "City_Castle",
         "Unlock_City_Wall_Appoint_East", "Unlock_City_Wall_Appoint_West", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_North",
@@ -51,7 +51,7 @@ public static partial class MenuOepnUtils
         "Drangon_open_chapter" => row.Val < ChapterTaskGameData.I.mChapterQuestInfo?.curChapterID,
         "Draw_ExtraModeOpen" => row.Val <= Formation.HeroData.GoldNumCha,
         "Unlock_build_Queue3" => row.Val <= GameData.I.vipGameData.curVipLevel,
-        var key => !_techUnlockKeyList.Contains(key) || HasTech((int)row.Val),
+        var key => !techUnlockKeyList.Contains(key) || HasTech((int)row.Val),
     };
 
     static bool HasTech(int rowId) =>

@@ -28,7 +28,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 {
     const int CastleTechType = 1;
 
-    [PopupField("Selected/fight_button")] PopupEffectConfigurator _menuBtnEffect;
+    [PopupField("Selected/fight_button")] PopupEffectConfigurator menuBtnEffect;
 
     SceneObject hangBattle = null!;
 
@@ -66,7 +66,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     public override void Refresh()
     {
         rootObj.Active = MenuOepnUtils.IsPassFirstGameLevel;
-        UIHelper.SetOrderLayer(_menuBtnEffect, Hud.canvas, HudMenu.Order + 1);
+        UIHelper.SetOrderLayer(menuBtnEffect, Hud.canvas, HudMenu.Order + 1);
     }
 
     public override void OnTabLeft(string tab, string next)
@@ -75,7 +75,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     }
 
     /// <summary>The sparks around the button. They rest while a window covers the tab.</summary>
-    public void ShowSparks(bool shown) => _menuBtnEffect.SceneObject.Active = shown;
+    public void ShowSparks(bool shown) => menuBtnEffect.SceneObject.Active = shown;
 
     /// <summary>Gives the button its full size again.</summary>
     public void ShowBuildBtn() => rootObj.Transform.LocalScale = Vector3.One;

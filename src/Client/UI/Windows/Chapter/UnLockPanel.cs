@@ -36,7 +36,7 @@ public sealed class UnLockPanel : HistoricPopup
     };
 
     NTimer.Timer? timer;
-    UnLockType m_displayType;
+    UnLockType displayType;
     SceneObject? picture;
 
     public override int PanelId { get; set; } = 14;
@@ -57,12 +57,12 @@ public sealed class UnLockPanel : HistoricPopup
     protected override void OnHidden()
     {
         NTimer.SafeDestroy(ref timer);
-        UIMainPopup.I?.News.Send(m_displayType, picture);
+        UIMainPopup.I?.News.Send(displayType, picture);
     }
 
     void ShowUnlockPanel(UnLockType type)
     {
-        m_displayType = type;
+        displayType = type;
         picture = null;
         foreach (var (kind, look) in looks)
         {

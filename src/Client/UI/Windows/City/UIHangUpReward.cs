@@ -31,7 +31,7 @@ public sealed class UIHangUpReward : HistoricPopup
     const int MostInSight = 10;
 
     /// <summary>What is shown, and where.</summary>
-    readonly List<(TypIDVal Reward, SceneObject Cell)> ItemObjList = [];
+    readonly List<(TypIDVal Reward, SceneObject Cell)> itemObjList = [];
     UIHangUpRewardData data = new();
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
@@ -64,14 +64,14 @@ public sealed class UIHangUpReward : HistoricPopup
         if (!data.flyAssets) return;
 
         GameAudio.PlayAudioInQ5R8(FlySound);
-        foreach (var (index, (reward, cell)) in ItemObjList.Index())
+        foreach (var (index, (reward, cell)) in itemObjList.Index())
             UIHelper.ShowFlyEffect([reward], index < MostInSight ? cell.Transform : mWidget.gridRoot.Parent?.Transform);
     }
 
     protected override void OnClosed()
     {
-        ItemObjList.ForEach(shown => shown.Cell.DestroyNow());
-        ItemObjList.Clear();
+        itemObjList.ForEach(shown => shown.Cell.DestroyNow());
+        itemObjList.Clear();
 
         var closed = data.callBack;
         data.callBack = null;
@@ -82,7 +82,7 @@ public sealed class UIHangUpReward : HistoricPopup
     {
         var cell = prototype.Clone(mWidget.gridRoot);
         cell.Active = true;
-        ItemObjList.Add((reward, cell));
+        itemObjList.Add((reward, cell));
         return cell;
     }
 

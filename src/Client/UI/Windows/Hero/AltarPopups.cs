@@ -39,10 +39,10 @@ public sealed class UIHeroMainPage1HeroRemoveData : PopupData
 [Popup("Hero/UIHeroMainPage1HeroRemove")]
 public sealed class UIHeroMainPage1HeroRemove : HistoricPopupLayer
 {
-    [PopupField("Root/Toggle/Text/CheckBox")] Toggle _toggleCom;
+    [PopupField("Root/Toggle/Text/CheckBox")] Toggle toggleCom;
 
     /// <summary>Stays as the player has left it.</summary>
-    bool _isMark;
+    bool isMark;
 
     public override int PanelId { get; set; } = 62;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
@@ -53,7 +53,7 @@ public sealed class UIHeroMainPage1HeroRemove : HistoricPopupLayer
         sceneObject.Child("Root/CancelBtn").OnClick(() => Close());
         sceneObject.Child("Root/OkBtn").OnClick(Confirm);
         sceneObject.Get<Text>("Root/DescText2").Value = LocalizationMgr.Format("Altar_Remove_Text3", MetaConfig.Altar_Cooldown_Time);
-        _toggleCom.Changed += on => _isMark = on;
+        toggleCom.Changed += on => isMark = on;
     }
 
     protected override void OnShown()
@@ -62,14 +62,14 @@ public sealed class UIHeroMainPage1HeroRemove : HistoricPopupLayer
         var hero = Game.Data.GameData.I.HeroData.GetHeroById(shown.heroUniqueId);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/LeftHeroItem/HeroItemNew"), hero);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/RightHeroItem/HeroItemNew"), hero, UIHeroNewUtils.LevelText(shown.originLv));
-        _toggleCom.On = _isMark;
+        toggleCom.On = isMark;
     }
 
     void Confirm()
     {
         var shown = (UIHeroMainPage1HeroRemoveData)Data!;
         Close();
-        EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarSelectRemoveOk, shown.heroUniqueId, shown.slotPos, _isMark);
+        EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarSelectRemoveOk, shown.heroUniqueId, shown.slotPos, isMark);
     }
 }
 

@@ -21,7 +21,7 @@ public sealed class HeroInfoPreview : HistoricPopup
     [PopupField("Root/Page2/get_button")] SceneObject getButton;
 
     CR8Hero? hero;
-    long _heroPower;
+    long heroPower;
 
     public override int PanelId { get; set; } = 68;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -42,7 +42,7 @@ public sealed class HeroInfoPreview : HistoricPopup
 
         var shown = Game.Data.GameData.I.HeroData.GenVirtualHeroData(hero.Id, info.heroLevel);
         portrait.Show(shown, info.heroStar > 0 ? info.heroStar : hero.StarRating, playVoice: true);
-        portrait.ShowPower(_heroPower = info.heroPower);
+        portrait.ShowPower(heroPower = info.heroPower);
         skills.Show(hero, info.heroLevel, isPreview: true);
         getButton.Active = hero.StarHave is not [];
         MessageMgr.RegisterMsg<HeroShowAck>(this, OnPowerKnown);
@@ -53,7 +53,7 @@ public sealed class HeroInfoPreview : HistoricPopup
 
     void OnPowerKnown(HeroShowAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.cfgId == hero?.Id) portrait.ShowPower(_heroPower = Math.Max(_heroPower, answer.power));
+        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.cfgId == hero?.Id) portrait.ShowPower(heroPower = Math.Max(heroPower, answer.power));
     }
 
     void ShowWays()

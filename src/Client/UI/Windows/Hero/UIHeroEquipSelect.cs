@@ -13,7 +13,7 @@ public sealed class UIHeroEquipSelectData : PopupData
 [Popup("Hero/UIHeroEquipSelect")]
 public sealed class UIHeroEquipSelect : HistoricPopupLayer
 {
-    static readonly Color Better = Color.Parse("98F629"), Worse = Color.Parse("FF8A75");
+    static readonly Color better = Color.Parse("98F629"), worse = Color.Parse("FF8A75");
 
     [PopupField("Root/Content/Scroll")] ExpandCircularScrollView list;
 
@@ -70,7 +70,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
         var power = row.Get<Text>("PowerIcon/PowerTx");
         power.Value = gain < 0 ? $"-{-gain}" : $"+{gain}";
-        power.Color = gain > 0 ? Better : gain < 0 ? Worse : Color.White;
+        power.Color = gain > 0 ? better : gain < 0 ? worse : Color.White;
 
         row.Child("PutOnBtn").OnClick(() => Wear(piece));
         row.Child("ExchangeBtn").OnClick(() => Wear(piece));

@@ -23,7 +23,7 @@ public sealed class UIHeroListNew : SceneUI
     [PopupField("Root/Content/Leaders")] SceneObject leadersButton;
 
     SoldierKinds soldiers = null!;
-    List<HeroData> _herosData = [];
+    List<HeroData> herosData = [];
     bool showsHeroes = true;
 
     public override string assetPath => "Hero/UIHeroNew";
@@ -55,13 +55,13 @@ public sealed class UIHeroListNew : SceneUI
         InitHeroList();
         resources.UpdateResBar();
 
-        tabStrip.Active = _herosData is not [] || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        tabStrip.Active = herosData is not [] || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
         tabGroup.SetDefaultTabOn(tabStrip.Active ? heroTab : soldierTab);
         SwitchTab(toHeroes: tabStrip.Active);
-        if (_herosData is not []) NTimer.CountDown(GuideDelay, () => GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0));
+        if (herosData is not []) NTimer.CountDown(GuideDelay, () => GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0));
     }
 
-    protected override void OnHidden(bool isClearAll) => _herosData = [];
+    protected override void OnHidden(bool isClearAll) => herosData = [];
 
     static void DoBuyHeroBag()
     {
@@ -88,7 +88,7 @@ public sealed class UIHeroListNew : SceneUI
     {
         showsHeroes = toHeroes;
         heroList.SceneObject.Active = toHeroes;
-        noneTip.Active = toHeroes && _herosData is [];
+        noneTip.Active = toHeroes && herosData is [];
         leadersButton.Active = toHeroes && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
         soldierPage.Active = !toHeroes;
         title.Value = LocalizationMgr.Get(toHeroes ? "UI_Button_Hero" : "Mercenary_Tittle");
@@ -106,12 +106,12 @@ public sealed class UIHeroListNew : SceneUI
 
     void InitHeroList()
     {
-        _herosData = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
+        herosData = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
         ShowHeroCount();
-        heroList.ShowList($"{(_herosData.Count + ONE_ROW_COUNT - 1) / ONE_ROW_COUNT}");
+        heroList.ShowList($"{(herosData.Count + ONE_ROW_COUNT - 1) / ONE_ROW_COUNT}");
     }
 
-    void ShowHeroCount() => SoldierKinds.WriteCaption(heroTab, "UI_Button_Hero", _herosData.Count, Heroes.CurHeroBagCapacity);
+    void ShowHeroCount() => SoldierKinds.WriteCaption(heroTab, "UI_Button_Hero", herosData.Count, Heroes.CurHeroBagCapacity);
 
     void OnInitializeHeroItem(SceneObject header, SceneObject? row, int groupNumber, int rowNumber)
     {
@@ -119,7 +119,7 @@ public sealed class UIHeroListNew : SceneUI
 
         var grid = row.Get<UIGrid>();
         grid.Clear();
-        foreach (var (place, hero) in _herosData.Skip((rowNumber - 1) * ONE_ROW_COUNT).Take(ONE_ROW_COUNT).Index())
+        foreach (var (place, hero) in herosData.Skip((rowNumber - 1) * ONE_ROW_COUNT).Take(ONE_ROW_COUNT).Index())
         {
             var item = grid.AddItem<UIHeroListNewItem>();
 

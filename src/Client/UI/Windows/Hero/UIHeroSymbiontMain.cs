@@ -56,7 +56,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 {
     [PopupField("Root/Content/RightItem")] SceneObject partnerPanel;
 
-    long _selectMajorId;
+    long selectMajorId;
 
     public override int PanelId { get; set; } = 50;
 
@@ -85,7 +85,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
     void ShowPartner(long partnerId)
     {
-        _selectMajorId = partnerId;
+        selectMajorId = partnerId;
         var partner = Heroes.GetHeroById(partnerId);
         ShowHero(partnerPanel, partner);
         partnerPanel.Child("DefaultHero").Active = partnerPanel.Child("addBtn").Active = partner == null;
@@ -94,17 +94,17 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
     void ChoosePartner() => PopupManager.I.ShowDialog<UIHeroSymbiontSelect>(new UIHeroSymbiontSelectData
     {
-        heroUniqueId = _selectMajorId,
+        heroUniqueId = selectMajorId,
         originHeroUniqueId = Symbiont?.HeroId ?? 0,
         limitStarLv = Symbiont?.StarLv ?? 0,
     });
 
     void AskForPreview()
     {
-        if (_selectMajorId < 1)
+        if (selectMajorId < 1)
             FloatTips.FloatKey("Hero_Symbiosis_Text1");
         else if (Symbiont is { } symbiont && IsFree(symbiont))
-            MessageMgr.Send(new HeroSymbiontReq { majorID = _selectMajorId, ID = symbiont.HeroId, preview = true });
+            MessageMgr.Send(new HeroSymbiontReq { majorID = selectMajorId, ID = symbiont.HeroId, preview = true });
     }
 
     void OnAnswer(HeroSymbiontAck answer)
@@ -115,7 +115,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
         if (answer.preview)
         {
             PopupManager.I.ShowDialog<UIHeroSymbiontDetails>(
-                new UIHeroSymbiontDetailsData { virtualHeroData = new HeroData(record), selectMajorID = _selectMajorId });
+                new UIHeroSymbiontDetailsData { virtualHeroData = new HeroData(record), selectMajorID = selectMajorId });
             return;
         }
 

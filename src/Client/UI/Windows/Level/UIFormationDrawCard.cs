@@ -14,7 +14,7 @@ public sealed class UIFormationDrawCard
     const float ClickLockSeconds = .6f, FlightSeconds = 1, EffectSeconds = 5, SparkScale = 80;
 
     /// <summary>Where the lottery has shown the card.</summary>
-    static readonly Vector3 TakeOffPlace = new(0, 270, 0);
+    static readonly Vector3 takeOffPlace = new(0, 270, 0);
 
     readonly SceneObject button, effRoot;
     readonly Transform bagButton;
@@ -166,7 +166,7 @@ public sealed class UIFormationDrawCard
 
     void Fly(int posId)
     {
-        var spark = InstantiateEffect(Spark, effRoot.Transform, TakeOffPlace, new Vector3(SparkScale));
+        var spark = InstantiateEffect(Spark, effRoot.Transform, takeOffPlace, new Vector3(SparkScale));
         if (spark == null)
         {
             D.Error($"missing particle {Spark}");

@@ -207,7 +207,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     const string Hostile = Buttons + "Cont1/", Allied = Buttons + "Cont0/";
 
     /// <summary>Null until the owner's record has come.</summary>
-    UnifyPlayerInfo? m_PlayerInfo;
+    UnifyPlayerInfo? playerInfo;
 
     long OwnerId => Entity?.owner?.ID ?? 0;
 
@@ -216,12 +216,12 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     protected override string OwnerName => Entity?.GetOwnerName() ?? "";
 
     protected override string AllianceName => Entity?.owner?.unionNickName is { Length: > 0 } tag
-        ? UIHelper.FormatAllianceNickName(m_PlayerInfo?.unionName ?? tag, tag)
+        ? UIHelper.FormatAllianceNickName(playerInfo?.unionName ?? tag, tag)
         : "-";
 
     protected override int Level => City?.level ?? 0;
 
-    protected override (int, int) Walls => m_PlayerInfo is { maxCityArmor: > 0 } owner
+    protected override (int, int) Walls => playerInfo is { maxCityArmor: > 0 } owner
         ? (CityDefenseGameData.PointsAt(owner.maxCityArmor, owner.cityArmorDur, owner.cityArmorRecoverTs), owner.maxCityArmor)
         : (City?.armor ?? 0, (int)MetaConfig.CastleDurabilityValue);
 
@@ -264,7 +264,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     protected override void OnShown()
     {
-        m_PlayerInfo = null;
+        playerInfo = null;
         base.OnShown();
         LPlayer.I.TargetPlayerBaseReq(OwnerId, forceUpdate: true, isPreUseCache: true);
         if (IsAlly) GameData.I.ReinforceData.DoOtherReinforceInfoReq(OwnerId);
@@ -278,7 +278,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
         title.Value = LocalizationMgr.Format("MAIL_mail_city_name", OwnerName);
         UIHelper.SetHead(head, city.owner?.icon?.cfgID ?? 0);
-        header.TextFight.Value = UIStringUtils.ExchangeValue(m_PlayerInfo?.powers.Sum(power => power.val) ?? 0, 1);
+        header.TextFight.Value = UIStringUtils.ExchangeValue(playerInfo?.powers.Sum(power => power.val) ?? 0, 1);
 
         ShowGroup(IsAlly ? "Cont0" : "Cont1");
         Caption(Allied + "BtnReinforce", "Rally_Assistance_Btn", 0);
@@ -294,7 +294,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     {
         if (info.ID != OwnerId) return;
 
-        m_PlayerInfo = info;
+        playerInfo = info;
         Refresh();
     }
 
@@ -400,6 +400,6 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     void Chat()
     {
-        if (m_PlayerInfo is { } owner && UIChat.StartChatWithSomeone(owner)) CloseSelf();
+        if (playerInfo is { } owner && UIChat.StartChatWithSomeone(owner)) CloseSelf();
     }
 }

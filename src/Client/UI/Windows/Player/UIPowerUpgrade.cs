@@ -12,8 +12,8 @@ public sealed class UIPowerUpgrade : HistoricPopup
 {
     const int StagesPerRow = 10, LastSoldierStage = 2810, LastSoldierRow = 280, SoldierPlaces = 6;
 
-    [PopupField("Root/Grid/SoldierUp")] Lag _soliderUpgradeObj;
-    [PopupField("Root/Grid/HeroUp")] Lag _heroUpgradeObj;
+    [PopupField("Root/Grid/SoldierUp")] Lag soliderUpgradeObj;
+    [PopupField("Root/Grid/HeroUp")] Lag heroUpgradeObj;
 
     public override bool PopBackEnabled => true;
 
@@ -22,7 +22,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("Root/Grid/Button").OnClick(GoOn);
-        _heroUpgradeObj.rootObj.Child("Button").OnClick(GoToHeroes);
+        heroUpgradeObj.rootObj.Child("Button").OnClick(GoToHeroes);
     }
 
     protected override void OnShown() => Refresh();
@@ -32,9 +32,9 @@ public sealed class UIPowerUpgrade : HistoricPopup
     {
         float soldiers = SoldierProgress(), heroes = HeroProgress();
         bool areSoldiersWeaker = soldiers <= heroes;
-        _soliderUpgradeObj.Show(soldiers, isWeakest: areSoldiersWeaker);
-        _heroUpgradeObj.Show(heroes, isWeakest: !areSoldiersWeaker);
-        (areSoldiersWeaker ? _soliderUpgradeObj : _heroUpgradeObj).rootObj.SiblingIndex = 0;
+        soliderUpgradeObj.Show(soldiers, isWeakest: areSoldiersWeaker);
+        heroUpgradeObj.Show(heroes, isWeakest: !areSoldiersWeaker);
+        (areSoldiersWeaker ? soliderUpgradeObj : heroUpgradeObj).rootObj.SiblingIndex = 0;
     }
 
     static float SoldierProgress()

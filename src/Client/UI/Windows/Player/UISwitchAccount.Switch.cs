@@ -16,7 +16,7 @@ public sealed partial class UISwitchAccount
 
     void SwitchTo(SDKLoginType channel)
     {
-        _isBinding = true;
+        isBinding = true;
         PassportSignIn.Use = PassportUse.SignIn;
         SDK.I.Logout(_ => SDK.I.Login(channel, OnSignedIn, LoginUserData.OfDevice(channel), refreshToken: true));
     }
@@ -24,7 +24,7 @@ public sealed partial class UISwitchAccount
     void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
     {
         PassportSignIn.Use = PassportUse.None;
-        _isBinding = false;
+        isBinding = false;
 
         // The game was left meanwhile, and the next login signs in by itself.
         if (!LoginMgr.I.IsLogin) return;

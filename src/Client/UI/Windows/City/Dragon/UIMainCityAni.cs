@@ -49,11 +49,11 @@ public sealed class UIMainCityAnimationEvent : Component
     public AutoAnimator autoAnimator = null!;
     public Image dragonIcon = null!;
 
-    Action? mAniCallBack;
+    Action? aniCallBack;
 
     public void StartFly(Action onEnd)
     {
-        mAniCallBack = onEnd;
+        aniCallBack = onEnd;
         mAnimation.Play();
     }
 
@@ -66,8 +66,8 @@ public sealed class UIMainCityAnimationEvent : Component
 
     public void FlyEnd()
     {
-        var due = mAniCallBack;
-        mAniCallBack = null;
+        var due = aniCallBack;
+        aniCallBack = null;
         due?.Invoke();
     }
 }
