@@ -1,4 +1,5 @@
 using static cspb.RankType;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Logic;
 
@@ -130,7 +131,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 
     void OnStageFinished()
     {
-        int stage = Game.Data.GameData.I.LevelData.CurrGameLevel;
+        int stage = LevelGameData.I.CurrGameLevel;
         if (stage == lastStage) return;
 
         lastStage = stage;

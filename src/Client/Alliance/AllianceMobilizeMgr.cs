@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 
 namespace Logic;
@@ -17,7 +16,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     AllianceActionEnum openType;
     List<ToggleItemData>? toggles;
 
-    static AllianceMobilizeGameData Round => GameData.I.AllianceMobilizeData;
+    static AllianceMobilizeGameData Round => AllianceMobilizeGameData.I;
 
     /// <summary>Which qualities the player keeps when he swaps tasks. His choice stays until the session ends.</summary>
     public List<ToggleItemData> toggleData
@@ -31,7 +30,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
                 isSelect = quality == Qualities,
             })];
             foreach (var toggle in toggles)
-                toggle.count = GameData.I.TaskData.allianceMobilizeTaskData?.GetQuestCountByQuality(toggle.index, isGetReward: false) ?? 0;
+                toggle.count = TaskGameData.I.allianceMobilizeTaskData?.GetQuestCountByQuality(toggle.index, isGetReward: false) ?? 0;
             return toggles;
         }
     }
@@ -129,7 +128,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 
         if (answer.init)
         {
-            GameData.I.TaskData.UpdateTaskData(answer.mqInfo);
+            TaskGameData.I.UpdateTaskData(answer.mqInfo);
             Round.UpdateMobilizeData(answer.mqInfo);
         }
 
@@ -147,7 +146,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         UIHelper.Loading(false);
         if (!Common.CheckErrorCode(answer.err)) return;
 
-        GameData.I.TaskData.UpdateTaskData(answer.mqInfo);
+        TaskGameData.I.UpdateTaskData(answer.mqInfo);
         EventMgr.FireEvent(TEventType.ChestChangeNtf);
     }
 

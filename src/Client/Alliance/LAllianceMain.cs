@@ -1,3 +1,5 @@
+using AllianceGameData = Game.Data.AllianceGameData;
+
 namespace Logic;
 
 /// <summary>The player's own alliance and the last other one that he looked at, as the server has described them.</summary>
@@ -145,8 +147,8 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LAllianceTerritoryBuilding.I.JoinUnion(notice.ID);
         LAllianceAltar.I.JoinUnion();
         LAllianceAllyCity.I.JoinUnion();
-        Game.Data.GameData.I.AllianceData.AlliancMsgBoardData.JoinUnion();
-        Game.Data.GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
+        AllianceGameData.I.AlliancMsgBoardData.JoinUnion();
+        AllianceGameData.I.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         LMapMarkingMgr.I.GetAllSign();
         if (!LAllianceMgr.I.UnionCreating()) FloatTips.FloatMsg(LocalizationMgr.Format("UNION_you_have_joined", notice.name));
 
@@ -165,12 +167,12 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LAllianceTerritoryBuilding.I.ExitUnion(Own.Id);
         LAllianceAltar.I.ExitUnion();
         LAllianceAllyCity.I.ExitUnion();
-        Game.Data.GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
+        AllianceGameData.I.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         Own = new AllianceInfo();
         Applies = [];
         LMapMarkingMgr.I.GetAllSign();
-        Game.Data.GameData.I.AllianceData.AlliancMsgBoardData.ExitUnion();
-        Game.Data.GameData.I.AllianceData.AllianceHelp.ExitUnion();
+        AllianceGameData.I.AlliancMsgBoardData.ExitUnion();
+        AllianceGameData.I.AllianceHelp.ExitUnion();
         EventMgr.FireEvent(TEventType.AllianceExiting);
         EventMgr.FireEvent(TEventType.AllianceExitSuccess);
 

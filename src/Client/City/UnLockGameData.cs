@@ -1,4 +1,3 @@
-using Game.Map;
 using Game.Map.MapLand;
 using Game.Sprite.Fight;
 using UI.Utils;
@@ -119,15 +118,15 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
 
     public void UpdateTower()
     {
-        if (Opened.Towers is { } towers) GameData.I.MapData.MapTowerInfo.SetTowerUnlockData(towers, true);
+        if (Opened.Towers is { } towers) MapGameData.I.MapTowerInfo.SetTowerUnlockData(towers, true);
     }
 
     public void UpdateCompose()
     {
-        if (Opened.ComposePlaces > 0) GameData.I.MapData.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
+        if (Opened.ComposePlaces > 0) MapGameData.I.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
     }
 
     static bool OpensNow((UnLockType Type, string Key) feature) =>
-        MenuOepnUtils.GetFuncOpenGameLevel(feature.Key) == GameData.I.LevelData.CurrGameLevel - 1
+        MenuOepnUtils.GetFuncOpenGameLevel(feature.Key) == LevelGameData.I.CurrGameLevel - 1
         && (feature.Type != UnLockType.chapterQuest || LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch));
 }

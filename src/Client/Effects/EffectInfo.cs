@@ -1,4 +1,5 @@
 using Game.Sprite;
+using AdEventGameData = Game.Data.AdEventGameData;
 
 namespace Game.Effect;
 
@@ -202,7 +203,7 @@ public sealed class EffectInfo
 
     static void SetFlight(TSEffect1 effect, float speed)
     {
-        effect.FlySpeed = speed * Data.GameData.I.AdEventData.OriginTimes;
+        effect.FlySpeed = speed * AdEventGameData.I.OriginTimes;
         effect.IsFly = speed > 0;
     }
 

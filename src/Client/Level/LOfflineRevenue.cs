@@ -1,4 +1,5 @@
 using Game.Utils;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Logic;
 
@@ -50,7 +51,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
     /// <summary>The rate of the current level. An early boss comes alone, all other monsters in waves.</summary>
     public float GetCoinCount()
     {
-        int level = Game.Data.GameData.I.LevelData.CurrGameLevel;
+        int level = LevelGameData.I.CurrGameLevel;
         bool isLoneBoss = level < FirstLateLevel && (level + 1) % BossEvery == 0;
         float gold = Cfg.C.CR8Stage.GetComposeList(level).FirstOrDefault()?.MonsterGold ?? 0;
         return gold * (isLoneBoss ? 1 : MonstersInWave) / MetaConfig.idleParm;

@@ -71,7 +71,7 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
     /// <summary>One level on, or as many as a running advert event lets the player jump.</summary>
     public void NextGameLevel()
     {
-        var advert = GameData.I.AdEventData;
+        var advert = AdEventGameData.I;
         if (advert.Cfg == null) advert.IsJumpLevel = false;
         FieldLevel += advert.IsJumpLevel ? (int)advert.Cfg!.Param1 - 1 : 1;
     }
@@ -89,5 +89,5 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
 
     /// <summary>Whether the player stands at that stage or beyond or, unless <paramref name="forceCurlevel"/>, ever has.</summary>
     public bool CanToDoByGameLevel(float level, bool forceCurlevel = false) =>
-        CurrGameLevel >= level || (!forceCurlevel && GameData.I.UnlockData.MaxLevel >= level);
+        CurrGameLevel >= level || (!forceCurlevel && UnLockGameData.I.MaxLevel >= level);
 }

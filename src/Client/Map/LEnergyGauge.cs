@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace Logic;
 
 /// <summary>The player's energy as it grows from one notice to the next, and what it once paid for: a move of the city, and its shield.</summary>

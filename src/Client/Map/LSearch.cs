@@ -120,14 +120,14 @@ public sealed class LSearch : SessionIns<LSearch>
     {
         SearchTargetType.ST_Monster => Math.Max(0, LPlayer.I.GetKillOrderData(row.SearchId)) + 1,
         SearchTargetType.ST_Resource => LevelsOf(row).Where(level => level <= OpenPointLevel).DefaultIfEmpty(1).Max(),
-        SearchTargetType.ST_Gather => TableSet.RallyLevelAt(GameData.I.LevelData.CurrGameLevel),
+        SearchTargetType.ST_Gather => TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel),
         _ => 1,
     };
 
     /// <summary>Nobody has beaten a rally's monster yet, so it begins with the weakest.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Gather ? 1 : HighestLevel(row);
 
-    static int OpenPointLevel => TableSet.PointLevelAt(GameData.I.LevelData.CurrGameLevel);
+    static int OpenPointLevel => TableSet.PointLevelAt(LevelGameData.I.CurrGameLevel);
 
     /// <summary>Of all points that bring the same.</summary>
     internal static IEnumerable<int> LevelsOf(CR8Search row)

@@ -73,7 +73,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         UISearchArrow.ShowSearchArror(true);
         ShowCamera(true);
         GoToStart();
-        GameData.I.CityDefenseData.CheckCityReSet();
+        CityDefenseGameData.I.CheckCityReSet();
 
         // The first sight of the land is an event; later changes are to be quick.
         if (!hasBeenThere) CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: false, null, null);

@@ -23,7 +23,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>The player has taken the last offer.</summary>
     public bool IsSucceedAd { get; private set; }
 
-    static AdEventGameData Current => GameData.I.AdEventData;
+    static AdEventGameData Current => AdEventGameData.I;
 
     static bool IsHelpSpeeding => LAllianceHelp.I.CurState == UnionHelpState.SpeedUping;
 
@@ -88,7 +88,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
                 SummonHero(row.Param1, false);
                 break;
             case AdEventEnum.JumpOffImmediately:
-                GameData.I.LevelData.NextGameLevel();
+                LevelGameData.I.NextGameLevel();
                 break;
             case AdEventEnum.SpeedGame:
                 AdEventSpeedUp(0, isReset: true);

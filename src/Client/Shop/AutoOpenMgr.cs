@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>Which offers open by themselves after a login: at most one a day, and each only so many times in all.</summary>

@@ -25,7 +25,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
 
     bool isBuying;
 
-    static GiftGameData Gifts => GameData.I.GiftData;
+    static GiftGameData Gifts => GiftGameData.I;
 
     public void InitData()
     {

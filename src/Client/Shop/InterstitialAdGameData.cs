@@ -39,7 +39,7 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 
     public bool CanShowAd()
     {
-        int level = GameData.I.LevelData.CurrGameLevel + 1;
+        int level = LevelGameData.I.CurrGameLevel + 1;
         return timeSwitch && level >= MetaConfig.fullopenstage && level % MetaConfig.fullstage == 0;
     }
 

@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Plorn;
-using Script.Logo;
 using static Plorn.SDKPayV3ErrorCode;
+using GiftGameData = Game.Data.GiftGameData;
 
 namespace Logic;
 
@@ -70,7 +70,7 @@ public sealed class LPay : Ins<LPay>
         (item = productItems.Find(product => product.productID == productID)) != null;
 
     static bool CheckBuyError(string productKey) =>
-        !int.TryParse(productKey, out int id) || id is >= FirstDiamondPack and <= LastDiamondPack || Game.Data.GameData.I.GiftData.GetPeriodGiftData(id) != null;
+        !int.TryParse(productKey, out int id) || id is >= FirstDiamondPack and <= LastDiamondPack || GiftGameData.I.GetPeriodGiftData(id) != null;
 
     async Task<bool> Buy(string productKey, string productID)
     {

@@ -130,7 +130,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     /// <summary>Who wears the look of his era gets the next one with the next era.</summary>
     void OnEraLvUp()
     {
-        int era = GameData.I.TaskData.EraTaskData?.curID ?? 0;
+        int era = TaskGameData.I.EraTaskData?.curID ?? 0;
         if (GetEraSkinData(era) is not { } next) return;
 
         next.isNew = !next.isHas;

@@ -1,5 +1,4 @@
 using Game.Data;
-using Q5;
 using UI.Utils;
 
 namespace UI;
@@ -124,16 +123,16 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 
     protected override void OnLoad() => RefreshAllianceTab();
 
-    protected override void OnShown() => GameData.I.AllianceData.AlliancMsgBoardData.StartTimerReq();
+    protected override void OnShown() => AllianceGameData.I.AlliancMsgBoardData.StartTimerReq();
 
     static int CountAllianceNews()
     {
         var data = GameData.I;
-        int count = data.AllianceGiftData.TotalRedPoint;
+        int count = AllianceGiftGameData.I.TotalRedPoint;
         if (LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateJoinApply)) count += LAllianceMgr.I.GetUnionApplies().Count;
-        if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false)) count += data.AllianceMobilizeData.GetMobilizeRedCount();
+        if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false)) count += AllianceMobilizeGameData.I.GetMobilizeRedCount();
         if (LAllianceAltar.I.OnceRedPoint) count++;
-        if (data.AllianceData.AlliancMsgBoardData.HaveSelfUnionNewMsg) count++;
+        if (AllianceGameData.I.AlliancMsgBoardData.HaveSelfUnionNewMsg) count++;
         if (PlayerBuffHelper.GetAllianceTechDonateNum() > 0) count++;
         return count;
     }
@@ -141,7 +140,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     /// <summary>The points of the alliance's tasks towards the last chest of the day, and then of the week.</summary>
     public static (int Points, int Goal, bool IsDailyClaimed) NextChestPoints()
     {
-        var tasks = GameData.I.TaskData;
+        var tasks = TaskGameData.I;
         bool isDailyClaimed = tasks.GetChestDatasByType((int)AllianceTaskEnum.Day)?.TrueForAll(chest => chest.state == DailyChestType.ChestStateReward) == true;
         int kind = (int)(isDailyClaimed ? AllianceTaskEnum.Week : AllianceTaskEnum.Day);
         int goal = CH<CNewQuestChest>.RawList().Where(row => row.ChestType == kind).Max(row => row.NeedQuestPoint);

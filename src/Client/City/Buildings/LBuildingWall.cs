@@ -49,7 +49,7 @@ public sealed class LBuildingWall : LBuildingBase
         }
     }
 
-    public float MaxDefenceValue => GameData.I.CityDefenseData.getMaxDefine();
+    public float MaxDefenceValue => CityDefenseGameData.I.getMaxDefine();
 
     public EWallState WallState =>
         IsBurning ? EWallState.BURNING : CityDefence < MaxDefenceValue ? EWallState.NEED_REPAIR : EWallState.NORMAL;

@@ -1,3 +1,5 @@
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
+
 namespace Game.Data;
 
 /// <summary>Where the technologies sit: a page for each era, and on it seats, which are rows counted from 1.</summary>
@@ -18,7 +20,7 @@ public sealed class BuildSeatData : SessionIns<BuildSeatData>
             mTypes.Add(page.Key);
             limitCfg[page.Key] = page.GroupBy(row => row.Seat).ToDictionary(seat => seat.Key, seat => seat.ToList());
         }
-        foreach (var row in rows) Dizi.Game.Data.GameData.BuildingTech.Find(row.Id)?.BaseLimitLevel = row.MainTownLevel;
+        foreach (var row in rows) BuildingTechData.I.Find(row.Id)?.BaseLimitLevel = row.MainTownLevel;
     }
 
     public void Dispose()

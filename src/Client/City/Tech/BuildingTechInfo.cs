@@ -52,7 +52,7 @@ public sealed class BuildingTechInfo
     public long GetAllTime() => SpeedUpHelper.CatulateStudyTime(GetCfg()?.TimeCost ?? 0);
 
     /// <summary>The player has reached the stage that the next level asks for.</summary>
-    public bool CheckLevelLimit() => GameData.LevelData.CurrGameLevel >= GetCfg()?.Limit;
+    public bool CheckLevelLimit() => LevelGameData.I.CurrGameLevel >= GetCfg()?.Limit;
 
     /// <summary>There is a next level, and the technologies that it builds on are far enough.</summary>
     public bool CheckPrecondition() => NextStep?.TechCondition.All(IsResearched) == true;
@@ -61,7 +61,7 @@ public sealed class BuildingTechInfo
     public bool CheckRssCond() => NextStep is { } row && PlayerAssetsMgr.I.HaveAssets(Logic.SpeedUpHelper.CostOf(row)) == "";
 
     static bool IsResearched(int rowId) =>
-        CH<CR8Tech>.I(rowId) is not { } needed || GameData.BuildingTech.GetBuildingTechByType(needed.Type)?.CurLevel >= needed.Level;
+        CH<CR8Tech>.I(rowId) is not { } needed || BuildingTechData.I.GetBuildingTechByType(needed.Type)?.CurLevel >= needed.Level;
 
     CR8Tech? NextStep => CurLevel < MaxLevel ? GetCfg() : null;
 }

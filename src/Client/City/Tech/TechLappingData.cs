@@ -1,3 +1,5 @@
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
+
 namespace Game.Data;
 
 /// <summary>The tasks by which a technology at its last level is refined.</summary>
@@ -80,7 +82,7 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
     {
         if (answer.err != ErrCode.ErrCodeSuccess || answer.techData == null) return;
 
-        Dizi.Game.Data.GameData.BuildingTech.UpdateLapping(answer.techData);
+        BuildingTechData.I.UpdateLapping(answer.techData);
         EventMgr.FireEvent(TEventType.TechLappingActive);
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
     }

@@ -1,5 +1,4 @@
 using Plorn;
-using Script.Logo;
 
 namespace Public;
 

@@ -1,7 +1,5 @@
-using Config;
 using G4;
 using Game.Sprite.Fight;
-using Logic;
 
 namespace cspb;
 

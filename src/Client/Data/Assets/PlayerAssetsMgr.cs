@@ -26,7 +26,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     TreasureBoxInfoNtf? treasureInfo;
     int nestGuardDailyTreauseTimes;
 
-    static int CurrentEra => GameData.I.TaskData.EraTaskData?.curID ?? 0;
+    static int CurrentEra => TaskGameData.I.EraTaskData?.curID ?? 0;
 
     public void Init()
     {

@@ -1,5 +1,4 @@
 using Game.Level;
-using Game.Map;
 
 namespace Game.Data;
 
@@ -20,7 +19,7 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
             return fightHeroData;
         }
 
-        var wanted = GameData.I.LineUpData.HeroesInField().ToDictionary(hero => hero.ModelId);
+        var wanted = LineUpGameData.I.HeroesInField().ToDictionary(hero => hero.ModelId);
         foreach (var place in fightHeroData.Values.ToList())
             if (!place.isTrying && !wanted.ContainsKey(place.heroId)) fightHeroData.Remove(place.heroId);
         foreach (var hero in wanted.Values) Add(new() { heroId = hero.ModelId, heroServerId = hero.HeroId });
@@ -84,7 +83,7 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
         fightHeroData[hero.heroId] = hero;
     }
 
-    HeroData? Owned(int heroId) => GameData.I.HeroData.GetHeroById(Find(heroId)?.heroServerId ?? 0);
+    HeroData? Owned(int heroId) => HeroGameData.I.GetHeroById(Find(heroId)?.heroServerId ?? 0);
 
     TestHeroData? Find(int heroId) => fightHeroData.GetValueOrDefault(heroId) ?? GetFightHeroData().GetValueOrDefault(heroId);
 }

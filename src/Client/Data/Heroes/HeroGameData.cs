@@ -137,7 +137,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public List<HeroData> GetInBattleHeroOrder()
     {
         var heroes = GetInBattleHeros();
-        var leader = GameData.I.LineUpData.GetLineUpDataById(0)?.heroes.FirstOrDefault();
+        var leader = LineUpGameData.I.GetLineUpDataById(0)?.heroes.FirstOrDefault();
         if (heroes is [_, var second, ..] && second.HeroId == leader?.heroID) heroes.Reverse(0, 2);
         return heroes;
     }
@@ -152,5 +152,5 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public Prop? GetHeroSkillProp(long heroId, int propId) => null;
     public float GetHeroMarchSpeedUp(long heroId, int buffId) => 0;
 
-    static bool Leads(HeroData hero) => GameData.I.LineUpData.BattleHero.ContainsValue(hero.ModelId);
+    static bool Leads(HeroData hero) => LineUpGameData.I.BattleHero.ContainsValue(hero.ModelId);
 }

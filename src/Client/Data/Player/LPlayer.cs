@@ -162,7 +162,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         LAllianceMgr.I.UnionReq(UnionID);
         LAllianceRedPoint.I.Init();
         AllianceTechMgr.I.ReqTech();
-        GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
+        AllianceGameData.I.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
     }
 
     void OnPlayerLevelNtf(PlayerLevelNtf notice)
@@ -191,7 +191,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     void TakeCity(CityBrief? city)
     {
         loginPlayerCityInfo = city;
-        if (city != null) GameData.I.CityDefenseData.InitCityProtectInfo(city.armor, city.finalRecoverTs);
+        if (city != null) CityDefenseGameData.I.InitCityProtectInfo(city.armor, city.finalRecoverTs);
     }
 
     static void OnCityReSetAck(CityReSetAck answer)
@@ -199,7 +199,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         const float seconds = .4f;
         if (answer.errCode != ErrCode.ErrCodeSuccess)
         {
-            GameData.I.CityDefenseData.CheckCityReSet();
+            CityDefenseGameData.I.CheckCityReSet();
             return;
         }
 

@@ -1,6 +1,7 @@
 using Dizi.UI;
 using static Dizi.Game.Sprite.SpriteCampEnum;
-using MainData = Game.Data.GameData;
+using ArenaGameData = Game.Data.ArenaGameData;
+using PlayerGameData = Game.Data.PlayerGameData;
 
 namespace Dizi.Game.Sprite.Fight;
 
@@ -41,7 +42,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     public static bool IsWin { get; set; }
 
     /// <summary>The opponent's army in the arena.</summary>
-    public static PlayerImageArmy? ImageArmy => MainData.I.ArenaData.imageArmy;
+    public static PlayerImageArmy? ImageArmy => ArenaGameData.I.imageArmy;
 
     public BattlePhase Phase { get; private set; }
 
@@ -86,7 +87,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         bool drilled = FightType is BattleType.LEVEL or BattleType.SPECIAL_LEVEL;
         (DmgAdditive_My, DmgReduction_My) = drilled ? (Property(PVEDMGADD), Property(PVEDMGREDUCE)) : (0, 0);
 
-        static float Property(int id) => (float)MainData.I.PlayerData.PropData.GetPropValue(id, isReal: true);
+        static float Property(int id) => (float)PlayerGameData.I.PropData.GetPropValue(id, isReal: true);
     }
 
     /// <summary>Announces the next fight of a run in the background.</summary>

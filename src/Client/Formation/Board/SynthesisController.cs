@@ -38,7 +38,7 @@ public sealed class SynthesisController
     /// <summary>A cell is lifted, so the finger is not the camera's.</summary>
     public bool IsActorDraging => pickedFormation?.formationSceneObject != null;
 
-    static FormationGameData Camp => GameData.FormationData;
+    static FormationGameData Camp => FormationGameData.I;
     static TerrainMgr Terrain => TerrainMgr.I;
     static IInputHandleData? Rules => InputHandleDataLocator.I.Current;
     static bool MayMerge => Rules?.AllowMergingSoldier() == true;

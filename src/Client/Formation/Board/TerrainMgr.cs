@@ -22,7 +22,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     public static bool IsWholeBoardOpen => MenuOepnUtils.CheckFuncOpenState("Unlock_battleground_grid");
 
     static SceneObject Root => GameInstance.TerrainPhanlanxBGRootTran.SceneObject;
-    static FormationGameData Camp => GameData.FormationData;
+    static FormationGameData Camp => FormationGameData.I;
 
     /// <summary>Lays the tiles, unless they lie already. The board starts hidden.</summary>
     public void Init()
@@ -69,7 +69,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     /// <summary>Shows which cells are locked; those that open next say when.</summary>
     public void ShowLocks()
     {
-        int next = Camp.GetNextUnlockLv(GameData.LevelData.CurrGameLevel, GameData.LevelData.CurrEra);
+        int next = Camp.GetNextUnlockLv(LevelGameData.I.CurrGameLevel, LevelGameData.I.CurrEra);
         foreach (var cell in Camp.GetFormation())
         {
             SetUnLockVisible(cell.posId, cell.isUnLock, next);

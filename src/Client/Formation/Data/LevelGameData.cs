@@ -1,4 +1,5 @@
-using MainData = Game.Data.GameData;
+using TaskGameData = Game.Data.TaskGameData;
+using MainLevelData = Game.Data.LevelGameData;
 
 namespace Dizi.Game.Data;
 
@@ -11,9 +12,9 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     AdventureAutoFight? hangUpNtf;
 
     /// <summary>The main game's number; it goes on past the last row of the table.</summary>
-    public int CurrGameLevel => MainData.I.LevelData.CurrGameLevel;
+    public int CurrGameLevel => MainLevelData.I.CurrGameLevel;
 
-    public int CurrEra => MainData.I.TaskData.EraTaskData?.curID ?? 0;
+    public int CurrEra => TaskGameData.I.EraTaskData?.curID ?? 0;
 
     /// <summary>The row that is fought.</summary>
     public int GameLevel => Row.Id;
@@ -32,8 +33,8 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
 
     public void Init()
     {
-        MainData.I.LevelData.OnCurLevelChanged -= OnLevelChanged;
-        MainData.I.LevelData.OnCurLevelChanged += OnLevelChanged;
+        MainLevelData.I.OnCurLevelChanged -= OnLevelChanged;
+        MainLevelData.I.OnCurLevelChanged += OnLevelChanged;
     }
 
     public void OnHangUpBattleNtf(AdventureAutoFight? record)
@@ -49,5 +50,5 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
 
     protected override Loot ReadLoot() => new(Row.LootArmy, Row.LootHero);
 
-    static void OnLevelChanged(int last, int cur) => GameData.FormationData.SyncFormationLock();
+    static void OnLevelChanged(int last, int cur) => FormationGameData.I.SyncFormationLock();
 }

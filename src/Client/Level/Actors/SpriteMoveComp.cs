@@ -1,5 +1,3 @@
-using Game.Map.Path;
-
 namespace Game.Sprite;
 
 /// <summary>Walks an actor along the path, from one way point to the next. Everybody else it only puts in a place.</summary>

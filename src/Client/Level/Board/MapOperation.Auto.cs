@@ -1,7 +1,6 @@
 using Game.Data;
 using Game.Map.MapLand;
 using Game.Sprite;
-using Game.Sprite.Fight;
 
 namespace Game.Map;
 
@@ -16,7 +15,7 @@ public sealed partial class MapOperation
     (TSoldier Flying, TSoldier Waiting)? pair;
     NTimer.Timer? rest;
 
-    static AutoMergeGameData Auto => GameData.I.MergeGameData;
+    static AutoMergeGameData Auto => AutoMergeGameData.I;
 
     /// <summary>The first two waiting soldiers that could be merged.</summary>
     public (MapLandInfo First, MapLandInfo Second)? GetCanCompose()

@@ -61,7 +61,7 @@ public sealed partial class MapOperation
     /// <summary>The same hand, with a hero in it.</summary>
     public FightGestureMgr Heroes { get; } = new();
 
-    static MapGameData Map => GameData.I.MapData;
+    static MapGameData Map => MapGameData.I;
 
     static PlayerSoldier Soldiers => GameLevelManager.I.Soldier!;
 
@@ -266,7 +266,7 @@ public sealed partial class MapOperation
         int refund = (int)(MetaConfig.Seller_Soldier_Money * Soldiers.Opensheet!.TrainMoney);
         Soldiers.RemoveSolider = sold.Data.SpriteSubType;
         LAdventure.I.Process.OnSellSoldier(sold.Data.SpriteId, sold.Data.Level, refund);
-        GameData.I.CurrencyData.TotalGold += refund;
+        CurrencyGameData.I.TotalGold += refund;
         Map.UpdateMapLandInfo(selectMapData, null);
 
         Soldiers.Sell(sold, Map.SharkLandInfo);

@@ -1,8 +1,7 @@
 using Game.Effect;
-using Game.Fight.Skill;
-using Game.Map;
 using Game.Sprite;
 using Game.Utils;
+using AdEventGameData = Game.Data.AdEventGameData;
 using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Level;
@@ -57,7 +56,7 @@ public sealed class TBullet
     {
         (cfg, cast) = (row, from);
         var direction = Vector3.TransformNormal(from.Forward, Matrix4x4.CreateRotationY(-row.AngleOffset * MathF.PI / 180));
-        velocity = direction * row.Speed * Data.GameData.I.AdEventData.OriginTimes;
+        velocity = direction * row.Speed * AdEventGameData.I.OriginTimes;
         place = from.Place + StartOffset(row, direction);
         (untilStart, left) = (row.CastDelay, row.Time);
         IsOver = row.BulletType == (int)BulletType.Time || row.CastEffects < 1;

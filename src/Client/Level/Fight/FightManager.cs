@@ -1,6 +1,5 @@
 using Game.Data;
 using Game.Level;
-using Game.Map;
 
 namespace Game.Sprite.Fight;
 
@@ -24,9 +23,9 @@ public sealed partial class FightManager : SessionIns<FightManager>
     public bool IsFightEnd { get; private set; } = true;
 
     /// <summary>The castle's merge level, which the levels of monsters and the power of soldiers are counted from.</summary>
-    public int TrainLevel => GameData.I.SkillData.MTechs.GetValueOrDefault(CastleTech)?.MergeLv ?? 0;
+    public int TrainLevel => SkillGameData.I.MTechs.GetValueOrDefault(CastleTech)?.MergeLv ?? 0;
 
-    static LevelGameData Levels => GameData.I.LevelData;
+    static LevelGameData Levels => LevelGameData.I;
 
     /// <summary>The highest level to which soldiers can be merged.</summary>
     public int ComposeLevel() => LSkill.I.GetMaxMergeLevel();
@@ -61,7 +60,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         IsFightEnd = true;
         MapManager.I.PlayCloseMapDoorAnim();
         UIMainPopup.I?.HiddenFightBossBtn();
-        GameData.I.AdData.ShowAd();
+        InterstitialAdGameData.I.ShowAd();
         AdEventGameMgr.I.CheckOrClearAdEvent();
         ShowFightEndEffect(isWin);
         if (isWin)
@@ -161,7 +160,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         bool offersReturn = !Levels.IsPreBossGameLevel;
         bool isStuck = CountFailure(level) > MetaConfig.Challenge_guid[0] && level < MetaConfig.Challenge_guid[1];
 
-        var home = GameData.I.HomeData;
+        var home = HomeGameData.I;
         if (home.HomeHp > 0) home.HomeHp--;
 
         Levels.CanGoNext = false;

@@ -41,7 +41,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     [PopupField("btns/BG/AllianceHelpSpeedupBtn/Time")] SceneObject allianceHelpSpeedupTimeObj;
     [PopupField("btns/BG/AllianceHelpSpeedupBtn/Time/Text")] Text allianceHelpSpeedupTime;
 
-    static AutoMergeGameData Merging => GameData.I.MergeGameData;
+    static AutoMergeGameData Merging => AutoMergeGameData.I;
 
     /// <summary>With it merging is free, and its button golden.</summary>
     static bool HasCard => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);

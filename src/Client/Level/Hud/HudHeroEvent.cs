@@ -84,7 +84,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (answer.err != ErrCode.ErrCodeSuccess || !curIsAccept || answer.hero is not { } hero) return;
 
         testHeroData = new() { heroId = hero.cfgId, heroServerId = hero.heroId };
-        GameData.I.FightHeroData.AddHeroTry(testHeroData);
+        FightHeroData.I.AddHeroTry(testHeroData);
         if (GameLevelManager.I.Hero?.CreateHeroByTry(testHeroData, hero.level) != true)
         {
             HeroTryEnd();
@@ -111,13 +111,13 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (testHeroData is not { } guest) return;
 
         testHeroData = null;
-        GameData.I.FightHeroData.RemoveHeroTry(guest.heroId);
+        FightHeroData.I.RemoveHeroTry(guest.heroId);
     }
 
     /// <summary>Who has the hero himself now needs no guest.</summary>
     [PopupEvent(TEventType.RefreshCityHeroBefore)]
     void OnRefreshHeroLineDataBefore()
     {
-        if (testHeroData is { } guest && GameData.I.LineUpData.HeroesInField().Any(hero => hero.ModelId == guest.heroId)) HeroTryEnd();
+        if (testHeroData is { } guest && LineUpGameData.I.HeroesInField().Any(hero => hero.ModelId == guest.heroId)) HeroTryEnd();
     }
 }

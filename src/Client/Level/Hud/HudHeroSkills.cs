@@ -1,6 +1,5 @@
 using Game.Data;
 using Game.Level;
-using Game.Map;
 using Game.Sprite;
 
 namespace UI;
@@ -28,14 +27,14 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     /// <summary>Nobody has to wait. The console tells the server, too.</summary>
     public void ResetSkillCD()
     {
-        foreach (var hero in GameData.I.HeroData.GetHaveHeroList()) hero.UpdateSkillTime(hero.SkillId, 0);
+        foreach (var hero in HeroGameData.I.GetHaveHeroList()) hero.UpdateSkillTime(hero.SkillId, 0);
     }
 
     [PopupEvent(TEventType.RefreshLineData)]
     [PopupEvent(TEventType.RefreshHeroData)]
     public override void Refresh()
     {
-        List<HeroData> heroes = FieldVisit.I.IsOn ? [.. GameData.I.LineUpData.HeroesInField().Where(hero => hero.GetSkillCfg() != null)] : [];
+        List<HeroData> heroes = FieldVisit.I.IsOn ? [.. LineUpGameData.I.HeroesInField().Where(hero => hero.GetSkillCfg() != null)] : [];
         while (skillList.Count < heroes.Count) skillList.Add(new(heroSkillGrid.AddItem()));
 
         foreach (var (i, item) in skillList.Index()) item.RefreshSkillData(heroes.ElementAtOrDefault(i));
@@ -52,7 +51,7 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     /// <summary>A hero uses his skill only when the server has agreed.</summary>
     static void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || GameData.I.HeroData.GetHeroById(answer.heroId) is not { } hero) return;
+        if (answer.err != ErrCode.ErrCodeSuccess || HeroGameData.I.GetHeroById(answer.heroId) is not { } hero) return;
         if (MapManager.I.MapInfo_.Alive is not { } field) return;
 
         GameLevelManager.I.Hero?.GetHeroById(hero.ModelId)?.UseActiveSkill(field.MapBattleCenter.Position);

@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Map;
 using Game.Sprite;
 using Game.Sprite.Fight;
 using static Game.Sprite.SpriteConfig;
@@ -19,7 +18,7 @@ public sealed class FightHero
 
     public IReadOnlyList<THero> GetHeroList() => heroList;
 
-    static FightHeroData Places => GameData.I.FightHeroData;
+    static FightHeroData Places => FightHeroData.I;
 
     public void InitHero()
     {
@@ -77,7 +76,7 @@ public sealed class FightHero
         if (GetHeroById(heroId) != null || CH<CR8Hero>.I(heroId) is not { } row) return;
 
         Places.AddHeroTry(new() { heroId = heroId });
-        temporaryHero = CreateHero(row, Math.Max(1, GameData.I.LevelData.CurrGameLevel));
+        temporaryHero = CreateHero(row, Math.Max(1, LevelGameData.I.CurrGameLevel));
         PrepareSkill();
     }
 
@@ -107,7 +106,7 @@ public sealed class FightHero
         guest.UseActiveSkill(map.MapBattleCenter.Position);
     }
 
-    void PrepareSkill() => untilSkill = temporaryHero == null ? null : GameData.I.AdEventData.Cfg?.Param3;
+    void PrepareSkill() => untilSkill = temporaryHero == null ? null : AdEventGameData.I.Cfg?.Param3;
 
     /// <summary>The line-ups have changed: who is no longer in them goes, and who is new comes.</summary>
     void OnRefreshHeroData()
@@ -115,7 +114,7 @@ public sealed class FightHero
         if (Q5R8Config.I.IsUseFightHeroData) return;
 
         EventMgr.FireEvent(TEventType.RefreshCityHeroBefore);
-        var wanted = GameData.I.LineUpData.HeroesInField().ToList();
+        var wanted = LineUpGameData.I.HeroesInField().ToList();
         foreach (var hero in heroList.ToList())
             if (!Places.IsGuest(hero.Data.SpriteId) && !wanted.Exists(owned => owned.ModelId == hero.Data.SpriteId)) RemoveHero(hero);
 

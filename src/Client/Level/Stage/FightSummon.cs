@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Map;
 using Game.Sprite;
 using Game.Utils;
 using static Game.Sprite.SpriteConfig;
@@ -59,7 +58,7 @@ public sealed class FightSummon
 
     static void UpdateSpriteData(SpriteData data, CR8Summon row, int attack)
     {
-        int times = GameData.I.AdEventData.OriginTimes;
+        int times = AdEventGameData.I.OriginTimes;
         data.SetAttribute(SPRITE_ATK, attack);
         data.SetAttribute(SPRITE_ATK_RANGE, row.AtkDistance);
         data.SetAttribute(SPRITE_MOVE_SPEED, (int)(row.Spd * 1000) * times);

@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Map;
 using Game.Sprite;
 using Game.Sprite.Fight;
 
@@ -29,7 +28,7 @@ public sealed class GameLevel
         foreach (var row in stageList)
             for (int i = 0; i < row.MonsterNum; i++) CreateMonster(row, row.MonsterID, isGuest: false);
 
-        AddMonsterByAdEvent(GameData.I.AdEventData.OriginAddMonsterID);
+        AddMonsterByAdEvent(AdEventGameData.I.OriginAddMonsterID);
     }
 
     /// <summary>Opens the door and sends the monsters, one after another.</summary>
@@ -45,8 +44,8 @@ public sealed class GameLevel
     /// <summary>Guests join the wave at once. A boss comes alone.</summary>
     public void AddMonsterByAdEvent(int monsterId)
     {
-        int count = GameData.I.AdEventData.OriginAddMonsterCount;
-        if (count == 0 || GameData.I.LevelData.IsBossGameLevel || stageList is []) return;
+        int count = AdEventGameData.I.OriginAddMonsterCount;
+        if (count == 0 || LevelGameData.I.IsBossGameLevel || stageList is []) return;
 
         adEventAddMonsterList.Clear();
         for (int i = 1; i <= count; i++)
@@ -99,7 +98,7 @@ public sealed class GameLevel
         for (int i = 0; i < waiting.Count; i++)
         {
             var (monster, left) = waiting[i];
-            left -= seconds * GameData.I.AdEventData.OriginTimes;
+            left -= seconds * AdEventGameData.I.OriginTimes;
             waiting[i] = (monster, left);
             if (left <= 0 && monster is { IsActive: true, Data.IsDie: false }) monster.StartMove();
         }

@@ -1,6 +1,6 @@
 using Game.Fight.Buff;
-using Game.Map;
 using Game.Sprite;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Game.Level;
 
@@ -68,7 +68,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     {
         if (isKill && !monster.Data.IsAdEventMonster)
             LAdventure.I.Process.OnKill(monster.Data.SpriteId, 1, monster.Data.GetAttribute(SpriteConfig.SPRITE_MONSTER_MONEY));
-        if (isKill && Game.Data.GameData.I.LevelData.IsBossGameLevel) gameLevelDrop.BossDie(monster.WorldPos);
+        if (isKill && LevelGameData.I.IsBossGameLevel) gameLevelDrop.BossDie(monster.WorldPos);
         if (isKill && monster.Data.IsAdEventMonster) AdEventGameMgr.I.CheckRewardEvent();
 
         if (isKill || monster.Data.IsAdEventMonster) level?.UpdateMonsterAliveCount();

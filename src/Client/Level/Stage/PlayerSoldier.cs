@@ -1,9 +1,6 @@
 using Game.Data;
-using Game.Effect;
-using Game.Map;
 using Game.Map.MapLand;
 using Game.Sprite;
-using Game.Sprite.Fight;
 using Guide;
 using UI.Utils;
 using static Game.Sprite.SpriteConfig;
@@ -31,14 +28,14 @@ public sealed class PlayerSoldier
 
     public IReadOnlyCollection<TSoldier> All => soldierDic.Values;
 
-    static CurrencyGameData Purse => GameData.I.CurrencyData;
+    static CurrencyGameData Purse => CurrencyGameData.I;
 
-    static MapComposeInfo Lands => GameData.I.MapData.MapComposeInfo;
+    static MapComposeInfo Lands => MapGameData.I.MapComposeInfo;
 
     public void UpdateLevelInfo(int level) => Opensheet = CH<CR8Opensheet>.I(level);
 
     /// <summary>The castle trains soldiers up to this level; the rest of the way is merging.</summary>
-    public int GetSoldierLevel() => Math.Max(1, GameData.I.SkillData.MTechs.GetValueOrDefault(Cfg.TechType.Castle)?.TrainLv ?? 1);
+    public int GetSoldierLevel() => Math.Max(1, SkillGameData.I.MTechs.GetValueOrDefault(Cfg.TechType.Castle)?.TrainLv ?? 1);
 
     /// <summary>Buys a soldier for the first free land, or says what is in the way.</summary>
     public void CreateSoldier()
@@ -153,7 +150,7 @@ public sealed class PlayerSoldier
     public int? GetRandomSoldier()
     {
         int[] weights = [.. Enumerable.Range(1, Kinds).Select(GetSoliderTypeRandomValue)];
-        int drawn = GameData.I.RandomData.GetBuySoldierRandom();
+        int drawn = RandomGameData.I.GetBuySoldierRandom();
 
         // Who has sold the only kind there is gets it again.
         if (weights.Sum() == 0) weights[0] = GetSoliderTypeRandomValue(1);
@@ -206,7 +203,7 @@ public sealed class PlayerSoldier
     /// <summary>Shows a pair that could be merged, or else whom to sell.</summary>
     void PointOutRoom()
     {
-        if (GameData.I.MergeGameData.CanOpenAutoMerge && MapManager.I.Operation?.GetCanCompose() is { } pair)
+        if (AutoMergeGameData.I.CanOpenAutoMerge && MapManager.I.Operation?.GetCanCompose() is { } pair)
         {
             if (!Clock.HasReached(composeGuidTime)) return;
 
@@ -226,7 +223,7 @@ public sealed class PlayerSoldier
         if (shown >= MetaConfig.Soldiers_Delete_Guides) return;
         if (Lands.ComposeSoldierArr.Where(land => land.IsHaveSoldier()).MinBy(land => land.landSoldierData!.Level) is not { } weakest) return;
 
-        ShowSwipe(weakest, GameData.I.MapData.SharkLandInfo);
+        ShowSwipe(weakest, MapGameData.I.SharkLandInfo);
         GuideConfig.SaveGuideRecord(SellHints);
     }
 

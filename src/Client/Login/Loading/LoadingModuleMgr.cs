@@ -1,6 +1,5 @@
 using Dizi.UI;
 using Game.Data;
-using Game.Level;
 using Guide;
 
 namespace q5;
@@ -41,7 +40,7 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
         CfgConfig.Init();
         NTimer.Init();
         GameAudio.Initialize();
-        GameData.I.AdData.Init();
+        InterstitialAdGameData.I.Init();
     }
 
     static void InitModuleMgr()

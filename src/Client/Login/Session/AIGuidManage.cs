@@ -24,7 +24,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     string ClientAIGuidKey => $"CacheAccount_{LPlayer.I.PlayerID}";
 
     static int Today => Clock.UtcNow.ToLocalTime().DayOfYear;
-    static int Stage => GameData.I.LevelData.CurrGameLevel;
+    static int Stage => LevelGameData.I.CurrGameLevel;
 
     public void Init()
     {
@@ -86,13 +86,13 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
         Trigger.HeroSkillReady when IsSkillWanted() =>
             UIMainPopup.I?.showSingle == true ? [Step(Hud, "content/MainBtns/btns/single", slide: true), ToSkill()] : [ToSkill()],
-        Trigger.LoginReward when GameData.I.ActivityData.CheckActvLoginHaveReward() =>
+        Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
             [ToCity(), Step(Hud, HudSidebar.EventsButton)],
         _ => Enum.IsDefined(trigger) ? null : [],
     };
 
     static bool IsSkillWanted() =>
-        GameData.I.LineUpData.GetHerosInBattle().Exists(hero => hero.GetSkillCfg()?.Cd >= 1 && !hero.InSkillCD) && SpriteManager.I.HasLivingMonster();
+        LineUpGameData.I.GetHerosInBattle().Exists(hero => hero.GetSkillCfg()?.Cd >= 1 && !hero.InSkillCD) && SpriteManager.I.HasLivingMonster();
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
     static UIGuidItem ToSkill() => Step(Hud, HudHeroSkills.FirstButton, slide: true);

@@ -1,4 +1,3 @@
-using Game.Map;
 using q5;
 using Q5;
 using Skeln.Act;

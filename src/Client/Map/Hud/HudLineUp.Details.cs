@@ -108,7 +108,7 @@ public sealed partial class HudLineUp
     {
         foreach (var (place, node) in heroList.Children.Index())
         {
-            var hero = place < lineup.heroes.Count ? GameData.I.HeroData.GetHeroById(lineup.heroes[place].heroID) : null;
+            var hero = place < lineup.heroes.Count ? HeroGameData.I.GetHeroById(lineup.heroes[place].heroID) : null;
             bool isOpen = HeroPlaces.IsOpen(place), isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
             node.Child("HeroItem").Active = hero != null;
             node.Child("btnAdd").Active = hero == null && isOpen;

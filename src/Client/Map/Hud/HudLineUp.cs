@@ -384,7 +384,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         marchAct = act;
         LineUpId = index;
         Data = LineUpGameData.I.GetLineUpDataByIndex(index);
-        var hero = Data?.heroes is [var first, ..] ? GameData.I.HeroData.GetHeroById(first.heroID) : null;
+        var hero = Data?.heroes is [var first, ..] ? HeroGameData.I.GetHeroById(first.heroID) : null;
 
         filled.Active = hero != null;
         add.Active = hero == null;

@@ -1,6 +1,5 @@
 using Game.Data;
 using Game.Sprite.Fight;
-using Guide;
 using q5;
 using Q5;
 using Skeln.Map;
@@ -181,7 +180,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         allianceWarObj.Active = isFar;
         if (!isFar)
             WndMgr.Hide<UIAllianceWarArea>();
-        else if (GameData.I.AllianceData.AllianceWarData.IsAutoOpenUIAllianceWarArea)
+        else if (AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea)
             WndMgr.Show<UIAllianceWarArea>();
     }
 
@@ -201,7 +200,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     static void OnClickAllianceWarAreaBtn()
     {
         bool opens = !WndMgr.IsUIShow<UIAllianceWarArea>();
-        GameData.I.AllianceData.AllianceWarData.IsAutoOpenUIAllianceWarArea = opens;
+        AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea = opens;
         if (opens)
             WndMgr.Show<UIAllianceWarArea>();
         else

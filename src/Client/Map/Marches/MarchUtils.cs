@@ -49,7 +49,7 @@ public static class MarchUtils
     /// <param name="lineup">Null while it isn't chosen yet.</param>
     public static int GetMarchTime(bool isRally, float marchDistance, Lineup? lineup = null)
     {
-        var bonus = GameData.I.PlayerData.PropData;
+        var bonus = PlayerGameData.I.PropData;
         double faster = bonus.GetPropValue(MarchSpeed, true) + bonus.GetPropValue(AllianceMarchSpeed, true) + bonus.GetPropValue(MarchSpeedShare, true);
         faster += PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
         return TableSet.Current.MarchSeconds(marchDistance, faster, isRally);

@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace Render;
 
 /// <summary>

@@ -1,4 +1,4 @@
-using Skeln.Map;
+using ThroneWarGameData = Game.Data.ThroneWarGameData;
 
 namespace Render;
 
@@ -174,7 +174,7 @@ public sealed class EntityThroneWarBuilding(long id) : EntityBuilding(id, lastNe
     protected override void OnRefresh(EntityInfo info)
     {
         base.OnRefresh(info);
-        if (info.ThroneCity is { } throne) Game.Data.GameData.I.ThroneWarData.UpdateThroneWarCityInfo(throne);
+        if (info.ThroneCity is { } throne) ThroneWarGameData.I.UpdateThroneWarCityInfo(throne);
     }
 
     protected override bool IsShielded(EntityInfo info) => info.ThroneCity is { actStatus: not ThroneActStatus.ThroneActStatusBattle };

@@ -1,5 +1,3 @@
-using G4;
-
 namespace Render;
 
 /// <summary>A place to gather from: itself from near, a sign a little higher up, and nothing from afar.</summary>

@@ -1,5 +1,3 @@
-using Render;
-
 namespace Skeln.Map;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Config;
-
 namespace Render;
 
 /// <summary>A building of a city as it stands on the map.</summary>

@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace Render;
 
 /// <summary>A finger held on the map: a ring fills, on a city round the town. Then the city opens, or the place can be used.</summary>

@@ -1,5 +1,4 @@
 using Game.Level;
-using Q5;
 using Skeln.Map;
 
 namespace Render;

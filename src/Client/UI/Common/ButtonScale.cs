@@ -1,5 +1,3 @@
-using Script.Logo;
-
 namespace UI;
 
 /// <summary>The feel of a button: it shrinks under the finger, clicks, and springs back. One that can't be pressed is pale.</summary>

@@ -1,6 +1,5 @@
 using Game.Data;
 using Game.Level;
-using Game.Map;
 using UI.Utils;
 
 namespace UI;
@@ -69,7 +68,7 @@ public static class TaskUtils
         if (!IsOpen("Hero_System_OpenLevel")) return;
 
         LeaveBoardFor("Hero");
-        if (heroToDO == HeroToDO.StarUp && GameData.I.HeroData.GetAllHeroDataList(HeroSortType.QUALITY) is [var best, ..])
+        if (heroToDO == HeroToDO.StarUp && HeroGameData.I.GetAllHeroDataList(HeroSortType.QUALITY) is [var best, ..])
             PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { heroUniqueId = best.HeroId, tabIndex = ShowTabIndex.TAB_4 });
     }
 

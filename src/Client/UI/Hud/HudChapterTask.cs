@@ -1,4 +1,3 @@
-using System.Collections;
 using Game.Data;
 
 namespace UI;
@@ -29,7 +28,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     [PopupField("Age_dI/promote_iocn")] SceneObject chapterTaskType2PromoteIcon;
     [PopupField("Age_dI/name")] Text chapterTaskType2NameTx;
 
-    static EraInfo? Era => GameData.I.TaskData.EraTaskData;
+    static EraInfo? Era => TaskGameData.I.EraTaskData;
 
     static string ChapterSeenKey => $"ChapterNew_{LPlayer.I.PlayerID}";
 

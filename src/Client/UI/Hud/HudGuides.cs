@@ -1,4 +1,5 @@
 using Guide;
+using UnLockGameData = Game.Data.UnLockGameData;
 
 namespace UI;
 
@@ -50,7 +51,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         bool isOpen = IsOpen(WorldKey);
         wasWorldOpen ??= isOpen;
         if (Tab == WORLD) wasWorldOpen = true;
-        if (wasWorldOpen == true || !isOpen || Game.Data.GameData.I.UnlockData.HasNews || UIGuid.HaveWakeGuid() || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+        if (wasWorldOpen == true || !isOpen || UnLockGameData.I.HasNews || UIGuid.HaveWakeGuid() || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
 
         wasWorldOpen = true;
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey);

@@ -19,7 +19,7 @@ public sealed partial class UIMainPopup
     /// <summary>Whether the player has reached that stage; if not, a toast says so.</summary>
     public bool IsFunctionUnlock(int levelId)
     {
-        bool isOpen = GameData.I.LevelData.CanToDoByGameLevel(levelId, false);
+        bool isOpen = LevelGameData.I.CanToDoByGameLevel(levelId, false);
         if (!isOpen) FloatTips.FloatMsg(LocalizationMgr.Format("DIZI_37", levelId));
         return isOpen;
     }
@@ -72,7 +72,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     {
         bool isOpen = LSwitchMgr.I.IsFunctionOpen(VipSwitch) && IsOpen("Unlock_vip");
         vipBtn.SetRootVisible(isOpen);
-        if (!isOpen || GameData.I.vipGameData.GetSelfVipInfo() is not { } vip) return;
+        if (!isOpen || VipGameData.I.GetSelfVipInfo() is not { } vip) return;
 
         vipBtn.SetData($"VIP{vip.vipLv}");
         vipBtn.SetRedData(!vip.isGetFree);

@@ -1,4 +1,4 @@
-using Formation = Dizi.Game.Data.GameData;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace UI;
 
@@ -31,12 +31,12 @@ public sealed class HudResearch(SceneObject root) : HudPart(root)
         foreach (string key in buildQueueKeys)
         {
             if (!IsOpen(key)) continue;
-            if (Formation.BuildingTech.GetTechLevelUpInfo(open++) is { endStamp: not 0, techTp: not 0 }) busy++;
+            if (BuildingTechData.I.GetTechLevelUpInfo(open++) is { endStamp: not 0, techTp: not 0 }) busy++;
         }
 
         if (shownQueues != (busy, open)) Hud.Controls.TextBuild.Value = $"{busy} / {open}";
         shownQueues = (busy, open);
-        Hud.Controls.GoRedBuild.Active = busy < open && Formation.BuildingTech.CanUpLevel() != null;
+        Hud.Controls.GoRedBuild.Active = busy < open && BuildingTechData.I.CanUpLevel() != null;
     }
 
     protected override void OnLoad() => rootObj.OnClick(() =>

@@ -41,7 +41,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         place.Active = IsAsleep;
-        bool isBeyondRoad = GameData.I.TaskData.EraTaskData?.curID > 0;
+        bool isBeyondRoad = TaskGameData.I.EraTaskData?.curID > 0;
         place.RectTransform.AnchoredPosition = isBeyondRoad ? beyondRoad : low;
         TurnBubble(toRight: isBeyondRoad);
         if (!IsAsleep)
@@ -101,5 +101,5 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     }
 
     static void OnSpecialHeroClick() =>
-        PopupManager.I.ShowLayer<UISpecialHeroAwake>(new UIHeroInfoPopData { heroData = GameData.I.HeroData.GetHeroByCfgId(HeroId) });
+        PopupManager.I.ShowLayer<UISpecialHeroAwake>(new UIHeroInfoPopData { heroData = HeroGameData.I.GetHeroByCfgId(HeroId) });
 }

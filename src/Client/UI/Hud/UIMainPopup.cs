@@ -1,4 +1,3 @@
-using Game.Data;
 using Q5;
 using UI.Utils;
 

@@ -2,7 +2,7 @@ using Dizi.Game.Data;
 using Dizi.Game.Utils;
 using Dizi.UIComponent;
 using UI.Utils;
-using MainData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
@@ -176,7 +176,7 @@ public partial class FormationBag
 
     static string? WhyHeroStays(UIDrag drag)
     {
-        if (MainData.I.HeroData.GetHeroById(drag.Id) is { } hero && IsPartnerPlaced(hero)) return LocalizationMgr.Get("Symbiotic_Marching_Tips");
+        if (HeroGameData.I.GetHeroById(drag.Id) is { } hero && IsPartnerPlaced(hero)) return LocalizationMgr.Get("Symbiotic_Marching_Tips");
 
         return drag.Param != null ? LocalizationMgr.Get("Level_Hero_Repeat") : null;
     }
@@ -205,7 +205,7 @@ public partial class FormationBag
     {
         if (cloneObj == null)
         {
-            var hero = MainData.I.HeroData.GetHeroById(id);
+            var hero = HeroGameData.I.GetHeroById(id);
             cloneObj = (hero != null ? horizontalScrollHero : horizontalScroll).m_CellSceneObject!.Clone(cloneIconRoot);
             cloneObj.RectTransform.Pivot = new(.5f);
             if (hero != null)

@@ -64,7 +64,7 @@ public partial class FormationBag
     }
 
     static bool IsPartnerPlaced(HeroData hero) =>
-        GameData.I.HeroData.GetHeroById(hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor)?.isInGameChapterFormation() == true;
+        HeroGameData.I.GetHeroById(hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor)?.isInGameChapterFormation() == true;
 
     void BindPages()
     {
@@ -109,7 +109,7 @@ public partial class FormationBag
     void RefreshBagHero()
     {
         var placed = Formation.GetHeroIdListFormation();
-        var all = GameData.I.HeroData.GetHaveHeroList();
+        var all = HeroGameData.I.GetHaveHeroList();
         heroFormationArmyIdList.Clear();
         heroFormationArmyIdList.UnionWith(all.Where(hero => placed.Contains(hero.HeroId)).Select(hero => hero.ArmyId));
         heroDataList.Clear();

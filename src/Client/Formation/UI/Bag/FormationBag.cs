@@ -2,7 +2,7 @@ using Dizi.Game.Data;
 using Dizi.UIComponent;
 using UI.Utils;
 using UIComponent;
-using MainData = Game.Data.GameData;
+using MainHeroData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
@@ -54,11 +54,11 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         private set => field = _barracksInfoObj.Get<CanvasGroup>().Touchable = value;
     }
 
-    protected static FormationGameData Formation => GameData.FormationData;
+    protected static FormationGameData Formation => FormationGameData.I;
 
-    static bool OwnsHeroes => MainData.I.HeroData.GetHaveHeroList().Count > 0;
+    static bool OwnsHeroes => MainHeroData.I.GetHaveHeroList().Count > 0;
 
-    static bool HeroWaits => MainData.I.HeroData.GetHaveHeroList().Exists(hero => !Formation.GetHeroIdListFormation().Contains(hero.HeroId));
+    static bool HeroWaits => MainHeroData.I.GetHaveHeroList().Exists(hero => !Formation.GetHeroIdListFormation().Contains(hero.HeroId));
 
     /// <summary>Follows the board and the camp until <see cref="Detach"/>.</summary>
     public virtual void Attach()

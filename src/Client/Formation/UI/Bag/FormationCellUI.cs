@@ -1,4 +1,4 @@
-using MainData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
@@ -42,7 +42,7 @@ public sealed class FormationCellUI(SceneObject label)
             return;
         }
 
-        nameText.Value = LocalizationMgr.Get(MainData.I.HeroData.GetHeroById(army.id)?.HeroCfg?.Name ?? "");
+        nameText.Value = LocalizationMgr.Get(HeroGameData.I.GetHeroById(army.id)?.HeroCfg?.Name ?? "");
         nameObj.Active = false;
         star.SetActive(false);
     }

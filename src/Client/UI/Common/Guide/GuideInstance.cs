@@ -1,5 +1,3 @@
-using Game.Map;
-
 namespace Guide;
 
 /// <summary>What the chapter draws over the game: mask, finger, a line of text, and arrows on the board. Each is loaded when first needed.</summary>

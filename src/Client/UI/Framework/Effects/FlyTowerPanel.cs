@@ -20,9 +20,9 @@ public sealed class FlyTowerPanel : UIBase
 
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    public void FlyTower(Vector3 target) => Fly(_towerFlyKey, flyTowerModel, target, GameData.I.UnlockData.UpdateTower);
+    public void FlyTower(Vector3 target) => Fly(_towerFlyKey, flyTowerModel, target, UnLockGameData.I.UpdateTower);
 
-    public void FlyCompose(Vector3 target) => Fly(_composeFlyKey, composeFlyModel, target, GameData.I.UnlockData.UpdateCompose);
+    public void FlyCompose(Vector3 target) => Fly(_composeFlyKey, composeFlyModel, target, UnLockGameData.I.UpdateCompose);
 
     void Fly(string key, SceneObject model, Vector3 target, Action unlock)
     {

@@ -118,7 +118,7 @@ public sealed class GoldTextInfo : FlyingThing
 
     static void Book(long money)
     {
-        GameData.I.CurrencyData.TotalGold += money;
-        GameData.I.CurrencyData.FlyingCoin -= money;
+        CurrencyGameData.I.TotalGold += money;
+        CurrencyGameData.I.FlyingCoin -= money;
     }
 }

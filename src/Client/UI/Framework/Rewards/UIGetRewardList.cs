@@ -1,3 +1,5 @@
+using HeroGameData = Game.Data.HeroGameData;
+
 namespace UI;
 
 public sealed class UIGetRewardListData : PopupData
@@ -154,7 +156,7 @@ public sealed class UIGetRewardList : HistoricPopup
         var card = cell.Children[0];
         switch (reward.typ)
         {
-            case "hero_reward": UIHeroNewUtils.SetHeroItemData(card, Game.Data.GameData.I.HeroData.GetNewcomer(reward.ID)); break;
+            case "hero_reward": UIHeroNewUtils.SetHeroItemData(card, HeroGameData.I.GetNewcomer(reward.ID)); break;
             case "formasoldier": UIItemUtils.SetArmy(card, reward.ID); break;
             default: ShowItem(WidgetOf(card), reward, delay); break;
         }

@@ -1,4 +1,3 @@
-using Game.Map;
 using Skeln.Map;
 
 namespace UI;

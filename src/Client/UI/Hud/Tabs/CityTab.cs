@@ -65,7 +65,7 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
     public void UpdateFormationNum()
     {
         bool isOpen = IsOpen("Unlock_formation");
-        var data = GameData.I.LineUpData;
+        var data = LineUpGameData.I;
         int manned = isOpen ? data.lockedList.Count(index => data.GetLineUpData()[index].heroes.Exists(hero => hero.heroID != 0)) : 0;
         formationNum.Value = isOpen ? $"{manned} / {data.LockedCount}" : LocalizationMgr.Get("Formation_Text_35");
         formationNum.SceneObject.Parent!.Active = isOpen;

@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Map;
 using UI.Utils;
 
 namespace UI;
@@ -61,7 +60,7 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
     /// <summary>A hero who serves can have a level or a better piece.</summary>
     internal static bool AnyHeroCalls()
     {
-        var heroes = GameData.I.HeroData;
+        var heroes = HeroGameData.I;
         if (heroes.CheckShowAltarRedPoint()) return true;
 
         bool hasLineUps = IsOpen("Unlock_formation");

@@ -2,10 +2,9 @@ using Dizi;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using Game.Level;
-using Game.Map;
 using Game.Sprite;
 using UI.Utils;
-using Formation = Dizi.Game.Data.GameData;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace UI;
 
@@ -129,7 +128,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     {
         if (GameLevelMgr.I.gameLevel is { IsLevelSpecialReady: true } || CH<CLevel>.I(CurrentLevel) is not { } stage) return;
 
-        if (Formation.BuildingTech.GetBuildingTechByType(CastleTechType)?.CurLevel < stage.MainCityLevel)
+        if (BuildingTechData.I.GetBuildingTechByType(CastleTechType)?.CurLevel < stage.MainCityLevel)
             FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", stage.MainCityLevel));
     }
 

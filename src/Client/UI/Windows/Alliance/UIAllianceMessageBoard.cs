@@ -1,5 +1,5 @@
-using Game.Data;
 using System.Text.Json;
+using Game.Data;
 
 namespace UI;
 

@@ -1,6 +1,3 @@
-using Game.Data;
-using Skeln.Map;
-
 namespace UI;
 
 public sealed class UIAllianceWarFortressData : PopupData

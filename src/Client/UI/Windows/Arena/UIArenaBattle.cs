@@ -1,9 +1,6 @@
 using Dizi.Game.Data;
-using Game.Map;
-using UI.Utils;
-using ArenaGameData = Game.Data.ArenaGameData;
-using MainData = Game.Data.GameData;
 using static cspb.BattleformationTp;
+using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace Dizi.UI;
 
@@ -32,8 +29,8 @@ public sealed partial class UIArenaBattle : BoardScreen
 
     bool IsDefense => dataType == UIArenaBattleDataType.Defense;
 
-    static ArenaGameData Arena => MainData.I.ArenaData;
-    static FormationGameData Formation => GameData.FormationData;
+    static ArenaGameData Arena => ArenaGameData.I;
+    static FormationGameData Formation => FormationGameData.I;
     static PlayerArmy Army => GameLevelMgr.I.playerArmy;
 
     /// <summary>Brings back the city, with the arena's main window over it.</summary>

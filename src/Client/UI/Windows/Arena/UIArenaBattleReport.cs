@@ -1,7 +1,6 @@
 using static cspb.ArenaBattleTp;
 using ArenaGameData = Game.Data.ArenaGameData;
 using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
-using GameData = Game.Data.GameData;
 
 namespace UI;
 
@@ -23,7 +22,7 @@ public sealed class UIArenaBattleReport : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
 
-    static ArenaGameData Arena => GameData.I.ArenaData;
+    static ArenaGameData Arena => ArenaGameData.I;
 
     protected override void OnShown()
     {

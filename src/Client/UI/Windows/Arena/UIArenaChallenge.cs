@@ -1,7 +1,7 @@
 using static cspb.ArenaChallengerTp;
 using ArenaGameData = Game.Data.ArenaGameData;
 using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
-using GameData = Game.Data.GameData;
+using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace UI;
 
@@ -34,7 +34,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
-    static ArenaGameData Arena => GameData.I.ArenaData;
+    static ArenaGameData Arena => ArenaGameData.I;
 
     long RestTime => lastRefreshTime + RefreshCd - GameTime.Time;
 
@@ -81,7 +81,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     void UpdateMyRankItem()
     {
         myRankItem.ShowOwn(ownPoints);
-        ownPower.Value = UIStringUtils.ExchangeValue(Dizi.Game.Data.GameData.FormationData.GetFormationSoldiersPower(), 1);
+        ownPower.Value = UIStringUtils.ExchangeValue(FormationGameData.I.GetFormationSoldiersPower(), 1);
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]

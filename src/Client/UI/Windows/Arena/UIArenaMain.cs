@@ -3,7 +3,6 @@ using Dizi.Game.Data;
 using Dizi.UI;
 using static cspb.RankType;
 using ArenaGameData = Game.Data.ArenaGameData;
-using MainData = Game.Data.GameData;
 
 namespace UI;
 
@@ -38,7 +37,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
-    static ArenaGameData Arena => MainData.I.ArenaData;
+    static ArenaGameData Arena => ArenaGameData.I;
 
     protected override void OnLoad()
     {
@@ -139,7 +138,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
 
         lockMsgSend = true;
         lockTimer = NTimer.CountDown(DefenceLockSeconds, () => lockMsgSend = false);
-        Dizi.Game.Data.GameData.FormationData.RequestDefenseFormationInfo(true);
+        FormationGameData.I.RequestDefenseFormationInfo(true);
     }
 
     [PopupEvent(TEventType.ArenaDefenseFormation)]

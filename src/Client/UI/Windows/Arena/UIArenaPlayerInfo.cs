@@ -1,6 +1,6 @@
 using ArenaGameData = Game.Data.ArenaGameData;
 using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
-using GameData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -76,7 +76,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         bool isHero = defence.heros.TryGetValue(unit, out var hero);
         (heroCard.Active, soldierCard.Active) = (isHero, !isHero);
         if (isHero)
-            Public.UIHeroNewUtils.SetHeroItemData(heroCard, GameData.I.HeroData.GenVirtualHeroData(hero!.CfgID, hero.Level));
+            Public.UIHeroNewUtils.SetHeroItemData(heroCard, HeroGameData.I.GenVirtualHeroData(hero!.CfgID, hero.Level));
         else
             UIItemUtils.SetArmy(soldierCard, (int)unit);
     }

@@ -1,5 +1,5 @@
 using Dizi.Game.Sprite.Fight;
-using MainData = Game.Data.GameData;
+using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace Dizi.UI;
 
@@ -54,13 +54,13 @@ public sealed class UIArenaSettlement : UIBase
         if (isClearAll) return;
 
         AudioMgr.Instance.Pause(GameAudioID.music_bg_main);
-        MainData.I.ArenaData.OnQuitArenaBattle();
+        ArenaGameData.I.OnQuitArenaBattle();
         UIArenaBattle.BackToUIMain();
     }
 
     void RefreshData()
     {
-        var (arena, key) = (MainData.I.ArenaData, MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0]);
+        var (arena, key) = (ArenaGameData.I, MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0]);
         overAck = arena.ChallengeOverAck;
         var (keysWon, rankChange, scoreChange) = (overAck?.keyNum ?? 0, overAck?.changeRank ?? 0, overAck?.changeScore ?? 0);
 

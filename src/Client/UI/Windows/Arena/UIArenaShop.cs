@@ -1,4 +1,4 @@
-using GameData = Game.Data.GameData;
+using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace UI;
 
@@ -61,7 +61,7 @@ public sealed class UIArenaShopItem(SceneObject root)
 
     public void Show(CArenaStoreItem row)
     {
-        int left = row.Limit - GameData.I.ArenaData.GetShopItemBuyTimes(row.Id);
+        int left = row.Limit - ArenaGameData.I.GetShopItemBuyTimes(row.Id);
         var item = new ItemData(row.Good.Id, row.Good.Val);
         this.item.SetData(item);
         this.item.SetDesc(item.GetShowTopName());
@@ -97,6 +97,6 @@ public sealed class UIArenaShopItem(SceneObject root)
         if (PlayerAssetsMgr.I.GetAssetCountByTypID(price.Typ, price.Id) < (long)price.Val * count)
             FloatTips.FloatKey("Arena_Store_Insufficient_Medal_Tips");
         else
-            GameData.I.ArenaData.ArenaShopBuyItemReq(row.Id, count);
+            ArenaGameData.I.ArenaShopBuyItemReq(row.Id, count);
     }
 }

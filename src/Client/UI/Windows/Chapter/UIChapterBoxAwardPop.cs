@@ -89,7 +89,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     void Finish()
     {
         Close();
-        if (GameData.I.LevelData.CurrGameLevel == LevelAfterFirstChest)
+        if (LevelGameData.I.CurrGameLevel == LevelAfterFirstChest)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, LevelAfterFirstChest);
     }
 }

@@ -16,7 +16,7 @@ public sealed class UILevelTips : UIBase
 
     protected override void OnShown()
     {
-        levelText.Value = LocalizationMgr.Format("stage_title", GameData.I.LevelData.CurrGameLevel);
+        levelText.Value = LocalizationMgr.Format("stage_title", LevelGameData.I.CurrGameLevel);
         NTimer.CountDownNoPool(ref timer, MetaConfig.Stage_Level_Colse, CloseSelf);
     }
 

@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>The menu of a private room: its name, who is in it, whom to ask in, and the way out.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-using Skeln.UI;
 using UI.Utils;
 
 namespace UI;

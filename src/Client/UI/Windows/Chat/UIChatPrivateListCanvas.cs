@@ -1,5 +1,3 @@
-using Skeln.UI;
-
 namespace UI;
 
 /// <summary>The player's private talks, the latest first.</summary>

@@ -1,5 +1,4 @@
 using Skeln.Social;
-using Skeln.UI;
 
 namespace UI;
 

@@ -1,5 +1,3 @@
-using Skeln.UI;
-
 namespace UI;
 
 /// <summary>The player's own page of the feed: who he is there, what he says about himself, and what others did.</summary>

@@ -1,5 +1,3 @@
-using Skeln.UI;
-
 namespace UI;
 
 /// <summary>A list of posts, with what the player is just posting among them.</summary>

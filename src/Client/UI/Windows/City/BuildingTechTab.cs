@@ -1,5 +1,3 @@
-using Skeln;
-
 namespace UI;
 
 /// <summary>The tab of a page of technologies. It knows the names and pictures of all pages.</summary>

@@ -15,10 +15,10 @@ static class CityNews
     static readonly int[] recruitTickets = [CfgConst.NormalTicketId, CfgConst.AdvancedTicketId];
 
     public static bool AtGate() =>
-        GameData.I.CityDefenseData.CheckDefendGateAppointRedPoint() || GameData.I.CityDefenseData.CheckDefendGateFettersRedPoint();
+        CityDefenseGameData.I.CheckDefendGateAppointRedPoint() || CityDefenseGameData.I.CheckDefendGateFettersRedPoint();
 
     public static bool InArena() =>
-        IsOpen("Unlock_Arena") && GameData.I.ArenaData is var arena
+        IsOpen("Unlock_Arena") && ArenaGameData.I is var arena
         && (arena.CheckHaveScoreRewardCanGet() || arena.CheckHaveNewRecord()
             || arena.CheckHaveHeroCanPutOnTeam() || arena.CheckHaveSoldierCanPutOnTeam());
 

@@ -23,7 +23,7 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
-    static BuildSeatData Seats => GameData.I.BuildSeat;
+    static BuildSeatData Seats => BuildSeatData.I;
 
     protected override object CreateContextData() => new CreateData { enterIndex = (int)Context!.mArgs[0] };
 

@@ -1,5 +1,5 @@
 using Guide;
-using GameData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -136,7 +136,7 @@ public sealed partial class UIDefendGate
     /// <summary>The player's own hero as he is now; anybody else as he would join.</summary>
     static void ShowPerson(SceneObject card, CR8Hero row)
     {
-        if (GameData.I.HeroData.FindSame(row) is { } own)
+        if (HeroGameData.I.FindSame(row) is { } own)
             UIHeroNewUtils.SetHeroItemData(card, own);
         else
             UIHeroNewUtils.SetHeroItemData(card, row.Id);

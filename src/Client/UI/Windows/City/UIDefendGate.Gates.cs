@@ -2,7 +2,7 @@ using Game.Utils;
 using Guide;
 using UI.Utils;
 using CityDefenseGameData = Game.Data.CityDefenseGameData;
-using GameData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -115,7 +115,7 @@ public sealed partial class UIDefendGate
         if (stars > bonusBefore.Stars || lines > bonusBefore.Lines) PlayBuffChangeAni();
     }
 
-    static List<HeroData> HeroesAt(int door) => [.. Defence.DoorInfo[door].heroIds.Select(GameData.I.HeroData.GetHeroById).OfType<HeroData>()];
+    static List<HeroData> HeroesAt(int door) => [.. Defence.DoorInfo[door].heroIds.Select(HeroGameData.I.GetHeroById).OfType<HeroData>()];
 
     /// <summary>The stars that count at a gate, 0 while too few heroes are there, and how many of its bonuses work.</summary>
     static (int Stars, int Lines) BonusOf(int door)
@@ -131,7 +131,7 @@ public sealed partial class UIDefendGate
         var toReplace = best == null ? [] : Defence.ToReplace(curSelectDoorIdx, best);
         foreach (var (place, slot) in heroSlotList.Index())
         {
-            var hero = GameData.I.HeroData.GetHeroById(Defence.DoorInfo[curSelectDoorIdx].heroIds[place]);
+            var hero = HeroGameData.I.GetHeroById(Defence.DoorInfo[curSelectDoorIdx].heroIds[place]);
             var card = slot.Child("HeroItemNew");
             card.Active = slot.Child("BtnReduct").Active = isOpen && hero != null;
             slot.Child("LockStatus").Active = !isOpen;

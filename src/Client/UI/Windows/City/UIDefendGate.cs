@@ -1,6 +1,5 @@
 using UI.Utils;
 using CityDefenseGameData = Game.Data.CityDefenseGameData;
-using GameData = Game.Data.GameData;
 
 namespace UI;
 
@@ -28,7 +27,7 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool PopBackEnabled => true;
 
-    static CityDefenseGameData Defence => GameData.I.CityDefenseData;
+    static CityDefenseGameData Defence => CityDefenseGameData.I;
 
     bool IsOnGates => curTabIndex == UIDefendGate_ShowTabIndex.TAB_1;
 

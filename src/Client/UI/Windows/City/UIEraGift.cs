@@ -32,7 +32,7 @@ public sealed class UIEraGift : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
-    static List<EraInfo.GiftCanBuy> Offers => GameData.I.TaskData.EraTaskData?.GetEraGiftCanBuy() ?? [];
+    static List<EraInfo.GiftCanBuy> Offers => TaskGameData.I.EraTaskData?.GetEraGiftCanBuy() ?? [];
 
     public void ShowLeftGift() => FreshGift(giftIndex - 1);
 
@@ -146,7 +146,7 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
 
     public void InitGiftView(EraInfo.GiftBG data, int nowIndex, int maxCount)
     {
-        if (GameData.I.GiftData.GetPeriodGiftData(data.ID) is not { } gift)
+        if (GiftGameData.I.GetPeriodGiftData(data.ID) is not { } gift)
         {
             // Or it would go on offering the pack that was shown before.
             SetRootVisible(false);

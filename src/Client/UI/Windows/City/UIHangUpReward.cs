@@ -1,3 +1,5 @@
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
 namespace UI;
 
 public sealed class UIHangUpRewardData : PopupData
@@ -88,7 +90,7 @@ public sealed class UIHangUpReward : HistoricPopup
 
     void UpdateProgress()
     {
-        var stages = Dizi.Game.Data.GameData.LevelData;
+        var stages = LevelGameData.I;
         int most = stages.HangUpMaxCount, done = most - stages.HangUpLeftCount, step = most / mWidget.progressPoint.Length;
         mWidget.slider.Max = most;
         mWidget.slider.Value = done;

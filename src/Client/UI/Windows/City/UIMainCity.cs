@@ -1,5 +1,3 @@
-using System.Collections;
-using Q5;
 using Guide;
 using UI.Utils;
 

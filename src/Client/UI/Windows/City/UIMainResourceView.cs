@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 using UI.Utils;
 
@@ -244,7 +243,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             if (view.UnlockShowTips()) return;
 
             view.HideBubble();
-            if (GameData.I.MaskData.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource)) view.ShowBubble(buyBubble);
+            if (MaskGameData.I.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource)) view.ShowBubble(buyBubble);
             UIHelper.CostGoldToDo(agreed =>
             {
                 if (agreed) BuyItem(1);

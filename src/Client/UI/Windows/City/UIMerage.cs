@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Map;
 
 namespace UI;
 
@@ -64,7 +63,7 @@ public sealed class UIMerage : HistoricPopup
             return;
         }
 
-        int group = GameData.I.AdShopData.GetGroupId(ShopLogicConfig.Merge_AdID);
+        int group = AdShopGameData.I.GetGroupId(ShopLogicConfig.Merge_AdID);
         AdTimingMgr.I.Play(Placement, _ => OnAdvertSeen(group), null, group, ShopLogicConfig.Merge_AdID);
     }
 

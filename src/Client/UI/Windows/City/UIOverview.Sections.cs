@@ -1,7 +1,5 @@
-using Game.Config;
 using Game.Data;
 using Game.Level;
-using Game.Map;
 using UI.Utils;
 
 namespace UI;

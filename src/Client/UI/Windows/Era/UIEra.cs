@@ -1,4 +1,3 @@
-using System.Collections;
 using Game.Data;
 using Guide;
 using UI.Utils;
@@ -45,7 +44,7 @@ public sealed class UIEra : HistoricPopupLayer
     public enum eEraWidgetType { None, Castle, Era, Gift, Tech }
 
     /// <summary>The player's eras; an empty record until the server has told.</summary>
-    public static EraInfo Eras => GameData.I.TaskData.EraTaskData ?? new();
+    public static EraInfo Eras => TaskGameData.I.EraTaskData ?? new();
 
     public override int PanelId { get; set; } = 71;
 

@@ -17,7 +17,7 @@ public sealed partial class UIEra_TechWidget
         protected override void ShowState()
         {
             base.ShowState();
-            var lapping = GameData.I.TechLapping;
+            var lapping = TechLappingData.I;
             bool isLast = Tech is { IsClicked: true, IsRunning: false, NextRow: null };
             bool canBeRefined = isLast && lapping.IsHaveLapping(m_TypeID);
             int tasksDone = lapping.GetTaskCompleteNum(m_TypeID);

@@ -13,7 +13,7 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
     readonly TreeViewItemCountMgr treeItemCountMgr = new();
     NTimer.Timer? recoverTime;
 
-    static List<int> ErasWithTrees => GameData.I.BuildSeat.mTypes;
+    static List<int> ErasWithTrees => BuildSeatData.I.mTypes;
 
     int Headings => ErasWithTrees.Count(era => era <= topTab.ChosenEra);
 

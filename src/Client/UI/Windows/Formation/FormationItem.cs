@@ -42,7 +42,7 @@ public sealed class FormationItem : UIGridItem
         labIndex.Value = $"{data.Index + 1}";
         var lineup = Lineup;
         foreach (var (place, slot) in objHeroList.Index())
-            slot.ShowPlace(GameData.I.HeroData.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
+            slot.ShowPlace(HeroGameData.I.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
 
         if (lineup != null) labState.SetState((LineupState)lineup.state);
         SetCurSoldierNum(lineup?.soldiers, data.Index);

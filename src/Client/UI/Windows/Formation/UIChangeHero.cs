@@ -62,7 +62,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         teamHeroList = LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
         allHeroList =
         [
-            .. GameData.I.HeroData.GetHaveHeroList().OrderByDescending(hero => hero.Power).ThenByDescending(hero => hero.Quality)
+            .. HeroGameData.I.GetHaveHeroList().OrderByDescending(hero => hero.Power).ThenByDescending(hero => hero.Quality)
                 .ThenByDescending(hero => hero.Level).ThenBy(hero => hero.StarLv).ThenByDescending(hero => hero.ModelId),
         ];
     }

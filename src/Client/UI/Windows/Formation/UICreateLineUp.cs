@@ -28,7 +28,7 @@ public sealed class UICreateLineUp : UIBase
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
 
-    static HeroGameData Heroes => GameData.I.HeroData;
+    static HeroGameData Heroes => HeroGameData.I;
 
     protected override void OnLoad()
     {

@@ -1,4 +1,4 @@
-using UIComponent;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -13,7 +13,7 @@ public sealed class UIHeroMainPage1HeroSelect : HeroChooser<UIHeroMain_Page1_Her
 {
     public override int PanelId { get; set; } = 61;
 
-    static Game.Data.HeroGameData Owned => Game.Data.GameData.I.HeroData;
+    static Game.Data.HeroGameData Owned => HeroGameData.I;
 
     protected override IEnumerable<HeroData> Candidates => Owned.GetHaveHeroList()
         .Where(hero => !hero.IsSymbiont && !hero.isInAltarTop5() && !hero.isInAltar());
@@ -59,7 +59,7 @@ public sealed class UIHeroMainPage1HeroRemove : HistoricPopupLayer
     protected override void OnShown()
     {
         var shown = (UIHeroMainPage1HeroRemoveData)Data!;
-        var hero = Game.Data.GameData.I.HeroData.GetHeroById(shown.heroUniqueId);
+        var hero = HeroGameData.I.GetHeroById(shown.heroUniqueId);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/LeftHeroItem/HeroItemNew"), hero);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/RightHeroItem/HeroItemNew"), hero, UIHeroNewUtils.LevelText(shown.originLv));
         toggleCom.On = isMark;
@@ -98,7 +98,7 @@ public sealed class UIHeroMainPage1HeroLevelUp : HistoricPopupLayer
     protected override void OnShown()
     {
         var shown = (UIHeroMainPage1HeroLevelUpData)Data!;
-        var hero = Game.Data.GameData.I.HeroData.GetHeroById(shown.heroUniqueId);
+        var hero = HeroGameData.I.GetHeroById(shown.heroUniqueId);
         GameAudio.PlayAudioInQ5R8(Sound);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/HeroItem/HeroItemNew"), hero);
         sceneObject.Get<Text>("Root/Content/LevelUpItem/PowerLeft").Value = UIHeroNewUtils.LevelText(shown.heroOriginLv);

@@ -1,3 +1,5 @@
+using HeroGameData = Game.Data.HeroGameData;
+
 namespace UI;
 
 public sealed class HeroInfoPreviewData : PopupData
@@ -40,7 +42,7 @@ public sealed class HeroInfoPreview : HistoricPopup
             return;
         }
 
-        var shown = Game.Data.GameData.I.HeroData.GenVirtualHeroData(hero.Id, info.heroLevel);
+        var shown = HeroGameData.I.GenVirtualHeroData(hero.Id, info.heroLevel);
         portrait.Show(shown, info.heroStar > 0 ? info.heroStar : hero.StarRating, playVoice: true);
         portrait.ShowPower(heroPower = info.heroPower);
         skills.Show(hero, info.heroLevel, isPreview: true);
@@ -59,7 +61,7 @@ public sealed class HeroInfoPreview : HistoricPopup
     void ShowWays()
     {
         List<ComplementPopData> ways = [];
-        foreach (int way in hero?.StarHave ?? []) Game.Data.GameData.I.HeroData.GetComplementPopDataByTypeId($"{way}", ref ways);
+        foreach (int way in hero?.StarHave ?? []) HeroGameData.I.GetComplementPopDataByTypeId($"{way}", ref ways);
         if (ways is not []) PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
     }
 }

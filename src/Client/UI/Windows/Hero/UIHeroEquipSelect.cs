@@ -1,5 +1,6 @@
 using UIComponent;
 using Game.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -25,7 +26,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
 
-    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+    static Game.Data.HeroGameData Heroes => HeroGameData.I;
 
     static int PowerOf(int pieceId) => CH<CR8HeroEquip>.I(pieceId)?.Power.ElementAtOrDefault(1) ?? 0;
 

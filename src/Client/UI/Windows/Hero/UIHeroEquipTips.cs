@@ -1,4 +1,5 @@
 using UI.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -34,7 +35,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
 
     UIHeroEquipTipsData Shown => (UIHeroEquipTipsData)Data!;
 
-    HeroData? Wearer => Game.Data.GameData.I.HeroData.GetHeroById(Shown.heroId);
+    HeroData? Wearer => HeroGameData.I.GetHeroById(Shown.heroId);
 
     protected override void OnLoad()
     {

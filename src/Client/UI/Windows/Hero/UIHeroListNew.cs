@@ -1,6 +1,7 @@
 using Guide;
 using UI.Utils;
 using UIComponent;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -30,7 +31,7 @@ public sealed class UIHeroListNew : SceneUI
     public override int SortingLayer => CustomSortingLayer.SceneUI;
     public override bool SyncLoad => true;
 
-    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+    static Game.Data.HeroGameData Heroes => HeroGameData.I;
 
     public override void Pop() => UIMainPopup.I?.TrySwitch(Q5.WorldSwitchMgr.I.ShowWorldType == Q5.WorldTypeEnum.WORLD ? "World" : "Train");
 

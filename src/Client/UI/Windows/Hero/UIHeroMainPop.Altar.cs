@@ -1,5 +1,6 @@
 using Guide;
 using UIComponent;
+using HeroGameData = Game.Data.HeroGameData;
 using Slot = Game.Data.HeroGameData.alterData.slotInfo;
 
 namespace UI;
@@ -316,7 +317,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     public void Refresh()
     {
         bool isOpen = slot != null, rests = isOpen && !HasHero && RestLeft > 0;
-        bool isNext = !isOpen && slotIndex == Game.Data.GameData.I.HeroData.AlterData.slotList.Count;
+        bool isNext = !isOpen && slotIndex == HeroGameData.I.AlterData.slotList.Count;
         heroItem.Active = HasHero;
         lockStatusItem1.Active = isNext;
         lockStatusItem2.Active = !isOpen && !isNext;
@@ -325,7 +326,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
         lockStatusItem1.Child("BG").Active = true;
         lockStatusItem1.Child("Lock").Active = false;
 
-        var hero = Game.Data.GameData.I.HeroData.GetHeroById(slot?.heroId ?? 0);
+        var hero = HeroGameData.I.GetHeroById(slot?.heroId ?? 0);
         if (hero != null) UIHeroNewUtils.SetHeroItemData(heroItem, hero);
         marchStatus.Active = hero?.isOutCityMarch() == true;
         maxLvStatus.Active = hero is { MaxStarLv: < TableSet.TopStarRating } && hero.Level == CH<CR8HeroEvolution>.I(hero.MaxStarLv)?.Limited;

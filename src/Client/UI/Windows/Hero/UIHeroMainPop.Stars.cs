@@ -2,6 +2,7 @@ using Game.Utils;
 using Guide;
 using UIComponent;
 using Choice = Game.Data.HeroGameData.awakeData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -362,7 +363,7 @@ public sealed class UIHeroMain_Page4_HeroItem : UIGridItem
     internal void Show(Choice own, Choice choice, UIHeroMainPop page)
     {
         itemAwakeData = own;
-        heroObj = Game.Data.GameData.I.HeroData.GetHeroById(own.mainHid);
+        heroObj = HeroGameData.I.GetHeroById(own.mainHid);
         UIHeroNewUtils.SetHeroItemData(heroItemGa.Child("HeroItemNew"), heroObj);
         heroItemGa.OnClick(() => page.OnClickAwakeItemCallBack(this));
         UpdateMarks(choice);

@@ -1,4 +1,5 @@
 using UI.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -39,7 +40,7 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool PopBackEnabled => true;
 
-    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+    static Game.Data.HeroGameData Heroes => HeroGameData.I;
 
     public HeroData? GetCurHeroData() => Heroes.GetHeroById(curHeroUniqueId);
 

@@ -1,4 +1,5 @@
 using Game.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -16,7 +17,7 @@ public abstract class SymbiontPair : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
 
-    protected static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+    protected static Game.Data.HeroGameData Heroes => HeroGameData.I;
 
     protected HeroData? Symbiont => Heroes.GetHeroById(((UIHeroSymbiontMainData)Data!).heroUniqueId);
 
@@ -187,7 +188,7 @@ public sealed class UIHeroSymbiontSelect : HeroChooser<UIHeroSymbiontSelect_Hero
 
     UIHeroSymbiontSelectData Wanted => (UIHeroSymbiontSelectData)Data!;
 
-    protected override IEnumerable<HeroData> Candidates => Game.Data.GameData.I.HeroData.GetHaveHeroList().Where(hero =>
+    protected override IEnumerable<HeroData> Candidates => HeroGameData.I.GetHaveHeroList().Where(hero =>
         !hero.IsSymbiont && hero.SymbiontMinor == 0 && hero.HeroId != Wanted.originHeroUniqueId && hero.StarLv >= Wanted.limitStarLv);
 
     protected override long FirstChoice => Math.Max(0, Wanted.heroUniqueId);

@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace UI;
 
 // The stars, and the two panels that show what the next step brings. The steps themselves are bought elsewhere.

@@ -1,5 +1,4 @@
 using Game.Data;
-using GameData = Game.Data.GameData;
 
 namespace UI;
 
@@ -16,7 +15,7 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
-    static HeroGameData Heroes => GameData.I.HeroData;
+    static HeroGameData Heroes => HeroGameData.I;
 
     protected override void OnShown()
     {

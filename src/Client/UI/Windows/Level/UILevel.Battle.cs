@@ -1,8 +1,5 @@
 using Dizi.Game.Data;
-using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
-using Game.Map;
-using UI.Utils;
 
 namespace Dizi.UI;
 
@@ -21,7 +18,7 @@ public sealed partial class UILevel
     float startLockedUntil;
 
     static int NeededCityLevel => CH<CLevel>.I(Stage)?.MainCityLevel ?? 0;
-    static bool IsCityTooLow => (GameData.BuildingTech.GetBuildingTechByType(Castle)?.CurLevel ?? 0) < NeededCityLevel;
+    static bool IsCityTooLow => (BuildingTechData.I.GetBuildingTechByType(Castle)?.CurLevel ?? 0) < NeededCityLevel;
 
     bool IsStartLocked => Clock.Time < startLockedUntil;
 
@@ -95,7 +92,7 @@ public sealed partial class UILevel
 
     static void BeginFight(BattleType type, bool autoSkills)
     {
-        foreach (var cell in GameData.FormationData.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
+        foreach (var cell in FormationGameData.I.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
         LAdventure.I.StageStart();
         Battle.Begin(type);
         Battle.PlayerArmyFindTarget(autoSkills);

@@ -67,7 +67,7 @@ public sealed partial class UILevel
     }
 
     static (Vector3 From, Vector3 To)? MergePair() =>
-        GameData.FormationData.GetMergeFormationSolider(out int a, out int b) && TerrainMgr.I.GetPhalanx(a) is { } from && TerrainMgr.I.GetPhalanx(b) is { } to
+        FormationGameData.I.GetMergeFormationSolider(out int a, out int b) && TerrainMgr.I.GetPhalanx(a) is { } from && TerrainMgr.I.GetPhalanx(b) is { } to
             ? (from.root.Transform.Position, to.root.Transform.Position)
             : null;
 
@@ -84,7 +84,7 @@ public sealed partial class UILevel
             TryTriggerGuideFormationArmySoliderSynthesis();
         }
 
-        if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid() && GameData.FormationData.IsStrengthInCamp())
+        if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid() && FormationGameData.I.IsStrengthInCamp())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
         if (advisesDraw && _battleObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             UIGuid.StartGuid(new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
@@ -103,7 +103,7 @@ public sealed partial class UILevel
 
     void TryTriggerOptionalGuideLevelDrawCard()
     {
-        bool canPay = GameData.CurrencyData.ResGold >= GameData.HeroData.GetCurrDrawCost(1);
+        bool canPay = CurrencyGameData.I.ResGold >= HeroGameData.I.GetCurrDrawCost(1);
         if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && canPay && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
             GuideConfig.DoTriigerGuide((int)MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
     }

@@ -27,7 +27,7 @@ public sealed partial class UILevel
     bool autoHangUp;
     long shownHangUpSeconds;
 
-    static LevelGameData Runs => GameData.LevelData;
+    static LevelGameData Runs => LevelGameData.I;
     static bool CanHangUp => !Runs.HangUpExpired && Runs.HangUpLeftCount > 0;
 
     /// <summary>A player who has never chosen starts with hang-up on.</summary>

@@ -1,7 +1,8 @@
 using Dizi.Game.Data;
 using Guide;
 using UI.Utils;
-using MainData = Game.Data.GameData;
+using SpecialLevelGameData = Game.Data.SpecialLevelGameData;
+using TaskGameData = Game.Data.TaskGameData;
 
 namespace Dizi.UI;
 
@@ -38,9 +39,9 @@ public sealed partial class UILevel
     float countTime;
 
     /// <summary>An enemy hero leads this stage, and it wasn't won before.</summary>
-    static bool AwaitsLeader => CH<CLevel>.I(GameData.LevelData.CurrGameLevel)?.AwardKind is AwardKind.Hero or AwardKind.Boss;
+    static bool AwaitsLeader => CH<CLevel>.I(LevelGameData.I.CurrGameLevel)?.AwardKind is AwardKind.Hero or AwardKind.Boss;
 
-    static int Era => MainData.I.TaskData.EraTaskData?.curID ?? 0;
+    static int Era => TaskGameData.I.EraTaskData?.curID ?? 0;
     static CampTiesMgr Ties => CampTiesMgr.I;
 
     void BindPanels()
@@ -66,7 +67,7 @@ public sealed partial class UILevel
 
     void UpdateLevelInfo()
     {
-        var special = MainData.I.SpecialLevelData;
+        var special = SpecialLevelGameData.I;
         bool isBarred = !isSpecial && IsCityTooLow;
         string caption = LocalizationMgr.Format("ui_level_btn_battle", isSpecial ? special.CurrLevel : Stage);
         topLevelText.Value = caption;
@@ -83,7 +84,7 @@ public sealed partial class UILevel
         Tween.KillAll(goldText);
         Tween.KillAll(gold);
         gold.LocalScale = Vector3.One;
-        int from = shownLoot, to = GameData.CurrencyData.levelGold;
+        int from = shownLoot, to = CurrencyGameData.I.levelGold;
         if (!countUp || to <= from)
         {
             ShowLoot(to);
@@ -178,7 +179,7 @@ public sealed partial class UILevel
     {
         var quests = TableSet.Current.All<CChapterQuest>();
         var goals = quests.Where(quest => quest.QuestType == StageQuest).ToList();
-        int index = goals.FindIndex(goal => goal.ChapterID == Era), reached = GameData.LevelData.CurrGameLevel;
+        int index = goals.FindIndex(goal => goal.ChapterID == Era), reached = LevelGameData.I.CurrGameLevel;
         var bar = rootEraTask.SceneObject;
         bar.Active = !isSpecial && index >= 0 && reached > quests[0].Count;
         if (!bar.Active) return;

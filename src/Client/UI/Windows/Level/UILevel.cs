@@ -1,7 +1,6 @@
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
-using Game.Map;
 using UI.Utils;
 
 namespace Dizi.UI;
@@ -26,7 +25,7 @@ public sealed partial class UILevel : BoardScreen
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
     /// <summary>Who has won the last stage plays it again.</summary>
-    static int Stage => GameData.LevelData.GameLevel;
+    static int Stage => LevelGameData.I.GameLevel;
 
     protected override void OnLoad()
     {

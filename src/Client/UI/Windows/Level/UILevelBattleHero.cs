@@ -1,6 +1,7 @@
 using Dizi.Game.Sprite;
 using Guide;
-using MainData = Game.Data.GameData;
+using FormationGameData = Dizi.Game.Data.FormationGameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
@@ -32,7 +33,7 @@ public sealed class UILevelBattleHero
     /// <summary>Gives the buttons the player's heroes in the order of the board, and hides the rest. False when none is shown.</summary>
     public static bool BindAll(IReadOnlyList<UILevelBattleHero> buttons)
     {
-        var cells = Game.Data.GameData.FormationData.GetHeroArmyListFormation();
+        var cells = FormationGameData.I.GetHeroArmyListFormation();
         foreach (var (index, button) in buttons.Index()) button.SetData(cells.ElementAtOrDefault(index)?.GetMatrixActors().FirstOrDefault());
         return buttons.Any(button => button.IsShow);
     }
@@ -41,7 +42,7 @@ public sealed class UILevelBattleHero
     public void SetData(TActor? unit)
     {
         Hide();
-        if (unit?.Data.heroSkill is not { } skill || MainData.I.HeroData.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero) return;
+        if (unit?.Data.heroSkill is not { } skill || HeroGameData.I.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero) return;
 
         actor = unit;
         sceneObject.Active = true;

@@ -14,7 +14,7 @@ abstract class LotteryPage(SceneObject root)
 
     public bool IsShow => m_Root.IsActiveInScene;
 
-    protected static HeroGameData Draws => GameData.HeroData;
+    protected static HeroGameData Draws => HeroGameData.I;
 
     public void Hide()
     {
@@ -31,7 +31,7 @@ abstract class LotteryPage(SceneObject root)
     public abstract void OnUpdateBtn();
 
     protected static int LowestLevel =>
-        TableSet.Current.Get<CArmy>(TableSet.Current.DrawKinds(GameData.LevelData.CurrGameLevel).Card1[0]).Quality;
+        TableSet.Current.Get<CArmy>(TableSet.Current.DrawKinds(LevelGameData.I.CurrGameLevel).Card1[0]).Quality;
 
     protected static void ShowGrade(Text label, int grade)
     {

@@ -38,7 +38,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
     {
         var label = m_Root.Get<Text>("Button/Text");
         bool free = Draws.IsLuckyTime();
-        ShowPrice(label, free ? 0 : Draws.GetCurrDrawCost(curSelectType), GameData.CurrencyData.ResGold);
+        ShowPrice(label, free ? 0 : Draws.GetCurrDrawCost(curSelectType), CurrencyGameData.I.ResGold);
         if (free) label.Value = LocalizationMgr.Get("Officer_Equip_Luckytime");
         m_Root.Child("Button/Coin").Active = !free;
         ShowLuck();

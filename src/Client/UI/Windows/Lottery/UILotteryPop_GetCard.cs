@@ -47,7 +47,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
     {
         objBtnLuckyTime.Active = Draws.IsLuckyTime();
         objBtnContinue.Active = !Draws.IsLuckyTime();
-        ShowPrice(objBtnContinue.Get<Text>("Text_Red"), Draws.GetCurrDrawCost(pool), GameData.CurrencyData.ResGold);
+        ShowPrice(objBtnContinue.Get<Text>("Text_Red"), Draws.GetCurrDrawCost(pool), CurrencyGameData.I.ResGold);
         ShowLuck();
     }
 

@@ -67,7 +67,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
             card.RectTransform.AnchoredPosition = place;
             card.Child("Button/Free").Active = !CanClose;
             card.Child("Button/Text").Active = CanClose;
-            ShowPrice(card.Get<Text>("Button/Text"), PriceOf(index), GameData.CurrencyData.ResDiamond);
+            ShowPrice(card.Get<Text>("Button/Text"), PriceOf(index), CurrencyGameData.I.ResDiamond);
         }
     }
 

@@ -1,4 +1,3 @@
-using Skeln.UI;
 using MailItem = Logic.MailBoxCacheController.MailItem;
 
 namespace UI;

@@ -1,6 +1,5 @@
 using Game.Data;
 using Guide;
-using Render;
 using UI.TroopPopup;
 using UI.Utils;
 
@@ -124,7 +123,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
 
     protected override int Level => LPlayer.I.GetMainCityLevel();
 
-    protected override (int, int) Walls => (GameData.I.CityDefenseData.CurrentPoints, (int)GameData.I.CityDefenseData.getMaxDefine());
+    protected override (int, int) Walls => (CityDefenseGameData.I.CurrentPoints, (int)CityDefenseGameData.I.getMaxDefine());
 
     protected override void OnLoad()
     {
@@ -173,11 +172,11 @@ public sealed class UIPlayerSelfCity : UICityPopup
     }
 
     [PopupEvent(TEventType.AllianceSupportQueueUpdate)]
-    void RefreshReinforce() => Garrison.Show(GameData.I.ReinforceData.GetReinforceList(), _ => true, KickOutClick);
+    void RefreshReinforce() => Garrison.Show(ReinforceGameData.I.GetReinforceList(), _ => true, KickOutClick);
 
     static void KickOutClick(RallyTroopDetail troop) => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Confirm_Content"),
-        new(LocalizationMgr.Get("MENU_confirm_cap"), () => GameData.I.ReinforceData.DoKickOutReinforceTroopReq(troop.troopID)),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), () => ReinforceGameData.I.DoKickOutReinforceTroopReq(troop.troopID)),
         new(LocalizationMgr.Get("MENU_cancel_cap")));
 
     /// <summary>The last missing point may have come back since.</summary>
@@ -267,7 +266,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         playerInfo = null;
         base.OnShown();
         LPlayer.I.TargetPlayerBaseReq(OwnerId, forceUpdate: true, isPreUseCache: true);
-        if (IsAlly) GameData.I.ReinforceData.DoOtherReinforceInfoReq(OwnerId);
+        if (IsAlly) ReinforceGameData.I.DoOtherReinforceInfoReq(OwnerId);
     }
 
     /// <summary>Also when the owner has joined or left the player's alliance meanwhile.</summary>
@@ -382,8 +381,8 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
             EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Quit_Tips"),
             new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
             {
-                GameData.I.ReinforceData.DoReinforceQuit(city, troop.troopID);
-                GameData.I.ReinforceData.DoOtherReinforceInfoReq(owner);
+                ReinforceGameData.I.DoReinforceQuit(city, troop.troopID);
+                ReinforceGameData.I.DoOtherReinforceInfoReq(owner);
             }),
             new(LocalizationMgr.Get("MENU_cancel_cap")));
     }

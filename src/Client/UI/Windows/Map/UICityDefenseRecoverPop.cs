@@ -24,7 +24,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
     [PopupField("Root/Button/Num")] Text costText;
     [PopupField("Root/Title1/CloseBtn")] SceneObject closeBtn;
 
-    static CityDefenseGameData Walls => GameData.I.CityDefenseData;
+    static CityDefenseGameData Walls => CityDefenseGameData.I;
 
     static float MissingPoints => Walls.getMaxDefine() - Walls.CurrentPoints;
 
@@ -38,7 +38,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
 
     protected override void OnShown()
     {
-        double quicker = GameData.I.PlayerData.PropData.GetPropValue(QuickerPoints, false);
+        double quicker = PlayerGameData.I.PropData.GetPropValue(QuickerPoints, false);
         view.TextTip.Value = LocalizationMgr.Format("Castle_Hp_Tips2", quicker == 0 ? "" : LocalizationMgr.Format("Castle_Hp_Tips3", quicker));
         WallBar.Divide(view.GoLines, (int)Walls.getMaxDefine());
         Refresh();

@@ -1,4 +1,3 @@
-using Guide;
 using UI.Utils;
 
 namespace UI;

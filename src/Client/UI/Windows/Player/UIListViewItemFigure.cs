@@ -1,5 +1,3 @@
-using UIComponent;
-
 namespace UI;
 
 /// <summary>A hero whom the player can show on the profile. Heroes not owned are grey.</summary>

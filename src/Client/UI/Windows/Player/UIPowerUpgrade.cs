@@ -17,7 +17,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    static int Stage => GameData.I.LevelData.CurrGameLevel;
+    static int Stage => LevelGameData.I.CurrGameLevel;
 
     protected override void OnLoad()
     {
@@ -39,7 +39,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
 
     static float SoldierProgress()
     {
-        var soldiers = GameData.I.MapData.MapTowerInfo.GetAllSoldier();
+        var soldiers = MapGameData.I.MapTowerInfo.GetAllSoldier();
         if (soldiers is [] || RowOf(Stage < LastSoldierStage ? Stage / StagesPerRow : LastSoldierRow) is not { } row) return 0;
 
         float level = soldiers.Sum(soldier => soldier.Level) / (float)SoldierPlaces;
@@ -49,7 +49,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
 
     static float HeroProgress()
     {
-        var heroes = GameData.I.HeroData.GetInBattleHeros();
+        var heroes = HeroGameData.I.GetInBattleHeros();
         if (heroes is [] || RowOf(Math.Min(Stage / StagesPerRow, (int)MetaConfig.MaxPowerStage)) is not { } row) return 0;
 
         return Math.Min(1, (float)heroes.Average(hero => hero.Level) / row.HeroLv);

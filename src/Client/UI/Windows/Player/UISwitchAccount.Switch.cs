@@ -1,7 +1,5 @@
 using Game.Data;
-using GameState;
 using Plorn;
-using q5;
 
 namespace UI;
 
@@ -43,7 +41,7 @@ public sealed partial class UISwitchAccount
     /// <summary>The login starts again, with the sign-in in hand. Should the program end on the way, the stored record leads to the same place.</summary>
     static void Enter(SDKLoginUserInfo user, LoginUserData data)
     {
-        var binding = GameData.I.BindData;
+        var binding = BindGameData.I;
         (binding.userinfo, binding.userdata) = (user, data);
         binding.switchAccount = true;
 

@@ -1,7 +1,4 @@
-using Game.Data;
-using GameState;
 using Plorn;
-using q5;
 using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace UI;

@@ -1,5 +1,3 @@
-using Logic;
-
 namespace UI;
 
 /// <summary>The alliance's rallies of one kind, each with both its sides.</summary>

@@ -1,7 +1,5 @@
 using Game.Data;
 using Game.Level;
-using Game.Utils;
-using UI.TroopPopup;
 
 namespace UI;
 

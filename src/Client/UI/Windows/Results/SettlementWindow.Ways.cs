@@ -1,5 +1,5 @@
 using UI.Utils;
-using MainData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
@@ -27,7 +27,7 @@ public abstract partial class SettlementWindow
 
         var city = CUnlockConfig.GetUnlockConfigByKey("Unlock_Main_City");
         bool hasCity = city != null && MenuOepnUtils.CheckFuncCfgOpenState(city, false, false);
-        bool hasHero = MainData.I.HeroData.GetHaveHeroList().Count > 0;
+        bool hasHero = HeroGameData.I.GetHaveHeroList().Count > 0;
 
         // A higher castle makes all soldiers stronger and costs only a moment.
         var inCity = hasCity && UIEra_CastleWidget.CheckCastleUpdate() ? ImproveWay.Castle : ImproveWay.Research;

@@ -41,7 +41,7 @@ public abstract partial class SettlementWindow : UIBase
 
     protected UISettlementData Result { get; private set; } = new();
 
-    protected static CurrencyGameData Loot => GameData.CurrencyData;
+    protected static CurrencyGameData Loot => CurrencyGameData.I;
 
     /// <summary>The back key does what the OK button does.</summary>
     public override void Pop()

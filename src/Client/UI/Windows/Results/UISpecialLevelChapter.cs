@@ -15,7 +15,7 @@ public sealed class UISpecialLevelChapter : UIBase
     public override bool IsDiziPanel => true;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
 
-    static SpecialLevelGameData Progress => GameData.I.SpecialLevelData;
+    static SpecialLevelGameData Progress => SpecialLevelGameData.I;
 
     protected override void OnShown()
     {

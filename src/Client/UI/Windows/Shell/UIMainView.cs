@@ -82,7 +82,7 @@ public sealed class UIMainView : UIBase
 
     void SetGameLevelData()
     {
-        int current = GameData.LevelData.CurrGameLevel, first = current - (current - 1) % showLevelCount;
+        int current = LevelGameData.I.CurrGameLevel, first = current - (current - 1) % showLevelCount;
         for (int i = 0; i < showLevelCount; i++)
         {
             var item = levelGrid.Child($"Item{i + 1}");

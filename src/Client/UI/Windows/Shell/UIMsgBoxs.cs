@@ -32,7 +32,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
 
     public override string assetPath => "Common/MsgBox/UIMsgBox";
 
-    static ServerGameData Record => Dizi.Game.Data.GameData.ServerData;
+    static ServerGameData Record => ServerGameData.I;
     static CConfigDizi Adverts => TableSet.Current.Get<CConfigDizi>(AdvertRow);
     static long Now => Q5R8Config.I.Alive?.DomeIsNoNet == true ? GameTime.LocalTime : GameTime.Time;
     static long MillisecondsLeft => Record.GetLastWatchAdsTimeStamp() + Adverts.K3 * 1000L - Now;

@@ -1,5 +1,3 @@
-using Dizi.Game.Data;
-
 namespace Dizi.UI;
 
 /// <summary>The bar of gold and diamonds, into whose icons what the player collects flies.</summary>

@@ -59,7 +59,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
     [
         .. from package in PopGiftMgr.I.getDataList()
            where package.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false)
-           let gift = package.GiftId.Select(id => GameData.I.GiftData.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false })
+           let gift = package.GiftId.Select(id => GiftGameData.I.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false })
            where gift != null && PopGiftMgr.I.isValid(gift.CfgId) && !IsHeld(gift)
            select (package, gift),
     ];

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace UI;
 
 public sealed class UIUseItemCommonData : UIData

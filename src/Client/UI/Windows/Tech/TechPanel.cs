@@ -48,7 +48,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
     {
         Clean();
         (goRoot, mlines, cellSize) = (root, line, (int)line.line_bg.Size.Y);
-        var seats = GameData.I.BuildSeat.GetBuildSeatTechByType(curEra) ?? [];
+        var seats = BuildSeatData.I.GetBuildSeatTechByType(curEra) ?? [];
         root.RectTransform.Size = root.RectTransform.Size with { Y = cellSize * (2 * seats.Count - 1) + bottom };
         for (int seat = 1; seats.TryGetValue(seat, out var rows); seat++)
             foreach (var row in rows) AddTile(row, buildingItemBase);

@@ -36,7 +36,7 @@ public sealed partial class UIBuildingTechLevelUp
         if (row == null) return;
 
         bool isOpen = MenuOepnUtils.CheckFuncOpenState(LappingKey);
-        int done = GameData.I.TechLapping.GetTaskCompleteNum(curTechTypeID);
+        int done = TechLappingData.I.GetTaskCompleteNum(curTechTypeID);
         string era = UIEra.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(LappingKey));
         objMax.Active = Tech.IsLapping;
         objUnmet.Active = !Tech.IsLapping;

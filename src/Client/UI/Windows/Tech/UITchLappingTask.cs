@@ -21,7 +21,7 @@ public sealed class UITchLappingTask : HistoricPopupLayer
 
     public override bool PopBackEnabled => true;
 
-    bool IsReady => GameData.I.TechLapping.GetTaskCompleteNum(curTechTypeID) == TechLappingData.MAX_TASK;
+    bool IsReady => TechLappingData.I.GetTaskCompleteNum(curTechTypeID) == TechLappingData.MAX_TASK;
 
     protected override object CreateContextData() => new CreateData { TechTypeID = (int)Context!.mArgs[0] };
 
@@ -85,14 +85,14 @@ public sealed class UITchLappingTaskItem : UIGridItem
     {
         var entry = (TechLappingItmeData)data!;
         row = CH<CR8TechLappingTask>.I(entry.TaskId)!;
-        quest = GameData.I.TechLapping.GetTaskById(entry.TechId)?.Find(task => task.cfgID == entry.TaskId);
+        quest = TechLappingData.I.GetTaskById(entry.TechId)?.Find(task => task.cfgID == entry.TaskId);
         Mask.Active = quest == null;
         Icon_Active.Active = Icon_Complete.Active = quest?.state == QuestStateFinish;
         BtnGoto.Active = quest?.state == QuestStateGoOn;
         BtnGoto.OnClick(Go);
 
         TaskName.Value = LocalizationMgr.Get(row.Name);
-        Des.Value = GameData.I.TechLapping.GetTechLappingTaskDesByid(row.Id);
+        Des.Value = TechLappingData.I.GetTechLappingTaskDesByid(row.Id);
         Des.SceneObject.Active = row.QuestType == TableSet.InviteHeroes || (row.QuestType != TableSet.HandIn && quest != null);
         Game_Res_2002.Active = row.QuestType == TableSet.HandIn && quest?.state == QuestStateGoOn;
         res2002Full = false;

@@ -12,7 +12,7 @@ public sealed class UITech : BasePopupLayer
 
     public override bool PopBackEnabled => true;
 
-    static Dictionary<int, TechData> Techs => GameData.I.SkillData.MTechs;
+    static Dictionary<int, TechData> Techs => SkillGameData.I.MTechs;
 
     /// <summary>Where a guide finds a technology.</summary>
     public static string PathOf(int type) => $"Root/TechGrid/Viewport/Content/techs_{PlaceOf(Techs[type]).Row}/{PlaceOf(Techs[type]).Slot}/tech_{type}";

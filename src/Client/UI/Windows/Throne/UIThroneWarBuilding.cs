@@ -154,7 +154,7 @@ public sealed class UIThroneWarGiftList : BasePopup
     [PopupEvent(TEventType.ThroneWarDistributeGiftUpdate)]
     void ShowCounts()
     {
-        foreach (var (id, row) in giftInfoDic) row.Show(GameData.I.ThroneWarData.GetThroneWarGiftCount(id));
+        foreach (var (id, row) in giftInfoDic) row.Show(ThroneWarGameData.I.GetThroneWarGiftCount(id));
     }
 }
 
@@ -190,7 +190,7 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
         sendButton.OnClick(Send);
     }
 
-    static bool IsKing => GameData.I.ThroneWarData.ThroneWarCityInfo is { IsThroneWarKing: true };
+    static bool IsKing => ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true };
 
     public void Show(int count)
     {

@@ -39,7 +39,7 @@ public sealed class UIThroneWarTroopList : BasePopup
     }
 
     [PopupEvent(TEventType.ThroneWarUpdateInfo)]
-    void OnThrone() => Show(GameData.I.ThroneWarData.ThroneWarCityInfo);
+    void OnThrone() => Show(ThroneWarGameData.I.ThroneWarCityInfo);
 
     void Show(ThroneCityInfo? throne)
     {

@@ -1,5 +1,4 @@
 using Dizi.Game.Sprite;
-using Game.Utils;
 
 namespace UI;
 

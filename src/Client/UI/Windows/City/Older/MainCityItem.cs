@@ -67,7 +67,7 @@ public sealed class MainCityItem : Component
         if (MenuOepnUtils.CheckFuncOpenState(Place.UnlockKey, true)) Place.Enter();
     }
 
-    static int CountTechs() => GameData.I.SkillData.MTechs.Values.Count(tech => tech.Type != TechType.Castle && tech.ReadyToLevelUp);
+    static int CountTechs() => SkillGameData.I.MTechs.Values.Count(tech => tech.Type != TechType.Castle && tech.ReadyToLevelUp);
 
     static int CountShopNews()
     {

@@ -1,4 +1,3 @@
-using Skeln;
 using UI.Utils;
 
 namespace UI;

@@ -1,5 +1,3 @@
-using Config;
-
 namespace UI;
 
 public sealed class UIOtherPlayerInfoData : PopupData

@@ -33,7 +33,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     /// <summary>Its key opens later than that of the other packs of its kind.</summary>
     public static bool IsOpen => ShopMgr.I.ParseTabInfo(FlashSaleTabs)
-        .Exists(tab => GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Common).Exists(gift => gift.Group == tab.id));
+        .Exists(tab => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).Exists(gift => gift.Group == tab.id));
 
     protected override void OnInit()
     {

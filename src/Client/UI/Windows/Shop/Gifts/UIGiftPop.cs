@@ -86,7 +86,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
             CountDots = () => CommonGiftMgr.I.CheckRedNotify(out int count) ? count : 0,
             OnSeen = () => CommonGiftMgr.I.SyncRedInfo(isAdd: false),
         },
-        [ShopTabEnum.AdShop] = new(ShopModuleEnum.AdShop, root => new AdShopWidget(root)) { IsOffered = () => GameData.I.AdShopData.AreAdvertsOn },
+        [ShopTabEnum.AdShop] = new(ShopModuleEnum.AdShop, root => new AdShopWidget(root)) { IsOffered = () => AdShopGameData.I.AreAdvertsOn },
         [ShopTabEnum.Treasure] = new(ShopModuleEnum.TreasureBox, root => new TreasureWidget(root.Child("View/Content/Treasure")))
         {
             CountDots = () => TreasureMgr.I.GetTreasureUsedCount(),
@@ -157,7 +157,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         foreach (var page in pages.Values) page.Destroy();
     }
 
-    static bool Has(GiftTypeEnum kind) => GameData.I.GiftData.GetPeriodGiftDats(kind) is not [];
+    static bool Has(GiftTypeEnum kind) => GiftGameData.I.GetPeriodGiftDats(kind) is not [];
 
     void BuildTabs()
     {

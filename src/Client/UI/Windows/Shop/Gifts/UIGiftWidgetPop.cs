@@ -19,7 +19,7 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>The packs of the page. What costs nothing has a button of its own.</summary>
     protected List<GiftItemData> Gifts =>
-        GameData.I.GiftData.GetPeriodGiftDats(Type).FindAll(gift => gift.GetProductId() > 0 && (ShowsSoldOut || !gift.IsSoldOut));
+        GiftGameData.I.GetPeriodGiftDats(Type).FindAll(gift => gift.GetProductId() > 0 && (ShowsSoldOut || !gift.IsSoldOut));
 
     public override bool SetData()
     {
@@ -81,7 +81,7 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
     public override bool SetData()
     {
-        var offered = GameData.I.GiftData.GetPeriodGiftDats(Type).Select(gift => gift.Group).ToHashSet();
+        var offered = GiftGameData.I.GetPeriodGiftDats(Type).Select(gift => gift.Group).ToHashSet();
         tabDataList = ShopMgr.I.ParseTabInfo(TabRow).FindAll(tab => offered.Contains(tab.id));
         UIHelper.FillList(TabStrip, tabDataList.Count, func: (index, node, _) =>
         {
