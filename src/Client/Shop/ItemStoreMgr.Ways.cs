@@ -1,7 +1,7 @@
 using Game.Data;
 using Game.Level;
 using UI.Utils;
-using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+using Way = UI.UIComplementPopItemEnum;
 
 namespace Logic;
 

@@ -1,5 +1,5 @@
 using static cspb.MarchAct;
-using Occupation = UI.UIAllianceWarBuildingInfo.BuildingOccupyStateEnum;
+using Occupation = UI.BuildingOccupyStateEnum;
 
 namespace Client.Tests;
 

@@ -1,6 +1,6 @@
 using cspb;
 using LocalServer;
-using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+using Way = UI.UIComplementPopItemEnum;
 
 namespace Testing.City;
 

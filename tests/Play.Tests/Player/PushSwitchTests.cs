@@ -1,5 +1,4 @@
 using cspb;
-using EPushType = UI.UIMessagePushSwitch.UIPushData.EPushType;
 
 namespace Testing.Profile;
 

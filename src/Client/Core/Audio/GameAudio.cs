@@ -7,21 +7,8 @@ namespace Render;
 /// Sounds by their row in <see cref="CAudioList"/>. A play gives its id; -1 if it was refused or there is no audio manager,
 /// and 0, with an error in the log, if there is no such row.
 /// </summary>
-public static class GameAudio
+public static partial class GameAudio
 {
-    const string Listener = "GameAudio";
-
-    /// <summary>From login to logout: the sounds that events make by themselves.</summary>
-    public static void Initialize()
-    {
-        EventMgr.RegisterEvent(TEventType.AllianceSeekUnionHelpAck, () => PlayAudio(AudioID.RequestAllianceHelp), Listener);
-        EventMgr.RegisterEvent(TEventType.TroopReturned, OnPlayerTroopReturned, Listener);
-        EventMgr.RegisterEvent(TEventType.RallyCreated, (Rally rally) => PlayForOrganizer(rally, AudioID.LaunchRally), Listener);
-        EventMgr.RegisterEvent(TEventType.RallyStart, (Rally rally) => PlayForOrganizer(rally, AudioID.RallyStart), Listener);
-    }
-
-    public static void UnInitialize() => EventMgr.UnregisterEvent(Listener);
-
     /// <summary>The row's asset lies in the audio folder, unless it is a whole path.</summary>
     public static int PlayAudio(int id, SceneObject? attachNode = null) => PlayRow(id, 1, attachNode);
 
@@ -65,15 +52,5 @@ public static class GameAudio
         string path = row.Asset.StartsWith("Assets/", StringComparison.Ordinal) ? row.Asset : $"{ResourceDict.Audio}/{row.Asset}";
         return manager.Play(
             (AudioChannelType)row.Scene, path, row.Time, row.VolScale * volume, 1, row.Priority, (AudioPlayMode)row.Typ, row.Mode == 1, attachNode);
-    }
-
-    static void OnPlayerTroopReturned(long entityId)
-    {
-        if (LMapEntityManager.I.GetEntityInfo(entityId) is { IsPlayerSelfOwned: true }) PlayAudio(AudioID.TroopsReturn);
-    }
-
-    static void PlayForOrganizer(Rally rally, int sound)
-    {
-        if (rally.IsOrganizer) PlayAudio(sound);
     }
 }

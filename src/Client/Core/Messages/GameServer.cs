@@ -50,11 +50,7 @@ public static class GameServer
 
     static void OnConnectResult(SocketError errorInfo)
     {
-        if (errorInfo == SocketError.Success)
-        {
-            OnConnectResultEvent?.Invoke(errorInfo);
-            if (LogoLoading.LoginProgress == LoginProgress.EntranceFetched) LogoLoading.LoginProgress = LoginProgress.GatewayConnected;
-        }
+        if (errorInfo == SocketError.Success) OnConnectResultEvent?.Invoke(errorInfo);
         callback?.Invoke(errorInfo);
     }
 

@@ -34,6 +34,9 @@ public static class MessageMgr
     /// <summary>Sees every message, with its class, before the handlers do.</summary>
     public static event Action<Type, IMessage>? OnBeforeNotify;
 
+    /// <summary>Is told of every message in both directions, while somebody wants a log.</summary>
+    public static Action<string, IMessage>? Trace { get; set; }
+
     /// <summary>Forgets every handler and starts to listen to the receive queue.</summary>
     public static void Init()
     {
@@ -54,7 +57,7 @@ public static class MessageMgr
     {
         if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, true)} ");
         if (func != null) serverMessage[msg.GetType()] = func;
-        GMTool.Trace("send", msg);
+        Trace?.Invoke("send", msg);
 
         var body = msg.ToBody(writer);
         GameServer.Send(body, BinaryPrimitives.ReadUInt32LittleEndian(body));
@@ -91,7 +94,7 @@ public static class MessageMgr
     /// <summary>Dispatches a message as if it had arrived.</summary>
     public static void Notify(Type msgId, IMessage msg)
     {
-        GMTool.Trace("receive", msg);
+        Trace?.Invoke("receive", msg);
         OnBeforeNotify?.Invoke(msgId, msg);
         if (msgHooks.TryGetValue(msgId, out var table))
             foreach (var (_, hook) in table.Snapshot)

@@ -1,5 +1,5 @@
 using UI.Utils;
-using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+using Way = UI.UIComplementPopItemEnum;
 
 namespace Game.Data;
 

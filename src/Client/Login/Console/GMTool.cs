@@ -14,12 +14,10 @@ public static class GMTool
         TypeInfoResolver = new DefaultJsonTypeInfoResolver().WithAddedModifier(LeaveSecretsOut),
     };
 
-    public static bool isOpenNetMsgInfo;
+    public static bool isOpenNetMsgInfo { get => MessageMgr.Trace != null; set => MessageMgr.Trace = value ? Trace : null; }
 
-    internal static void Trace(string direction, IMessage message)
+    static void Trace(string direction, IMessage message)
     {
-        if (!isOpenNetMsgInfo) return;
-
         // A character's login may carry the device id as its name.
         string content = JsonSerializer.Serialize(message, message.GetType(), withoutSecrets).Replace(SDK.I.Udid, "");
         Log.Info($"{direction} {message.GetType().Name} {content}");

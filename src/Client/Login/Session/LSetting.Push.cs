@@ -1,5 +1,4 @@
 using static Logic.LSetting.NotifiSettingType;
-using static UI.UIMessagePushSwitch.UIPushData;
 
 namespace Logic;
 

@@ -40,7 +40,7 @@ public sealed class UIAllianceWarNpcDamageRank : HistoricPopup
         ShowRankInfo();
         if (Target.Obj is not { BuildingCfg: { } row } building) return;
 
-        bool isNpc = building.BuilingOccupyState == UIAllianceWarBuildingInfo.BuildingOccupyStateEnum.Npc && row.NPCTroop.Count == 2;
+        bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc && row.NPCTroop.Count == 2;
         npcName.SceneObject.Active = npcLevel.Active = npcPower.Active = isNpc;
         flag.Active = allianceName.SceneObject.Active = alliancePower.Active = !isNpc;
         if (isNpc)

@@ -1,16 +1,5 @@
 namespace UI;
 
-/// <summary>A group of things that can be ticked.</summary>
-public sealed class ToggleItemData
-{
-    public int index;
-    public string desc = "";
-    public bool isSelect;
-
-    /// <summary>How many things it stands for.</summary>
-    public int count;
-}
-
 public sealed class UIAllianceMobilizePopData : PopupData
 {
     public string title = "", desc1 = "", desc2 = "";

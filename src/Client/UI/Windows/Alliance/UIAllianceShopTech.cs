@@ -1,7 +1,5 @@
 namespace UI;
 
-public enum UnionShopTechType { None, Tech, Shop }
-
 public sealed class UIAllianceShopTechData : PopupData
 {
     public UnionShopTechType type = UnionShopTechType.Shop;
@@ -79,7 +77,7 @@ public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(r
     static void ClickCoinAdd() => PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData
     {
         popShowEnum = UIComplementPopEnum.Silver,
-        datas = [new(UIComplementPop.UIComplementPopItemEnum.AllianceDonate, ShopBtnTypeEnum.Desc, UnionAssetInfoWidget.GoToDonations)],
+        datas = [new(UIComplementPopItemEnum.AllianceDonate, ShopBtnTypeEnum.Desc, UnionAssetInfoWidget.GoToDonations)],
     });
 }
 

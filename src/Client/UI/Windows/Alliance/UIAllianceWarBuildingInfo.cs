@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>What the window of an area's building shows: the building with its gains, its guards or its holder, and what can be done now.</summary>
 public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 {
-    public enum BuildingOccupyStateEnum { Npc, None, Battle, SelfOccupy, OtherOccupy, Peace }
-
     const string Content = "Root/BG/Content/", Guards = Content + "BossInfo/", Rewards = Content + "Reward_cont/", Buttons = "Root/BG/Button/BtnGroup/";
 
     CentralCityInfo? info;

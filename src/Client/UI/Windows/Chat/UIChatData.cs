@@ -12,5 +12,3 @@ public sealed class UIChatData : UIData
     /// <summary>A private room to open there, which may hold several.</summary>
     public string privateRoom = "";
 }
-
-public enum ChatTabs { Invalid, World, Notifications, Horde, Alliance, Hot, Follow, PrivateChat, Mail, CrossServer }

@@ -1,7 +1,7 @@
 using UI.Utils;
 using HeroGameData = Game.Data.HeroGameData;
 using LevelGameData = Game.Data.LevelGameData;
-using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
 

@@ -1,4 +1,4 @@
-using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
 

@@ -8,8 +8,6 @@ public sealed class UISearchData : PopupData
     public int SearchIndex = -1;
 }
 
-public enum SearchTargetType { ST_None, ST_Monster, ST_Resource, ST_Gather }
-
 /// <summary>The fields that the template of the search fills.</summary>
 public sealed class UISearch : Component
 {

@@ -38,12 +38,6 @@ public sealed class UIMessagePushSwitch : HistoricPopup
     /// <summary>A row with its switch.</summary>
     public sealed class UIPushData(SceneObject root, NotifiSettingType setting) : UIWidgetBase(root)
     {
-        /// <summary>The server's kinds of notifications.</summary>
-        public enum EPushType
-        {
-            ATTACKED_PERSONAL = 1, ATTACKED_UNION, RALLY, GATHER_DONE, OFFLINE_PLAYER_CALL, OFFLINE_COIN, STAMINA_RECOVER, COUNT,
-        }
-
         [PopupField("Switch")] Toggle slider;
 
         bool IsOn => LSetting.I.GetSettingValue(setting) > 0;

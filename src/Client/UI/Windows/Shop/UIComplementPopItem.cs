@@ -1,6 +1,6 @@
 using Game.Data;
 using Game.Utils;
-using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
 

@@ -1,14 +1,5 @@
 namespace UI;
 
-/// <summary>One condition on heroes of a lapping task.</summary>
-public sealed class TchLappingParamItem
-{
-    public int type, soldierType, star;
-
-    /// <summary>By hero id.</summary>
-    public Dictionary<int, int> solders = [];
-}
-
 /// <summary>One row of the lapping task window.</summary>
 public sealed class TechLappingItmeData
 {

@@ -1,5 +1,5 @@
 using Game.Data;
-using Occupation = UI.UIAllianceWarBuildingInfo.BuildingOccupyStateEnum;
+using Occupation = UI.BuildingOccupyStateEnum;
 
 namespace UI;
 

@@ -1,5 +1,5 @@
 using HeroGameData = Game.Data.HeroGameData;
-using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
 

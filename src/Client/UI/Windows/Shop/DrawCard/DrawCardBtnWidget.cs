@@ -1,22 +1,5 @@
 namespace UI;
 
-/// <summary>What the button "again" repeats: a purchase for <see cref="vmData"/>, or the use of <see cref="itemData"/>.</summary>
-public sealed class DrawCardBtnData
-{
-    /// <summary>The row of <see cref="CR8Shop"/>.</summary>
-    public int cfgId;
-
-    public long shopServerId;
-    public VMData? vmData;
-    public ItemData? itemData;
-
-    /// <summary>Draws in one repeat.</summary>
-    public int count;
-
-    /// <summary>Takes the place of the purchase.</summary>
-    public Action? clickCallBack;
-}
-
 /// <summary>The buttons under a draw: the exit, which presses itself after five seconds, and "again" for who can pay for it.</summary>
 public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 {

@@ -1,6 +1,6 @@
 using Game.Data;
 using static cspb.MarchAct;
-using Occupation = UI.UIAllianceWarBuildingInfo.BuildingOccupyStateEnum;
+using Occupation = UI.BuildingOccupyStateEnum;
 
 namespace cspb;
 

@@ -1,5 +1,5 @@
 /// <summary>Settings that outlive the program. Every <c>Set</c> is saved at once; what is missing reads as 0, false or "".</summary>
-public static class GamePlayerPrefs
+public static partial class GamePlayerPrefs
 {
     public const string SHOP_SCENE_INTERNAL_SKIN_ID = "SHOP_SCENE_INTERNAL_SKIN_ID", SHOP_SCENE_EXTERNAL_SKIN_ID = "SHOP_SCENE_EXTERNAL_SKIN_ID";
 
@@ -29,31 +29,6 @@ public static class GamePlayerPrefs
 
     /// <summary>Every key of the store, not only these.</summary>
     public static void RemoveALlData() => KeyStore.DeleteAll();
-
-    /// <summary>The key of a setting that belongs to the character who is logged in.</summary>
-    public static string GetRoleKey(string key) => $"{LoginMgr.I.loginData.serverid}_{LPlayer.I.PlayerID}_{key}";
-
-    public static string GetByRole(string key) => KeyStore.GetString(GetRoleKey(key));
-
-    public static int GetIntByRole(string key, int defaultValue = 0) =>
-        KeyStore.Has(GetRoleKey(key)) ? KeyStore.GetInt(GetRoleKey(key)) : defaultValue;
-
-    public static bool GetBoolByRole(string key, bool defaultValue = false) => GetIntByRole(key, defaultValue ? 1 : 0) == 1;
-
-    public static bool TryGetVector3ByRole(string key, out Vector3 position)
-    {
-        string text = GetByRole(key);
-        float[] parts = [.. text.Split(',').Select(Game.Utils.ConvertUtils.GetFloatFromString), 0, 0];
-        position = new(parts);
-        return text != "";
-    }
-
-    public static void SetByRole(string key, bool value) => SetByRole(key, value ? 1 : 0);
-    public static void SetByRole(string key, int value) => Save(KeyStore.Set, GetRoleKey(key), value);
-    public static void SetByRole(string key, string value) => Save(KeyStore.Set, GetRoleKey(key), value);
-    public static void SetByRole(string key, Vector3 value) => SetByRole(key, FormattableString.Invariant($"{value.X},{value.Y},{value.Z}"));
-
-    public static void DeleteByRole(string key) => KeyStore.Delete(GetRoleKey(key));
 
     internal static void Save<T>(Action<string, T> set, string key, T value)
     {

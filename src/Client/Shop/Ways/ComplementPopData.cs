@@ -1,5 +1,5 @@
 using Game.Data;
-using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+using Way = UI.UIComplementPopItemEnum;
 
 namespace UI;
 

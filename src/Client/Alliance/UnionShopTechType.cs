@@ -1,0 +1,3 @@
+namespace UI;
+
+public enum UnionShopTechType { None, Tech, Shop }

@@ -1,0 +1,10 @@
+namespace UI;
+
+/// <summary>One condition on heroes of a lapping task.</summary>
+public sealed class TchLappingParamItem
+{
+    public int type, soldierType, star;
+
+    /// <summary>By hero id.</summary>
+    public Dictionary<int, int> solders = [];
+}
