@@ -31,6 +31,19 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
 
     public Activity? GetActivityById(long actId) => All.FirstOrDefault(activity => activity.Id == actId);
 
+    /// <returns>False when the event isn't on: callers say so in their own words.</returns>
+    public static bool ShowActivity(long activityId)
+    {
+        if (I.GetActivityById(activityId) == null) return false;
+
+        var page = new UIActivityMainData { activityId = activityId };
+        if (!PopupManager.I.Refill<UIActivityMain>(page)) PopupManager.I.ShowLayer<UIActivityMain>(page);
+        return true;
+    }
+
+    /// <inheritdoc cref="ShowActivity"/>
+    public static bool ShowActivityByCfgId(int activityCfgId) => I.GetActivityByCfgId(activityCfgId) is { } activity && ShowActivity(activity.Id);
+
     public Activity? GetActivityByCfgId(int cfgId) => All.FirstOrDefault(activity => activity.Brief.ConfigId == cfgId);
 
     public bool IsActivityHidden(long actId) => GetActivityById(actId) is not { Visible: true };

@@ -5,6 +5,9 @@ namespace Logic;
 /// <summary>The chronicle of the server: its chapters as they stand, what waits to be claimed, and whether the player has seen the newest.</summary>
 public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 {
+    /// <summary>Where the chronicle's window has its cards.</summary>
+    public const string Cards = "Root/Content/Personal/ScrollView";
+
     const string UnlockKey = "City_Era", SeenKey = "WorldSituationTipsID";
 
     readonly OrderedDictionary<int, WorldSituationData> serverHistoryDatas = [];
@@ -40,6 +43,12 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         rankTitle = title;
         MessageMgr.Send(new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId });
     }
+
+    /// <summary>The name of a chapter's card in the chronicle's window.</summary>
+    public static string CardOf(int chapter) => $"Chapter{chapter}";
+
+    /// <summary>Where a guide finds the monster to which a chapter leads.</summary>
+    public static string MonsterOf(int chapter) => $"{Cards}/Content/{CardOf(chapter)}/Boss/Button";
 
     public bool CheckIsShowRed() => IsOpen && serverHistoryDatas.Values.Any(chapter => chapter.State == MainWorldSituationState.CanGet);
 

@@ -135,9 +135,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         // Whoever asked hears why there is nothing to see.
         if (!IsCanOpenMobilize(needTips: true)) return;
 
-        if (PopupManager.I.FindPopup<UIAllianceMobilize>() is { } window)
-            window.SetData();
-        else
+        if (!PopupManager.I.Refill<UIAllianceMobilize>())
             PopupManager.I.ShowLayer<UIAllianceMobilize>(new UIAllianceMobilizeData { tabType = openType });
     }
 

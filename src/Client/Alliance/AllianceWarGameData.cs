@@ -32,6 +32,9 @@ public sealed class AllianceWarGameData
     public IEnumerable<CentralCityInfo> All => centralCityInfoDic.Values;
 
     /// <summary>Null beyond the map and where nothing is to be won.</summary>
+    public static UnionSimpleInfo? HolderOf(OwnerInfo? owner) =>
+        owner is { ID: > 0 } ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag } : null;
+
     public CUnionWarArea? GetAllianceWarAreaInfo(int i, int j) => i is >= 0 and < CellsInRow && j is >= 0 and < CellsInRow ? areaArr[i, j] : null;
 
     public void UpdateCentralCityInfo(CentralCityInfo? info)

@@ -92,12 +92,7 @@ public sealed partial class LAllianceMain
     }
 
     /// <summary>The alliance's home is a page of the chat.</summary>
-    public static void ShowHome()
-    {
-        if (UIMainPopup.I is not { } hud) return;
-
-        hud.TrySwitch(MainMenuConst.ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.Alliance, CurrentTabKey = hud.GetMainUICurrState() });
-    }
+    public static void ShowHome() => MainTabs.ShowAlliance();
 
     void OnHandleUnionApplyAck(HandleUnionApplyAck answer)
     {

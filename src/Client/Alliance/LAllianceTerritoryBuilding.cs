@@ -144,7 +144,7 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
         EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
 
         // Somebody has to begin.
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = answer.id, act = MarchAct.MarchActOccupy });
+        MarchOrders.Give(new MarchArgs { targetId = answer.id, act = MarchAct.MarchActOccupy });
     }
 
     static void OnUnionFortUnbuildAck(UnionFortUnbuildAck answer)

@@ -1,9 +1,9 @@
 using Game.Data;
 using Game.Level;
-using HeroGameData = Dizi.Game.Data.HeroGameData;
-using ServerGameData = Dizi.Game.Data.ServerGameData;
 using FormationLevelData = Dizi.Game.Data.LevelGameData;
 using FormationLoot = Dizi.Game.Data.CurrencyGameData;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
+using ServerGameData = Dizi.Game.Data.ServerGameData;
 
 namespace Logic;
 
@@ -132,7 +132,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
         if (!IsAdventureAckBack && info.curStage > 1) MapManager.I.PlayLevelBgm();
         IsAdventureAckBack = true;
-        UIMainPopup.I?.UpdateMainUIInfo(IsFromAdventureAck: true);
+        EventMgr.FireEvent(TEventType.StageInfoReceived);
         ActivityGameData.I.OnAdventureInfoAck();
     }
 

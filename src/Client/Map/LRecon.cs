@@ -27,6 +27,16 @@ public sealed class LRecon : SessionIns<LRecon>
         return float.IsNaN(ratio) || (ratio <= most && ratio >= 1 / most);
     }
 
+    /// <summary>A report that comes while one is read takes its place.</summary>
+    public static void ShowReport(ScoutInfo info)
+    {
+        var report = new UIReconData { _scoutInfo = info };
+        if (PopupManager.I.Refill<UIInvestigationResults>(report))
+            FloatTips.FloatKey("MAIL_scout_succeed_title");
+        else
+            PopupManager.I.ShowPanel<UIInvestigationResults>(report);
+    }
+
     static void OnNewScoutAck(NewScoutAck ack)
     {
         if (ack.errCode != ErrCode.ErrCodeSuccess)
@@ -39,6 +49,6 @@ public sealed class LRecon : SessionIns<LRecon>
 
         ReconGameData.I.UpdateReconData(ack.info);
         EventMgr.FireEvent(TEventType.OnNewScoutAck, ack);
-        UIInvestigationResults.Show(ack.info);
+        ShowReport(ack.info);
     }
 }

@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI;
 
 public enum SearchTargetType { ST_None, ST_Monster, ST_Resource, ST_Gather }

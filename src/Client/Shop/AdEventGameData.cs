@@ -30,9 +30,8 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     {
         if (Cfg is not { } row) return false;
 
-        if (PopupManager.I.FindPopup<UIAdEventPop>() is { IsShow: true } offer)
+        if (PopupManager.I.ClosePopup<UIAdEventPop>())
         {
-            offer.Decline();
             PopupManager.I.ClosePopup<UIMsgBox>();
             return false;
         }

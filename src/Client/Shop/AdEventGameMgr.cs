@@ -20,6 +20,9 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     public bool changeSceneRet;
 
+    /// <summary>The offer's row; 0 for none. It waits until the player looks at the chapter.</summary>
+    public int WaitingOffer { get; set; }
+
     /// <summary>The player has taken the last offer.</summary>
     public bool IsSucceedAd { get; private set; }
 
@@ -171,7 +174,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (Current.CheckEventState(AdEventEnum.SpeedGame) && IsHelpSpeeding)
             OnAdEventEndReq(cfgId, false, Current.Cfg!.Type, 0);
         else if (Current.Cfg != null)
-            UIMainPopup.I?.SetAdEventInfo(cfgId);
+            WaitingOffer = cfgId;
     }
 
     /// <summary>What needs the server's word begins here.</summary>

@@ -20,7 +20,7 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 
     public void AutoOpenLogic()
     {
-        var offers = UIGiftPopupPop.FindOffers();
+        var offers = PopGiftMgr.FindOffers();
         foreach (var (package, _) in offers)
         {
             if (!rules.TryGetValue(package.Id, out var check) || SetPrefs(package.Id, package.DayTimes, check) != 1) continue;

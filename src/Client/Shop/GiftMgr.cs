@@ -112,7 +112,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         }
         var gift = Gifts.UpdateGiftData(notice.gift);
         if (gift.Type == GiftTypeEnum.OffLine) EventMgr.FireEvent(TEventType.OffLineGift);
-        if (gift.Type == GiftTypeEnum.Vip) PopupManager.I.FindPopup<UIVip>()?.FlushVip();
+        if (gift.Type == GiftTypeEnum.Vip) PopupManager.I.Refill<UIVip>();
         RefreshPages([gift.Type]);
     }
 }

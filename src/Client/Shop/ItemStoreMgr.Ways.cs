@@ -114,10 +114,10 @@ public sealed partial class ItemStoreMgr
         3 => FromStore(item, num),
         4 => Go(Way.Rally, FindRally),
         5 => Go(Way.Pve, () => SendSearchEnemy(searchEnemyIndex)),
-        6 when UIComposeItemPop.CanCompose(item.Id) => Go(Way.ItemCompose, () =>
+        6 when ItemMerging.CanCompose(item.Id) => Go(Way.ItemCompose, () =>
         {
             PopupManager.I.ClosePopup<UIComplementPop>();
-            UIComposeItemPop.ComposeItem(item.Id);
+            ItemMerging.ComposeItem(item.Id);
         }),
         7 => Go(Way.Collect, () => SearchOnMap(SearchTargetType.ST_Resource)),
         8 => Go(Way.AllianceShop, OpenAllianceShop),
@@ -169,7 +169,7 @@ public sealed partial class ItemStoreMgr
         if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
 
         CloseUI();
-        UIMainPopup.I?.TrySwitch("Alliance");
+        MainTabs.Switch("Alliance");
     }
 
     static void SearchOnMap(SearchTargetType target)

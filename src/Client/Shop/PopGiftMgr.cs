@@ -22,6 +22,16 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         EventMgr.RegisterEvent(TEventType.OnSwitchMainUI, (string tab) => OnSwitchUI(tab), this);
     }
 
+    /// <summary>What the player may buy now, in the order of the packages.</summary>
+    public static List<(CR8GiftPackage Package, GiftItemData Gift)> FindOffers() =>
+    [
+        .. from package in I.getDataList()
+           where package.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false)
+           let gift = package.GiftId.Select(id => GiftGameData.I.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false })
+           where gift != null && I.isValid(gift.CfgId) && !IsHeld(gift)
+           select (package, gift),
+    ];
+
     public List<CR8GiftPackage> getDataList() => [.. CH<CR8GiftPackage>.RawList().OrderBy(row => row.Priority)];
 
     public void SyncData(GiftTimeLimitData window) => windows[window.id] = window;
@@ -30,7 +40,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         !windows.TryGetValue(id, out var window) || (GameTime.Time > window.start * 1000 && GameTime.Time < window.end * 1000);
 
     /// <summary>Whether any of the offers can be bought now.</summary>
-    public bool hasPopGift() => UIGiftPopupPop.FindOffers() is not [];
+    public bool hasPopGift() => FindOffers() is not [];
 
     /// <summary>The pack of the moment, if there is one.</summary>
     public bool CheckPopGiftShow([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out GiftItemData? gift)
@@ -41,6 +51,9 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     }
 
     protected override void OnSessionEnd() => NTimer.SafeDestroy(ref timer);
+
+    /// <summary>A card can be renewed, but that is no offer.</summary>
+    static bool IsHeld(GiftItemData gift) => gift.Type == GiftTypeEnum.MonthCard && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
 
     void OnGiftPopNtf(GiftTimeLimitDataNtf notice)
     {

@@ -11,7 +11,7 @@ public sealed class RedShop : GameEngine.RedPointListener
     {
         if (seconds++ % SecondsBetweenLooks != 0) return;
 
-        int dots = UIGiftPop.CountDots();
+        int dots = GiftTabs.CountDots();
         if (dots == shown) return;
 
         shown = dots;

@@ -76,7 +76,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     {
         if (!MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true)) return;
 
-        if (tab != ShopTabEnum.None && !UIGiftPop.HasTab(tab))
+        if (tab != ShopTabEnum.None && !GiftTabs.Has(tab))
         {
             FloatTips.FloatNotOpenYet();
             return;
@@ -85,10 +85,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         PopupManager.I.ClearAllPanel();
         ShopBIMgr.SendOpenShopBI();
         var data = new UIGiftData { tabModule = tab };
-        if (PopupManager.I.FindPopup<UIGiftPop>() is { IsShow: true } open)
-            open.SetData(data);
-        else
-            PopupManager.I.ShowLayer<UIGiftPop>(data);
+        if (!PopupManager.I.Refill<UIGiftPop>(data)) PopupManager.I.ShowLayer<UIGiftPop>(data);
     }
 
     /// <summary>Shows the bag or the item store. All other tabs are pages of the gift centre.</summary>
@@ -106,10 +103,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         PopupManager.I.ClearAllPanel();
         ShopBIMgr.SendOpenShopBI();
         var data = new UIShopData { tabModule = tabModule, isScrollEnd = isScrollEnd, item = item?.Cfg };
-        if (PopupManager.I.FindPopup<UIShopPop>() is { IsShow: true } open)
-            open.SetData(data);
-        else
-            PopupManager.I.ShowLayer<UIShopPop>(data);
+        if (!PopupManager.I.Refill<UIShopPop>(data)) PopupManager.I.ShowLayer<UIShopPop>(data);
     }
 
     /// <summary>The clouds have parted. Offers come with those of a login, not with those that hide a change of scene, and never over an open window.</summary>

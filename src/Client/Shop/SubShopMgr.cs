@@ -29,11 +29,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         shop.allianceShopDaliyEndTime = notice.daliyEndTime;
         shop.allianceWeekEndTime = notice.weekEndTime;
 
-        if (PopupManager.I.FindPopup<UIAllianceShopTech>() is { IsShow: true } window)
-            window.FlushPanel();
-        else if (PopupManager.I.FindPopup<UIAllianceShop>() is { IsShow: true } shopAlone)
-            shopAlone.FlushPanel();
-        else
+        if (!PopupManager.I.Refill<UIAllianceShopTech>() && !PopupManager.I.Refill<UIAllianceShop>())
             PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Shop });
     }
 

@@ -38,7 +38,6 @@ public sealed class VipManager : SessionIns<VipManager>
         if (info == null) return;
 
         VipGameData.I.UpdateVipData(info);
-        UIMainPopup.I?.FlushVipInfo();
         EventMgr.FireEvent(TEventType.VipInfoChanged);
     }
 

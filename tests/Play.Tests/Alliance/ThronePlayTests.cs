@@ -25,7 +25,7 @@ public sealed class ThronePlayTests
         Prepare(game);
 
         game.Within(5, () => ActivityMgr.I.GetActivityByCfgId(ThroneEvent)?.Visible == true);
-        UIActivityMain.ShowActivityByCfgId(ThroneEvent);
+        ActivityMgr.ShowActivityByCfgId(ThroneEvent);
         game.Seconds(2);
         Tour.Add("throne-war-1-peace");
         Turn(game, ThroneActStatusBattle);
@@ -95,7 +95,7 @@ public sealed class ThronePlayTests
         game.Seconds(.5f);
         RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
         game.WaitFor<UIThroneWarBuilding>();
-        UIActivityMain.ShowActivityByCfgId(ThroneEvent);
+        ActivityMgr.ShowActivityByCfgId(ThroneEvent);
         game.Within(5, () => PopupManager.I.FindPopup<UIThroneWarBuilding>() == null);
     }, window: true);
 

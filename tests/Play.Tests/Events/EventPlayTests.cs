@@ -40,7 +40,7 @@ public sealed class EventPlayTests
     [Fact]
     public void The_pass_and_the_road_pay_what_waits() => Play.AtStage(33, game =>
     {
-        UIActivityMain.ShowActivityByCfgId(1000005);
+        ActivityMgr.ShowActivityByCfgId(1000005);
         game.Seconds(1.5f);
         game.Click(Banner + "UIActivityBattlePassBanner/Button");
         game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
@@ -51,7 +51,7 @@ public sealed class EventPlayTests
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button1"));
 
         // Another window lies over the events, and what happens meanwhile is there afterwards.
-        UIActivityMain.ShowActivityByCfgId(1000009);
+        ActivityMgr.ShowActivityByCfgId(1000009);
         game.Seconds(1);
         PopupManager.I.ShowLayer<UIPlayerMain>();
         game.Seconds(1);
@@ -81,7 +81,7 @@ public sealed class EventPlayTests
             {
                 if (daysLater > 0 && activity.Brief.ActvInfo!.order != 1_000_850) continue;
 
-                UIActivityMain.ShowActivity(activity.Id);
+                ActivityMgr.ShowActivity(activity.Id);
                 game.Seconds(1.5f);
                 Tour.Add($"event-{(ActivityType)activity.Brief.ActvInfo!.Type}");
             }
@@ -126,9 +126,9 @@ public sealed class EventPlayTests
         game.Seconds(1);
         game.Click("ButtonGroup/BtnGoldM1");
         game.Seconds(1);
-        UIActivityMain.ShowActivity(-1);
+        ActivityMgr.ShowActivity(-1);
         game.Seconds(3);
-        UIActivityMain.ShowActivityByCfgId(2300101);
+        ActivityMgr.ShowActivityByCfgId(2300101);
         game.Seconds(1);
         float left = disc.LocalEuler.Z;
         game.Seconds(.2f);
@@ -173,7 +173,7 @@ public sealed class EventPlayTests
         Show(game, "race-points", () => game.Click(Pages + "UIActivityCommander/Top/Info"));
         Show(game, "event-rules", () => game.Click(Banner + "UIActivityCommanderBanner/Info"));
 
-        UIActivityMain.ShowActivity(-1);
+        ActivityMgr.ShowActivity(-1);
         game.Seconds(1);
         Show(game, "calendar-tip", () => game.Click(game.All(Pages + "UIActivityCalendar/ScrollView/Viewport/Content/Item1")[1]));
     });
@@ -189,7 +189,7 @@ public sealed class EventPlayTests
     [Fact]
     public void Tour_of_the_road_and_the_ranking() => Play.AtStage(33, game =>
     {
-        UIActivityMain.ShowActivityByCfgId(1000009);
+        ActivityMgr.ShowActivityByCfgId(1000009);
         game.Seconds(1.5f);
         game.Click(Pages + "UIActivityKingRoad/Top/Tab2/View/Content/tab3");
         game.Seconds(1);
@@ -197,7 +197,7 @@ public sealed class EventPlayTests
         game.Seconds(.5f);
         Tour.Add("road-chest");
 
-        UIActivityMain.ShowActivityByCfgId(1000001);
+        ActivityMgr.ShowActivityByCfgId(1000001);
         game.Seconds(1);
         Show(game, "ranking-prizes", () => game.Click(Banner + "UIActivityPassLevelBanner/Reward/BgBtn"));
     }, window: true);
@@ -218,7 +218,7 @@ public sealed class EventPlayTests
         AutoOpenMgr.SkipToday();
         game.UntilHud();
         var today = ActivityMgr.I.Activities.Single(activity => activity.Brief.Order == 1_000_850);
-        UIActivityMain.ShowActivity(today.Id);
+        ActivityMgr.ShowActivity(today.Id);
         game.Seconds(2);
         test(game);
     }, window: true);

@@ -13,7 +13,7 @@ public sealed class CounterTests
         Gain(15);
         game.Seconds(2);
 
-        Assert.Equal(HudResources.ShortAmount(Config.ConfigID.VM_Gold), game.Text("Coin/Layout/Text"));
+        Assert.Equal(PlayerAssetsMgr.I.GetShortVMCount(Config.ConfigID.VM_Gold), game.Text("Coin/Layout/Text"));
 
         void Gain(int gold)
         {

@@ -112,8 +112,8 @@ public sealed class GiftTests
     public void An_offer_that_was_bought_makes_room_for_the_next() => Play.AtStage(36, game =>
     {
         const int monthCard = 104001, packageOfCard = 1002, packageBehind = 1004;
-        int offered = UIGiftPopupPop.FindOffers().Count;
-        var next = UIGiftPopupPop.FindOffers().Find(offer => offer.Package.Id == packageBehind).Gift;
+        int offered = PopGiftMgr.FindOffers().Count;
+        var next = PopGiftMgr.FindOffers().Find(offer => offer.Package.Id == packageBehind).Gift;
         PopupManager.I.ShowPanel<UIGiftPopupPop>(new UIGiftPopupData { PopId = packageOfCard });
         game.Within(5, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.Context?.Exposure == true);
         Assert.Equal(offered, Dots());

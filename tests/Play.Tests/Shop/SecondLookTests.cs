@@ -14,10 +14,10 @@ public sealed class SecondLookTests
     public void A_page_goes_with_its_last_pack_and_the_chests_take_its_place() => Play.AtStage(36, game =>
     {
         Open(game, ShopTabEnum.Castle);
-        Assert.True(UIGiftPop.HasTab(ShopTabEnum.Castle));
+        Assert.True(GiftTabs.Has(ShopTabEnum.Castle));
 
         foreach (var pack in GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Skin)) game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
-        game.Within(5, () => !UIGiftPop.HasTab(ShopTabEnum.Castle));
+        game.Within(5, () => !GiftTabs.Has(ShopTabEnum.Castle));
         CloseNews(game);
         game.Seconds(2);
 
@@ -44,7 +44,7 @@ public sealed class SecondLookTests
         CloseNews(game);
 
         Tour.Add($"gift-{page}-after");
-        Assert.True(UIGiftPop.CountDots() > 0);
+        Assert.True(GiftTabs.CountDots() > 0);
     }, window: true);
 
     [Fact]
@@ -146,10 +146,10 @@ public sealed class SecondLookTests
         game.Player.PlayCredit.TryTake(-cents);
         List<string> found = [];
         int bought = 0;
-        foreach (var page in Enum.GetValues<ShopTabEnum>().Where(UIGiftPop.HasTab).ToArray())
+        foreach (var page in Enum.GetValues<ShopTabEnum>().Where(GiftTabs.Has).ToArray())
         {
             Open(game, page);
-            if (!BuyOne(game, page) || !UIGiftPop.HasTab(page)) continue;
+            if (!BuyOne(game, page) || !GiftTabs.Has(page)) continue;
 
             bought++;
             var open = Look.Of(PageOf(page));

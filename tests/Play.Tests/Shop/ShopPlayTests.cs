@@ -123,7 +123,7 @@ public sealed class ShopPlayTests
     {
         foreach (int pack in (int[])[104001, 104002, 121001, 115001]) game.Feature<GiftFeature>().Deliver(game.Player, pack);
         game.Seconds(1);
-        Assert.True(UIGiftPop.CountDots() > 0);
+        Assert.True(GiftTabs.CountDots() > 0);
 
         MonthCardMgr.I.GetCardReward(1);
         MonthCardMgr.I.GetCardReward(2);
@@ -132,12 +132,12 @@ public sealed class ShopPlayTests
         foreach (var step in GrouthFundMgr.I.GetGrouthFunDataLists()) GrouthFundMgr.I.GetGrouthFund(step.Id);
         if (TreasureMgr.I.GetTreasureUsedByType(2, out int chest, out long id, out _) || true) TreasureMgr.I.ShopUsed(chest, id, 1);
         game.Seconds(3);
-        foreach (var page in Enum.GetValues<ShopTabEnum>().Where(UIGiftPop.HasTab))
+        foreach (var page in Enum.GetValues<ShopTabEnum>().Where(GiftTabs.Has))
         {
             ShopMgr.I.OpenGiftPanel(page);
             game.Seconds(.5f);
         }
 
-        Assert.Equal(0, UIGiftPop.CountDots());
+        Assert.Equal(0, GiftTabs.CountDots());
     });
 }

@@ -44,7 +44,7 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
     {
         if (!IsTutorialDone) return;
 
-        if (!UIActivityMain.ShowActivityByCfgId(KingTreasureActivity)) FloatTips.FloatKey("Skin_manage_tips_01");
+        if (!ActivityMgr.ShowActivityByCfgId(KingTreasureActivity)) FloatTips.FloatKey("Skin_manage_tips_01");
         LeaveMenuAndGuide();
     }
 

@@ -24,6 +24,8 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
 
     IEnumerable<MobilizeData> Mobilizations => allianceMobilizeTaskData?.mobilizeQuests ?? [];
 
+    public static string GetEraName(int era) => CH<CChapterReward>.I(era) is { } row ? LocalizationMgr.Get(row.ChapterName) : $"{era}";
+
     public static R8Quest CreatNewTask(long serverId, int cfgId, long status, QuestState state, QuestType questType) =>
         new() { id = serverId, cfgID = cfgId, status = status, state = state, questType = questType };
 

@@ -51,6 +51,9 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     public long GetVMCount(int Id) => GetAssetCountByTypID(AssetType.Vm, Id);
 
+    /// <summary>As the counters write it: 1599 is "1.5K".</summary>
+    public string GetShortVMCount(int id) => UIStringUtils.ExchangeValue(GetVMCount(id), 1);
+
     public long GetRssCountByID(int id) => GetAssetCountByTypID(AssetType.Rss, id);
 
     public Asset GetRssDataByID(int id) => Find(AssetType.Rss, id) ?? new Asset { ID = id };

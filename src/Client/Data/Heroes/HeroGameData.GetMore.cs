@@ -76,7 +76,7 @@ public sealed partial class HeroGameData
         }
         else if (IsOpen("UnlockUnionBtn"))
         {
-            LeaveFor("Alliance", new UIChatData { CurrentTabKey = UIMainPopup.I?.GetMainUICurrState() ?? "", CurrChatTab = ChatTabs.Alliance });
+            LeaveFor("Alliance", new UIChatData { CurrentTabKey = MainTabs.Current, CurrChatTab = ChatTabs.Alliance });
         }
     }
 
@@ -99,7 +99,7 @@ public sealed partial class HeroGameData
         int activity = kingTreasureActivities.FirstOrDefault(IsRunning, -1);
         LeaveFor(TrainTab);
         ActivityMgr.I.OpenKingTreasureSecondDayPageMark = true;
-        if (UIActivityMain.ShowActivityByCfgId(activity)) return;
+        if (ActivityMgr.ShowActivityByCfgId(activity)) return;
 
         ActivityMgr.I.OpenKingTreasureSecondDayPageMark = false;
         FloatTips.FloatKey(ActivityClosedTip);
@@ -111,7 +111,7 @@ public sealed partial class HeroGameData
 
         bool isRunning = IsRunning(activity);
         if (isRunning) LeaveFor(TrainTab);
-        if (!isRunning || !UIActivityMain.ShowActivityByCfgId(activity)) FloatTips.FloatKey(ActivityClosedTip);
+        if (!isRunning || !ActivityMgr.ShowActivityByCfgId(activity)) FloatTips.FloatKey(ActivityClosedTip);
     }
 
     /// <summary>The chapter of the chronicle that leads to the guards shows them on its card.</summary>
@@ -126,7 +126,7 @@ public sealed partial class HeroGameData
         TaskUtils.ShowAndPoint<UIMainWorldSituationPopup>(new UIWorldSituationData { tagetChapterID = chapter }, new()
         {
             UIName = nameof(UIMainWorldSituationPopup),
-            UIItem = UIMainWorldSituationPopup.MonsterOf(chapter),
+            UIItem = WorldSituationMgr.MonsterOf(chapter),
             HideBGMask = true,
         });
     }
@@ -150,7 +150,7 @@ public sealed partial class HeroGameData
     static void LeaveFor(string tab, UIChatData? data = null)
     {
         PopupManager.I.ClearAllDeepUI();
-        if (UIMainPopup.I is { } main && main.GetMainUICurrState() != tab) main.TrySwitch(tab, data);
+        if (MainTabs.Current != tab) MainTabs.Switch(tab, data);
     }
 
     static bool IsRunning(int activity) =>

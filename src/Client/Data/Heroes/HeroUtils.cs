@@ -144,7 +144,7 @@ public static partial class HeroUtils
 
     static bool ShowActivity(params int[] choices)
     {
-        if (choices.Any(UIActivityMain.ShowActivityByCfgId)) return true;
+        if (choices.Any(ActivityMgr.ShowActivityByCfgId)) return true;
 
         FloatTips.FloatKey("Skin_manage_tips_01");
         return false;

@@ -54,7 +54,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
                 Remind(notice.tp, lineup.index + 1);
                 break;
             // On the map he has seen it himself.
-            case (SelfProc_LineBattleOver, [var text, ..]) when UIMainPopup.I?.GetMainUICurrState() != WORLD && long.TryParse(text, out long id):
+            case (SelfProc_LineBattleOver, [var text, ..]) when MainTabs.Current != WORLD && long.TryParse(text, out long id):
                 if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index) Remind(notice.tp, index + 1);
                 break;
             case (SelfProc_UnionLand, [var territory, var x, var y, ..]):

@@ -2,10 +2,10 @@ using Dizi.UI;
 using static Dizi.Game.Sprite.SpriteCampEnum;
 using ArenaGameData = Game.Data.ArenaGameData;
 using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
-using SpecialLevelGameData = Game.Data.SpecialLevelGameData;
-using UnLockGameData = Game.Data.UnLockGameData;
 using LevelGameData = Dizi.Game.Data.LevelGameData;
 using MainLevelData = Game.Data.LevelGameData;
+using SpecialLevelGameData = Game.Data.SpecialLevelGameData;
+using UnLockGameData = Game.Data.UnLockGameData;
 
 namespace Dizi.Game.Sprite.Fight;
 
@@ -32,7 +32,7 @@ public sealed partial class SceneBattleManager
     /// <summary>Goes on to the next fight without the screen, if the level screen agrees. Otherwise the result stays to be shown.</summary>
     public void StartAutoBattleInBackground()
     {
-        if (SettlementData != null && UILevel.TryStartAutoBattleInBackground()) SettlementData = null;
+        if (SettlementData != null && TryStartAutoBattleInBackground()) SettlementData = null;
     }
 
     static void Cheer(SpriteCampEnum camp)
@@ -100,7 +100,6 @@ public sealed partial class SceneBattleManager
     {
         if (!isSpecial) UnLockGameData.I.MaxLevel = ++MainLevelData.I.CurrGameLevel;
 
-        UIMainPopup.I?.RefreshSomeNodeVis();
         BILog.UserEvent("LevelUpdate", new JsonBIObj("currentLevel", $"{LevelGameData.I.CurrGameLevel}"));
     }
 

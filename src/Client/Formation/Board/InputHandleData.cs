@@ -24,10 +24,9 @@ public sealed class InputHandleDataLocator : SessionIns<InputHandleDataLocator>
 
 public sealed class LevelInputHandleData : IInputHandleData
 {
-    /// <summary>Any touch also ends the guide's line.</summary>
     public bool IsResponseClickHandle()
     {
-        if (WndMgr.Get<UILevel>() is { IsShow: true } screen) screen.HideGuideLineSoliderSynthesis();
+        EventMgr.FireEvent(TEventType.BoardTouched);
         return IsResponseDragHandle();
     }
 

@@ -1,5 +1,5 @@
-using TaskGameData = Game.Data.TaskGameData;
 using MainLevelData = Game.Data.LevelGameData;
+using TaskGameData = Game.Data.TaskGameData;
 
 namespace Dizi.Game.Data;
 

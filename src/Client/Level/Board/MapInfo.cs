@@ -100,6 +100,6 @@ public sealed class MapDoor : Component
         isOpen = open;
         doorAnim.Stop();
         doorAnim.Play(clip);
-        if (UIMainPopup.I is { isCity: true, CurrentTabKey: TRAIN }) GameAudio.PlayAudioInQ5R8(sound);
+        if (MainTabs.IsAtBoard) GameAudio.PlayAudioInQ5R8(sound);
     }
 }

@@ -37,12 +37,12 @@ public sealed partial class FightManager
 
     public void ShowFightEndEffect(bool isWin)
     {
-        if (UIMainPopup.I is not { CurrentTabKey: TRAIN } hud) return;
+        if (MainTabs.Current != TRAIN) return;
 
         winEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_WIN);
         loseEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_DEFEAT);
         var effect = isWin ? winEffect : loseEffect;
-        effect.UpdateEffectPos(hud.GetContentTrans(), endEffectPlace, Vector3.One);
+        effect.UpdateEffectPos(UIMainPopup.I!.FieldEffectRoot, endEffectPlace, Vector3.One);
         effect.Tseffect.Alive?.IsAutoDestory = true;
         effect.PlayEffect(EndEffectSeconds);
     }

@@ -44,7 +44,7 @@ public abstract class TBaseSkill
 
     static float Speed => AdEventGameData.I.OriginTimes;
 
-    static bool IsHeard => UIMainPopup.I is { CurrentTabKey: TRAIN } && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
+    static bool IsHeard => MainTabs.Current == TRAIN && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
 
     /// <summary>Without a target it can only be seen.</summary>
     public virtual void Trigger(TActor? aimedAt)

@@ -8,6 +8,9 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Up_Top")] public HudField Field;
 
+    /// <summary>Where the field's effects play over everything.</summary>
+    public Transform FieldEffectRoot => GetContentTrans();
+
     /// <inheritdoc cref="HudField.ShowField"/>
     public void ShowField(bool shown) => Field.ShowField(shown);
 

@@ -24,21 +24,13 @@ public sealed class GameLevelDrop
     {
         if (CH<CItem>.I(id) is not { } item) return;
 
-        var prize = new UIBattleWinGetTechFlyData { id = id, pos = pos, quality = item.Quality };
-        if (WndMgr.Get<BattleWinGetTechFly>() is { IsShow: true } window)
-            window.FlyBox(prize);
-        else
-            WndMgr.Show<BattleWinGetTechFly>(prize);
+        WndMgr.ShowOrRefill<BattleWinGetTechFly>(new UIBattleWinGetTechFlyData { id = id, pos = pos, quality = item.Quality });
     }
 
     void OnAdventureBoxNtf(AdventureBoxNtf notice)
     {
         if (notice.rewards is not [var first, ..]) return;
 
-        var chest = new UITreasureChestFlyData { pos = bossDiePos, quality = 1, count = first.val };
-        if (WndMgr.Get<TreasureChestFly>() is { IsShow: true } window)
-            window.FlyBox(chest);
-        else
-            WndMgr.Show<TreasureChestFly>(chest);
+        WndMgr.ShowOrRefill<TreasureChestFly>(new UITreasureChestFlyData { pos = bossDiePos, quality = 1, count = first.val });
     }
 }

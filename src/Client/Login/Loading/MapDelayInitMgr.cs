@@ -1,3 +1,5 @@
+using Skeln.Map;
+
 namespace q5;
 
 /// <summary>Starts the world map's modules during the first frames of play, where the build doesn't start them at once.</summary>
@@ -9,13 +11,24 @@ public sealed class MapDelayInitMgr : ModuleRunner<MapDelayInitMgr>
     [
         .. MapModules.Engine,
         .. MapModules.World,
-        () => UIMainPopup.I?.InitMainMap(),
+        InitMainMap,
         InitTroopConfig,
         InitSoldierConfig,
         CH<CSkillActList>.LoadAllLine,
     ];
 
     public void InitMap() => Start();
+
+    /// <summary>The map stands. What the player owns there is asked for, so that it is known before the first visit.</summary>
+    static void InitMainMap()
+    {
+        const float width = 48, depth = 97;
+        LMapEntityManager.RequestWildMapView(LPlayer.I.GetMainCityPosition(), width, depth, lod: 0);
+        MessageMgr.Send(new PlayerMapUnitsReq());
+
+        // The land around the city is made ready in the background.
+        MapMgr.LateUpdate();
+    }
 
     static void InitTroopConfig()
     {

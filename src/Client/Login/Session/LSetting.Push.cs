@@ -47,6 +47,6 @@ public sealed partial class LSetting
     void MessagePushSwitchAck(MessagePushDetailAck answer)
     {
         foreach (var (push, on) in answer.state?.funcSwitch ?? []) SetSetting(GetNotifiSettingTypeFromMsgPushType((EPushType)push), on ? 1 : 0);
-        PopupManager.I.FindPopup<UIMessagePushSwitch>()?.Refresh();
+        PopupManager.I.Refill<UIMessagePushSwitch>();
     }
 }

@@ -102,7 +102,7 @@ static class SessionManagers
 
     /// <summary>When play ends, with all its windows; the logout follows.</summary>
     public static void DeInitPlay() => TakeDown(
-        QuitBattle,
+        () => EventMgr.FireEvent(TEventType.PlayEnding),
         () => LogoLoading.ShowLoading(0, true, "", true),
         WndMgr.Clear,
         WndMgr.RemoveAllProxy,
@@ -155,10 +155,5 @@ static class SessionManagers
                 Log.Error(e);
             }
         }
-    }
-
-    static void QuitBattle()
-    {
-        if (Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle) WndMgr.Get<UILevel>()?.QuitLevel(true);
     }
 }

@@ -135,7 +135,17 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     }
 
     /// <summary>The player may have changed them in a window over the map.</summary>
-    protected override void OnShown() => OnRefreshLineData();
+    protected override void OnShown()
+    {
+        OnRefreshLineData();
+        if (Tab == WORLD) OnMarchOrdered();
+    }
+
+    [PopupEvent(TEventType.MarchOrdered)]
+    void OnMarchOrdered()
+    {
+        if (MarchOrders.I.Take() is { } order) StartDispatchTroop(order);
+    }
 
     [PopupEvent(TEventType.RefreshLineData)]
     void OnRefreshLineData()

@@ -20,7 +20,7 @@ public sealed partial class UIMainPopup
     public bool isFirstClickMap { get; internal set; } = true;
 
     /// <summary>The map's camera has risen to where the map turns into a drawing.</summary>
-    public bool paperMap { get; set; }
+    public bool paperMap { get; private set; }
 
     /// <summary>Where the map's camera begins at the next change to the map; zero for the player's city.</summary>
     public Vector3 worldMapInitPos { get; set; }
@@ -29,6 +29,13 @@ public sealed partial class UIMainPopup
     public bool gameEnd { get; set; }
 
     public void CloseMenu() => isFirstClickMap = true;
+
+    /// <summary>The corner buttons make way for the drawing, and come back with the land.</summary>
+    public void ShowParchment(bool shown)
+    {
+        paperMap = shown;
+        SetMainMenuActive(!shown);
+    }
 
     /// <inheritdoc cref="HudMap.OnChangeClick"/>
     public void OnChangeClick() => Map.OnChangeClick();

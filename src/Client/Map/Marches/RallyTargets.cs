@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Level;
 using UI.Utils;
 
 namespace UI;
@@ -78,7 +77,7 @@ static class RallyTargets
         if (target == null) return;
 
         var (x, _, z) = Formula.WorldToSharePosition(target.Position);
-        UIFavoritesTipsPanel.Show(x, z, NameOf(target));
+        PopupManager.I.ShowPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = x, z = z, desc = NameOf(target) });
     }
 
     /// <summary>The alliance hears where it stands.</summary>
@@ -110,14 +109,10 @@ static class RallyTargets
 
         if (!LPlayer.I.IsPlayerInUnion())
         {
-            UIMainPopup.I?.TrySwitch("Alliance");
+            MainTabs.Switch("Alliance");
             return;
         }
 
-        FieldVisit.I.LeaveFirst(() =>
-        {
-            UIMainPopup.I?.TrySwitch("World");
-            UIMainPopup.I?.StartDispatchTroop(MarchArgs.ForRally(entityId, time));
-        });
+        MainTabs.GoTo(WORLD, () => MarchOrders.Give(MarchArgs.ForRally(entityId, time)));
     }
 }

@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>Whoever turns against another player loses the own shield, and can't put up a new one for a while.</summary>

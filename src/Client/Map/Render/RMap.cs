@@ -96,8 +96,7 @@ public static partial class RMap
     static void OnLODChangeStart(bool risingCamera)
     {
         FadingTransitionFinished = false;
-        UIMainPopup.I?.paperMap = risingCamera;
-        UIMainPopup.I?.SetMainMenuActive(!risingCamera);
+        UIMainPopup.I?.ShowParchment(risingCamera);
 
         if (risingCamera)
             MapCameraMgr.SetCameraMoveLookAtRange(-ParchmentMargin, -ParchmentMargin, 7200 + ParchmentMargin, 7200 + ParchmentMargin);

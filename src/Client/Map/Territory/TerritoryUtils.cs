@@ -1,4 +1,3 @@
-using Game.Level;
 using Skeln.Map;
 
 namespace Logic;
@@ -78,11 +77,8 @@ public static class TerritoryUtils
         const float arrival = .2f;
         if (CH<CR8Model>.I(cfg.MapAsset) is not { Str: { Length: > 0 } model }) return;
 
-        FieldVisit.I.LeaveFirst(() =>
-        {
-            UIMainPopup.I?.TrySwitch(WORLD);
-            NTimer.CountDown(arrival, () => AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!));
-        });
+        MainTabs.GoTo(WORLD, () =>
+            NTimer.CountDown(arrival, () => AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!)));
     }
 
     /// <summary>Where the search for a place begins: a flag's at the border of the alliance's land, all else's at the next land that is nobody else's.</summary>

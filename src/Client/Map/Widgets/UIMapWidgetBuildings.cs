@@ -1,3 +1,5 @@
+using Game.Data;
+
 namespace UI;
 
 /// <summary>What hangs under a building that alliances own or fight over: its name, who holds it, and how long something takes.</summary>
@@ -42,7 +44,7 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
 
         Root.Get<Text>("Title").Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         Root.Child("BGRed").Active = !info.IsPlayerUnionOwned;
-        ShowAlliance(Root.Get<Text>("Name"), Root.Child("Left/IconAllianceSymbol_q5"), null, WarBuildingView.HolderOf(info.owner));
+        ShowAlliance(Root.Get<Text>("Name"), Root.Child("Left/IconAllianceSymbol_q5"), null, AllianceWarGameData.HolderOf(info.owner));
         UpdateDurableSlider(building, row);
     }
 
@@ -70,7 +72,7 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
 
         Root.Get<Text>("Level/Text").Value = $"{building.Level}";
         Root.Get<Text>("Title").Value = LocalizationMgr.Get(row.Name);
-        var taker = building.currOccupy is { unionID: > 0 } occupying ? occupying : WarBuildingView.HolderOf(building.owner);
+        var taker = building.currOccupy is { unionID: > 0 } occupying ? occupying : AllianceWarGameData.HolderOf(building.owner);
         ShowAlliance(Root.Get<Text>("Name"), Root.Child("IconAllianceSymbol_q5"), Root.Child("AllianceIconLine"), taker);
 
         long left = Math.Max(building.SurplusOccupyTime, 0) is > 0 and var taking ? taking : building.SurplusProjectTime;
@@ -103,7 +105,7 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
 
         ShowAlliance(
             Root.Get<Text>("Alliance/Name"), Root.Child("Alliance/IconAllianceSymbol_q5"), Root.Child("Alliance/AllianceIconLine"),
-            WarBuildingView.HolderOf(throne.owner) ?? throne.currOccupy);
+            AllianceWarGameData.HolderOf(throne.owner) ?? throne.currOccupy);
         UpdateSliderInfo(throne);
     }
 

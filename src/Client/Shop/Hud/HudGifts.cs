@@ -38,7 +38,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
 
     static bool HasEraGifts => TaskGameData.I.EraTaskData?.GetEraGiftCanBuy().Count > 0;
 
-    public void ShowGold() => shopWidget.SetData(HudResources.ShortAmount(ConfigID.VM_Gold));
+    public void ShowGold() => shopWidget.SetData(PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Gold));
 
     /// <summary>Shows the gift buttons that have something to offer on this tab.</summary>
     [PopupEvent(TEventType.EraLevelUpAck)]
@@ -55,7 +55,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
         Hud.Controls.BtnFalshSale.Active = !onWorld && Tab != TRAIN && IsOpen("Unlock_Limited_Time_1");
         Hud.Controls.BtnEraGift.Active = !onWorld && HasEraGifts;
 
-        shopRed.SetData(UIGiftPop.CountDots(), showCount: false);
+        shopRed.SetData(GiftTabs.CountDots(), showCount: false);
         BuildGiftShortcutList();
         ChangeIceBreakIcon();
     }

@@ -46,7 +46,7 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
     {
         if (ParentOf(channel) is not { } parent || LSocialReportMgr.I.IsPlayerBlocked(message.SenderID)) return;
 
-        bool isShown = WndMgr.Get<UIChat>()?.CurrentChannel == channel;
+        bool isShown = ShownChat.I.Channel == channel;
         if (parent == RedPointConfigSocial.PrivateChat && !isShown) CountUnread(channel, message);
         if (isShown)
         {
@@ -82,6 +82,6 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
 
     void CountUnlessShown(RedPointDesc node, ChatTabs tab)
     {
-        if (WndMgr.Get<UIChat>() is not { IsShow: true } chat || chat.CurrentTab != tab) SocialRedPointModule.AddRedPointNumOfNode(node.NodeName, 1);
+        if (ShownChat.I.Tab != tab) SocialRedPointModule.AddRedPointNumOfNode(node.NodeName, 1);
     }
 }

@@ -99,16 +99,6 @@ public static partial class UIChatHelper
         PosText.FlyTo(posX, posZ);
     }
 
-    /// <summary>Two talk without a title; a room for more is named after those in it.</summary>
-    public static void CreatePrivateChatRoom(List<UIWriteMail.Receiver> members) =>
-        LChatRoomMgr.I.CreatePrivateChatRoom([.. members.Select(member => member.id)], members.Count == 1 ? "" : GetDefaultPrivateChatRoomName(members));
-
-    public static string GetDefaultPrivateChatRoomName(IEnumerable<UIWriteMail.Receiver> members)
-    {
-        string names = string.Join(",", members.Select(member => member.name).Prepend(LPlayer.I.PlayerName));
-        return names.Length <= LongestRoomName ? names : names[..(LongestRoomName - Rest.Length)] + Rest;
-    }
-
     /// <summary>Calls for members of the player's alliance in the world's talk.</summary>
     public static void ShareRecruitToWorldChannel()
     {

@@ -29,7 +29,7 @@ public static class TaskUtils
     }
 
     /// <summary>Who is there already begins the next stage.</summary>
-    public static void JumpToCity() => FieldVisit.I.LeaveFirst(() => UIMainPopup.I?.TrySwitch(MainMenuConst.TRAIN));
+    public static void JumpToCity() => MainTabs.GoTo(MainMenuConst.TRAIN);
 
     /// <summary>The road through the stages, free of all windows.</summary>
     public static void ShowChapter() => FieldVisit.I.LeaveFirst(() =>
@@ -55,7 +55,7 @@ public static class TaskUtils
         });
     }
 
-    public static void JumpToMainCity() => UIMainPopup.I?.TrySwitch("Skill");
+    public static void JumpToMainCity() => MainTabs.Switch("Skill");
 
     public static void JumpToAlliance()
     {
@@ -182,14 +182,14 @@ public static class TaskUtils
 
     static void ReturnToBoard() => FieldVisit.I.LeaveFirst(() =>
     {
-        UIMainPopup.I?.TrySwitch(MainMenuConst.TRAIN);
+        MainTabs.Switch(MainMenuConst.TRAIN);
         UIMainPopup.I?.Switch(MainMenuConst.TRAIN, true, null, true);
     });
 
     static void LeaveBoardFor(string tab)
     {
-        UIMainPopup.I?.TrySwitch(tab);
-        if (UIMainPopup.I?.CurrentTabKey == tab) MapManager.I.CanDragOnMap(false);
+        MainTabs.Switch(tab);
+        if (MainTabs.Current == tab) MapManager.I.CanDragOnMap(false);
     }
 
     /// <summary>Never without the main screen.</summary>
@@ -240,7 +240,7 @@ public static class TaskUtils
 
     static void JumpToSkins()
     {
-        if (!UIActivityMain.ShowActivityByCfgId(SkinActivity)) FloatTips.FloatKey("Skin_manage_tips_01");
+        if (!ActivityMgr.ShowActivityByCfgId(SkinActivity)) FloatTips.FloatKey("Skin_manage_tips_01");
     }
 
     /// <summary>Who has none finds the ways into one.</summary>

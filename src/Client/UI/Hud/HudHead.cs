@@ -13,9 +13,6 @@ public sealed partial class UIMainPopup
     /// <inheritdoc cref="HudHead.SetSkinRed"/>
     public void SetSkinRed() => Head.SetSkinRed();
 
-    /// <summary>The server offers something for the field. It waits until the player looks at the chapter.</summary>
-    public void SetAdEventInfo(int cfgId) => Head.SetAdEventInfo(cfgId);
-
     /// <summary>Whether the player has reached that stage; if not, a toast says so.</summary>
     public bool IsFunctionUnlock(int levelId)
     {
@@ -37,9 +34,6 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     [PopupField("VipBtn/Button")] BtnDescWidget vipBtn;
     [PopupField("Grid/AdShopEventObj/AdShopEvent")] MainAdEventWidget adEventWidget;
     [PopupField("Red")] RedWidget skinRed;
-
-    /// <summary>0 for none.</summary>
-    int waitingOffer;
 
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.EraLevelUpAck)]
@@ -68,6 +62,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         Hud.OnRefreshSkinRed();
     }
 
+    [PopupEvent(TEventType.VipInfoChanged)]
     public void FlushVipInfo()
     {
         bool isOpen = LSwitchMgr.I.IsFunctionOpen(VipSwitch) && IsOpen("Unlock_vip");
@@ -80,12 +75,6 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
 
     /// <summary>The dot on the head: new skins, or an answer from the help desk.</summary>
     public void SetSkinRed() => skinRed.SetData(ShopSkinMgr.I.GetSkinRedCount() + AIhelpService.Instance.UnReadMessageCount > 0);
-
-    public void SetAdEventInfo(int cfgId)
-    {
-        waitingOffer = cfgId;
-        ShowOffer();
-    }
 
     public override void OnSecond() => ShowOffer();
 
@@ -101,10 +90,10 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
 
     void ShowOffer()
     {
-        if (waitingOffer == 0 || Tab != TRAIN || !Hud.Content.IsShown || PopupManager.I.AnyPopup) return;
+        if (AdEventGameMgr.I.WaitingOffer == 0 || Tab != TRAIN || !Hud.Content.IsShown || PopupManager.I.AnyPopup) return;
 
-        adEventWidget.SetData(waitingOffer);
-        waitingOffer = 0;
+        adEventWidget.SetData(AdEventGameMgr.I.WaitingOffer);
+        AdEventGameMgr.I.WaitingOffer = 0;
     }
 
     static void OnClickHead()

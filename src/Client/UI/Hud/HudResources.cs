@@ -40,15 +40,13 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
 
     TopCounter gold = null!, diamonds = null!;
 
-    public static string ShortAmount(int currency) => UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(currency), 1);
-
     [PopupEvent(TEventType.RefreshAssetAck)]
     public void RefreshRssInfo()
     {
         gold.Show(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold));
         diamonds.Show(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
-        Hud.Controls.TextDiamond.Value = ShortAmount(ConfigID.VM_Diamond);
-        foreach (var (node, asset, _) in mapResources) resourceObj.Child(node).Get<Text>("Layout/Text").Value = ShortAmount(asset);
+        Hud.Controls.TextDiamond.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
+        foreach (var (node, asset, _) in mapResources) resourceObj.Child(node).Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(asset);
     }
 
     /// <summary>Rolls the counters up from what they were before the last gain.</summary>

@@ -79,6 +79,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI
     protected override void RegisterEvent()
     {
         RegisterEvent(TEventType.OnCloseAllDeepUI, () => PopupManager.I.ClearAllDeepUI());
+        RegisterEvent(TEventType.StageInfoReceived, () => UpdateMainUIInfo(IsFromAdventureAck: true));
     }
 
     protected override void OnShown()

@@ -67,11 +67,6 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
         if (!SceneBattleManager.I.IsBackgroundBattle) ShowCoins(Move.WorldPos, gold);
     }
 
-    static void ShowCoins(Vector3 place, int gold)
-    {
-        if (WndMgr.Get<GetResources>() is { IsShow: true } window)
-            window.UpdateData(place, gold);
-        else
-            WndMgr.Show<GetResources>(new UIGetResourceInitData { pot_World = place, coin_Num = gold });
-    }
+    static void ShowCoins(Vector3 place, int gold) =>
+        WndMgr.ShowOrRefill<GetResources>(new UIGetResourceInitData { pot_World = place, coin_Num = gold });
 }

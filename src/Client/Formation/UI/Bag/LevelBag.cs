@@ -160,7 +160,7 @@ public sealed class LevelBag : FormationBag
 
     void OnFormationComposed(int posId)
     {
-        UIFormationDrawCard.PlayOnCell("map_compose_y", posId);
+        BoardEffects.PlayOnCell("map_compose_y", posId);
 
         // A merge of two cells has played this at the drop already.
         if (sent is { } card && Formation.GetMatrixByPosId(posId)?.armyId == card.ArmyId + 1) TerrainMgr.I.ShowMergeAnim(posId, card.ArmyId, card.ArmyId + 1);

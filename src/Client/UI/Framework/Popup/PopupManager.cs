@@ -90,6 +90,15 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <inheritdoc cref="FindPopup(Type)"/>
     public T? FindPopup<T>() where T : BasePopup => FindPopup(typeof(T)) as T;
 
+    /// <summary>Hands news to an open popup. False when there is none, which may then be opened.</summary>
+    public bool Refill<T>(object? data = null) where T : BasePopup
+    {
+        if (FindPopup<T>() is not { } open || open is HistoricPopup { IsShow: false }) return false;
+
+        open.OnRefill(data);
+        return true;
+    }
+
     /// <summary>The loaded popup of that class, shown or not.</summary>
     public BasePopup? FindPopupFromPool(Type type) =>
         levels.Select(level => level.FindPopupFromPool(type)).FirstOrDefault(popup => popup != null);
@@ -194,7 +203,7 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <summary>The view behind a layer can't be seen, so its cameras rest.</summary>
     static void UpdateMainCameraEnable(bool isEmpty)
     {
-        switch (UIMainPopup.I?.GetMainUICurrState())
+        switch (MainTabs.Current)
         {
             case "Train": GameInstance.CityMainCameraEnable(isEmpty); break;
             case "World": MapMgr.SetCameraEnable(isEmpty); break;

@@ -33,6 +33,9 @@ public abstract class WindowBase : AllocatedObject
         }
     }
 
+    /// <summary>Takes news while it is open. Without data it shows everything as it is now.</summary>
+    protected internal virtual void OnRefill(object? data) { }
+
     public static void AddRemoveListener(EventTriggerType type, SceneObject? target, UIEvent handler) => target.SetListener(type, handler);
 
     public static EventTriggerListener? RemoveListener(EventTriggerType type, SceneObject? target) => target.RemoveListeners(type);

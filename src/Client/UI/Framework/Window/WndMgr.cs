@@ -177,6 +177,21 @@ public static class WndMgr
     /// <inheritdoc cref="Get(string)"/>
     public static T? Get<T>(string name = "") where T : UIBase => Get(Name<T>(name)) as T;
 
+    /// <summary>Hands news to a window that has loaded, shown or not.</summary>
+    public static void Refill<T>(object? data = null) where T : UIBase
+    {
+        if (Get<T>() is { IsLoaded: true } window) window.OnRefill(data);
+    }
+
+    /// <summary>Hands news to a window that is shown, or shows it with them.</summary>
+    public static void ShowOrRefill<T>(UIData data) where T : UIBase, new()
+    {
+        if (Get<T>() is { IsShow: true } open)
+            open.OnRefill(data);
+        else
+            Show<T>(data);
+    }
+
     public static UIBase? Get_UIAndProxy(string name) => Get(name) ?? proxyUIs.GetValueOrDefault(name);
 
     public static bool IsUIShow<T>(string name = "") where T : UIBase => IsUIShowWithName(Name<T>(name));

@@ -32,24 +32,10 @@ public sealed class UIActivityMain : HistoricPopupLayer
 
     public static void Open(UIActivityMainData? uiData) => PopupManager.I.ShowLayer<UIActivityMain>(uiData);
 
-    /// <returns>False when the event isn't on: callers say so in their own words.</returns>
-    public static bool ShowActivity(long activityId)
-    {
-        if (ActivityMgr.I.GetActivityById(activityId) == null) return false;
-
-        if (PopupManager.I.FindPopup<UIActivityMain>() is { IsShow: true } open)
-            open.context.SwitchTo(activityId);
-        else
-            Open(new UIActivityMainData { activityId = activityId });
-        return true;
-    }
-
-    /// <inheritdoc cref="ShowActivity"/>
-    public static bool ShowActivityByCfgId(int activityCfgId) =>
-        ActivityMgr.I.GetActivityByCfgId(activityCfgId) is { } activity && ShowActivity(activity.Id);
-
     /// <summary>A switch in the page of an event has changed what its tab counts.</summary>
     public void RefreshRedNum(long actId) => context.RefreshRedNum(actId);
+
+    protected internal override void OnRefill(object? data) => context.SwitchTo(((UIActivityMainData)data!).activityId);
 
     protected override void OnLoad()
     {

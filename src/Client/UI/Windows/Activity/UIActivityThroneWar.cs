@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Level;
 
 namespace UI;
 
@@ -89,12 +88,10 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         }
 
         var place = Throne!.Pos;
-        FieldVisit.I.LeaveFirst(() =>
+        MainTabs.GoTo(WORLD, () => RMap.JumpIntoTargetPosition(place.X, place.Z - CameraDistance, null, forceMoving: true), leaving: () =>
         {
             PopupManager.I.FindPopup<UIActivityMain>()?.Close();
             WndMgr.HideAll();
-            UIMainPopup.I?.TrySwitch("World");
-            RMap.JumpIntoTargetPosition(place.X, place.Z - CameraDistance, null, forceMoving: true);
         });
     }
 

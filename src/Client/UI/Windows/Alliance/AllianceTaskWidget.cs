@@ -3,12 +3,6 @@ using static cspb.QuestState;
 
 namespace UI;
 
-public sealed class UIAllianceTaskData
-{
-    public List<Chest> chests = [];
-    public List<R8Quest> quests = [];
-}
-
 /// <summary>The alliance's tasks, under the chests of the day or of the week.</summary>
 public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 {

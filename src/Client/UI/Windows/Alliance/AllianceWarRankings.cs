@@ -1,3 +1,5 @@
+using Game.Data;
+
 namespace UI;
 
 public sealed class UIAllianceWarNpcDamageRankData : PopupData
@@ -73,7 +75,7 @@ public sealed class UIAllianceWarNpcDamageRank : HistoricPopup
     /// <summary>Here whose land it is comes before who is taking it.</summary>
     void ShowAllianceInfo(CentralCityInfo building)
     {
-        var holder = WarBuildingView.HolderOf(building.owner) ?? (building.currOccupy is { unionID: > 0 } taker ? taker : null);
+        var holder = AllianceWarGameData.HolderOf(building.owner) ?? (building.currOccupy is { unionID: > 0 } taker ? taker : null);
         flag.Active = holder != null;
         if (holder != null) UIHelper.SetAllianceFlag(flag, holder.flag);
         allianceName.Value = holder == null ? LocalizationMgr.Get("Player_infos_file_null") : WarBuildingView.NameOf(holder);

@@ -1,5 +1,3 @@
-using Game.Level;
-
 namespace UI;
 
 /// <summary>The line-ups that stand in a building on the map, with a way to send another one, and to bring one's own home.</summary>
@@ -23,11 +21,7 @@ public abstract class GarrisonWindow : HistoricPopup
             PopupManager.I.ClearAllPanel();
             if (order == null) return;
 
-            FieldVisit.I.LeaveFirst(() =>
-            {
-                UIMainPopup.I?.TrySwitch(WORLD);
-                UIMainPopup.I?.StartDispatchTroop(order);
-            });
+            MainTabs.GoTo(WORLD, () => MarchOrders.Give(order));
         });
     }
 

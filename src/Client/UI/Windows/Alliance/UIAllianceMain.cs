@@ -72,7 +72,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
     [PopupEvent(TEventType.AllianceExiting)]
     void OnLeft()
     {
-        UIMainPopup.I?.TrySwitch(TRAIN);
+        MainTabs.Switch(TRAIN);
         Close();
     }
 

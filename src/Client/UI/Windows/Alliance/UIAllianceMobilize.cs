@@ -41,6 +41,8 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         ShowTab(curTabType);
     }
 
+    protected internal override void OnRefill(object? data) => SetData();
+
     protected override void OnLoad()
     {
         sceneObject.Child(Bar + "CloseBtn").OnClick(() => Close());

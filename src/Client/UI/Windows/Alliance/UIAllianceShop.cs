@@ -20,6 +20,8 @@ public sealed class UIAllianceShop : HistoricPopupLayer
     /// <summary>Shows the goods anew.</summary>
     public void FlushPanel() => shelves.Refresh();
 
+    protected internal override void OnRefill(object? data) => FlushPanel();
+
     protected override void OnLoad()
     {
         shelves = new(list, countdown);

@@ -18,6 +18,8 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     /// <summary>Shows the goods anew.</summary>
     public void FlushPanel() => shopWidget.FlushPanel();
 
+    protected internal override void OnRefill(object? data) => FlushPanel();
+
     protected override void OnLoad() => sceneObject.Child("Root/TopMask/Top/BtnClose").OnClick(() => Close());
 
     protected override void OnPreShown()

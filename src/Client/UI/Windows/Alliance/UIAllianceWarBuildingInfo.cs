@@ -1,3 +1,5 @@
+using Game.Data;
+
 namespace UI;
 
 /// <summary>What the window of an area's building shows: the building with its gains, its guards or its holder, and what can be done now.</summary>
@@ -115,7 +117,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
     void ShowHolder(CentralCityInfo building)
     {
         bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc;
-        var holder = building.currOccupy is { unionID: > 0 } taker ? taker : WarBuildingView.HolderOf(building.owner);
+        var holder = building.currOccupy is { unionID: > 0 } taker ? taker : AllianceWarGameData.HolderOf(building.owner);
         root.Child(Content + "Alliance").Active = !isNpc && holder != null;
         root.Child(Content + "AllianceEmpty").Active = !isNpc && holder == null;
         if (holder == null) return;
@@ -182,9 +184,6 @@ static class WarBuildingView
 {
     const int CameraDistance = 15;
 
-    public static UnionSimpleInfo? HolderOf(OwnerInfo? owner) =>
-        owner is { ID: > 0 } ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag } : null;
-
     public static string NameOf(UnionSimpleInfo alliance) => ColorText.FormatColorText(alliance.name, "FFFFFFFF", "4095ff", $"[{alliance.nickName}] ");
 
     /// <summary>Guards without a power of their own are whole.</summary>
@@ -220,7 +219,7 @@ static class WarBuildingView
     }
 
     public static void Send(CentralCityInfo building) =>
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = building.entityID, act = building.BuildingMarchAct });
+        MarchOrders.Give(new MarchArgs { targetId = building.entityID, act = building.BuildingMarchAct });
 
     public static void Share(CentralCityInfo building)
     {

@@ -142,7 +142,7 @@ public sealed class UIAllianceWarFortress : BasePopup
 
         long id = EntityId;
         Close();
-        ShieldWarning.Before(() => UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = id, act = MarchAct.MarchActAttack }));
+        ShieldWarning.Before(() => MarchOrders.Give(new MarchArgs { targetId = id, act = MarchAct.MarchActAttack }));
     }
 
     /// <summary>A flag that no longer touches its alliance's land.</summary>

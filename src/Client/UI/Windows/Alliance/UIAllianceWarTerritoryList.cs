@@ -44,7 +44,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         foreach (var tab in (SkelnTab[])[fortTab, flagTab, areaTab]) tab.Changed += _ => ShowPage();
 
         foreach (var row in CH<CUnionTerritory>.RawList().Where(row => row.TerritoryType == UnionTerritoryType.Fort))
-            fortRows.Add(new(fortTemplate.Clone(fortTemplate.Parent!), row, () => Close()));
+            fortRows.Add(new(fortTemplate.Clone(fortTemplate.Parent!), row, ShowMap));
         fortTemplate.Active = fortressPosRoot.Active = false;
 
         altars.SiblingIndex = altars.Parent!.Children.Count - 1;
@@ -104,7 +104,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
             if (!areaRows.TryGetValue(area.cfgID, out var row))
             {
                 var cell = sceneObject.Child(Areas + "/Template/Item").Clone(sceneObject.Child(Areas + "/Scroll View/Viewport/Content"));
-                areaRows[area.cfgID] = row = new(cell, () => Close());
+                areaRows[area.cfgID] = row = new(cell, ShowMap);
             }
             row.UpdateShowInfo(area);
         }
@@ -160,7 +160,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     {
         if (flags.ElementAtOrDefault(number - 1) is not { } flag) return;
 
-        if (!flagRows.TryGetValue(cell, out var row)) flagRows[cell] = row = new(cell, () => Close());
+        if (!flagRows.TryGetValue(cell, out var row)) flagRows[cell] = row = new(cell, ShowMap);
         row.UpdateShowInfo(flag);
     }
 
@@ -184,25 +184,25 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     {
         if (LRandomMapBuilding.I.cityNearWarBuilding is not { } near) return;
 
-        FieldVisit.I.LeaveFirst(() =>
-        {
-            Close();
-            WndMgr.Hide<UIChat>();
-            UIMainPopup.I?.TrySwitch(WORLD);
-            RMap.JumpIntoTargetPosition(near.Pos.X, near.Pos.Z - TerritoryBuildingRow.CameraDistance, null, forceMoving: true);
-        });
+        MainTabs.GoTo(WORLD, () => RMap.JumpIntoTargetPosition(near.Pos.X, near.Pos.Z - TerritoryBuildingRow.CameraDistance, null, forceMoving: true), ShowMap);
+    }
+
+    /// <summary>The map is to be seen.</summary>
+    void ShowMap()
+    {
+        Close();
+        WndMgr.Hide<UIChat>();
     }
 
     void ShowAreasOnMap() => FieldVisit.I.LeaveFirst(() =>
     {
-        Close();
-        WndMgr.Hide<UIChat>();
+        ShowMap();
         AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea = true;
 
         // From the city the camera first comes to the map.
         bool isFromCity = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
         if (isFromCity) WorldSwitchMgr.I.AddWolrdSwitchAction(() => UIMainPopup.I?.Map.RiseToParchment());
-        UIMainPopup.I?.TrySwitch(WORLD);
+        MainTabs.Switch(WORLD);
         if (!isFromCity) UIMainPopup.I?.Map.RiseToParchment();
     });
 
@@ -236,12 +236,12 @@ public abstract class TerritoryBuildingRow
     internal const int CameraDistance = 15;
 
     readonly Slider slider;
-    readonly Action close;
+    readonly Action leave;
 
-    protected TerritoryBuildingRow(SceneObject root, Action close)
+    protected TerritoryBuildingRow(SceneObject root, Action leave)
     {
         Root = root;
-        this.close = close;
+        this.leave = leave;
         slider = root.Get<Slider>("Item/Right/Slider");
         root.Child("Item/Left/Coordinate/Line/Text").OnClick(GoThere);
         root.Child("Item/Left/ShovelBtn").OnClick(AskToRemove);
@@ -290,13 +290,7 @@ public abstract class TerritoryBuildingRow
     {
         if (Building is not { coord: var place }) return;
 
-        FieldVisit.I.LeaveFirst(() =>
-        {
-            close();
-            WndMgr.Hide<UIChat>();
-            UIMainPopup.I?.TrySwitch(WORLD);
-            RMap.JumpIntoTargetPosition(place.X / 1000, place.Z / 1000 - CameraDistance, then, forceMoving: true);
-        });
+        MainTabs.GoTo(WORLD, () => RMap.JumpIntoTargetPosition(place.X / 1000, place.Z / 1000 - CameraDistance, then, forceMoving: true), leave);
     }
 
     void AskToRemove()
@@ -321,13 +315,13 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
     readonly CUnionTerritory cfg;
     readonly ButtonScale buildButton;
 
-    public UIAllianceWarTerritoryFortressInfo(SceneObject root, CUnionTerritory cfg, Action close) : base(root, close)
+    public UIAllianceWarTerritoryFortressInfo(SceneObject root, CUnionTerritory cfg, Action leave) : base(root, leave)
     {
         this.cfg = cfg;
         buildButton = root.Get<ButtonScale>("Item/BuildBtn");
         buildButton.SceneObject.OnClick(() =>
         {
-            close();
+            leave();
             TerritoryUtils.GoToBuild(cfg);
         });
         root.Child("Item/GoBtn").OnClick(() => OpenOnMap());
@@ -375,7 +369,7 @@ public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
 {
     FlagInfo? info;
 
-    public UIAllianceWarTerritoryFlagInfo(SceneObject root, Action close) : base(root, close)
+    public UIAllianceWarTerritoryFlagInfo(SceneObject root, Action leave) : base(root, leave)
     {
         root.Child("Item/GoBtn").OnClick(GoThere);
     }
@@ -398,13 +392,13 @@ public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
 /// <summary>An area that the alliance holds or fights for.</summary>
 public sealed class UIAllianceWarTerritoryInfo
 {
-    readonly Action close;
+    readonly Action leave;
     CentralCityInfo info = null!;
 
-    public UIAllianceWarTerritoryInfo(SceneObject root, Action close)
+    public UIAllianceWarTerritoryInfo(SceneObject root, Action leave)
     {
         Root = root;
-        this.close = close;
+        this.leave = leave;
         root.Child("GoBtn").OnClick(GoThere);
         root.Child("JoinBtn").OnClick(GoThere);
         root.Child("ShareBtn").OnClick(() => WarBuildingView.Share(info));
@@ -439,13 +433,7 @@ public sealed class UIAllianceWarTerritoryInfo
 
     public void UpdateStoreGold() => Root.Get<Text>("Right/Coin/Text").Value = UIStringUtils.ExchangeValue(info.GetAllTroopGatherCount());
 
-    void GoThere() => FieldVisit.I.LeaveFirst(() =>
-    {
-        close();
-        WndMgr.Hide<UIChat>();
-        UIMainPopup.I?.TrySwitch(WORLD);
-        WarBuildingView.GoThere(info);
-    });
+    void GoThere() => MainTabs.GoTo(WORLD, () => WarBuildingView.GoThere(info), leave);
 
     void AskToGiveUp() => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("Union_Territory_Abandon_Title"), LocalizationMgr.Get("Union_Territory_Abandon_Desc"),

@@ -81,7 +81,7 @@ static class ArenaDoors
     {
         PopupManager.I.ClosePopup<UIArenaMain>();
         SceneBattleManager.I.IsNeedGuideExit = true;
-        UIMainPopup.I?.TrySwitch("Train");
+        MainTabs.Switch("Train");
     }
 }
 

@@ -25,7 +25,7 @@ public sealed partial class AllianceHome
     {
         MessageMgr.RegisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I, OnMoveCity);
         MessageMgr.Send(new UnionRandomCoordReq());
-        UIMainPopup.I?.TrySwitch(WORLD);
+        MainTabs.Switch(WORLD);
 
         // Nobody need propose it any more.
         UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);

@@ -44,8 +44,8 @@ public sealed partial class UIChat
         }
         else
         {
-            string from = UIMainPopup.I?.GetMainUICurrState() ?? "";
-            UIMainPopup.I?.TrySwitch(ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.PrivateChat, privateChatTarget = player, CurrentTabKey = from });
+            string from = MainTabs.Current;
+            MainTabs.Switch(ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.PrivateChat, privateChatTarget = player, CurrentTabKey = from });
         }
 
         return true;

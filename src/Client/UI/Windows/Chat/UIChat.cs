@@ -62,7 +62,7 @@ public sealed partial class UIChat : SceneUI
         if (PopupManager.I.FindPopup<UIAllianceMain>() != null) PopupManager.I.ClosePopup<UIAllianceMain>();
 
         string from = uiChatData?.CurrentTabKey ?? "";
-        UIMainPopup.I?.TrySwitch(from is "" or ALLIANCE ? TRAIN : from);
+        MainTabs.Switch(from is "" or ALLIANCE ? TRAIN : from);
     }
 
     /// <summary>As if the tab's button was pressed.</summary>

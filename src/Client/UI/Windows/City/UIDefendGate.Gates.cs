@@ -89,7 +89,7 @@ public sealed partial class UIDefendGate
     {
         MenuOepnUtils.CheckFuncOpenState(CityDefenseGameData.KeyOfDoor(curSelectDoorIdx), isShowFalseTips: true);
         Close();
-        UIMainPopup.I?.TrySwitch(TRAIN);
+        MainTabs.Switch(TRAIN);
     }
 
     [PopupEvent(TEventType.OnUIDefendGateSelectHeroOk)]

@@ -1,4 +1,5 @@
 using UI.Utils;
+using TaskGameData = Game.Data.TaskGameData;
 
 namespace UI;
 
@@ -108,7 +109,7 @@ sealed class DepotCard
 
     /// <summary>First the era must come, then the stage.</summary>
     string WhatOpensIt => UnlockEra > UIEra.Eras.curID
-        ? LocalizationMgr.Format("Receive_Unlock_tips_Common", UIEra.GetEraName(UnlockEra))
+        ? LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(UnlockEra))
         : LocalizationMgr.Format("DIZI_37", MenuOepnUtils.GetFuncOpenGameLevel(UnlockKey));
 
     /// <param name="depot">Null while it is closed.</param>

@@ -85,11 +85,11 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     void Refresh(bool resetPos)
     {
-        diamonds.Get<Text>("Layout/Text").Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
+        diamonds.Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
         foreach (var (i, page) in pages.Index())
         {
             var tab = tabs.Child(page.Node);
-            tab.Get<Text>("Defualt/Amount").Value = HudResources.ShortAmount(page.Asset);
+            tab.Get<Text>("Defualt/Amount").Value = PlayerAssetsMgr.I.GetShortVMCount(page.Asset);
             tab.Child("Selected").Active = page == Shown;
             tab.Child("Red").Active = MissingOf(page.Asset) > 0;
         }

@@ -16,10 +16,8 @@ public sealed class UIMainWorldSituation : Component
 [Popup("MainCity/UIMainWorldSituation")]
 public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
 {
-    const string List = "Root/Content/Personal/ScrollView";
-
     [PopupField("")] UIMainWorldSituation parts;
-    [PopupField(List)] ScrollViewPro scrollPro;
+    [PopupField(WorldSituationMgr.Cards)] ScrollViewPro scrollPro;
 
     /// <summary>Where the list stands is chosen once, not at each answer.</summary>
     bool hasJumped;
@@ -42,9 +40,6 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         return Math.Max(0, asked);
     }
 
-    /// <summary>Where a guide finds the monster to which a chapter leads.</summary>
-    public static string MonsterOf(int chapter) => $"{List}/Content/{CardOf(chapter)}/Boss/Button";
-
     protected override void OnLoad()
     {
         parts.backBtn.OnClick(() => Close());
@@ -58,12 +53,10 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         WorldSituationMgr.I.CTS_GetServerHistory();
     }
 
-    static string CardOf(int chapter) => $"Chapter{chapter}";
-
     static void ShowChapter(SceneObject card, int number)
     {
         var chapter = Chapters[number - 1];
-        card.Name = CardOf(chapter.Row.Id);
+        card.Name = WorldSituationMgr.CardOf(chapter.Row.Id);
         card.Get<MainWorldSituationItem>().RefreshShowData(chapter);
     }
 

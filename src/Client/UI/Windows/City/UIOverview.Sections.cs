@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Level;
 using UI.Utils;
 
 namespace UI;
@@ -253,11 +252,9 @@ sealed class UIOverview_March : OverviewSection
     };
 
     /// <summary>One that stands at home has no place on the map: then the map is all there is to see.</summary>
-    void JumpTo(int index) => FieldVisit.I.LeaveFirst(() =>
+    void JumpTo(int index) => MainTabs.GoTo(WORLD, () => FormationItem.Follow(Lineup(index)), leaving: () =>
     {
         Overview.CloseWnd();
         WndMgr.HideAll();
-        UIMainPopup.I?.TrySwitch("World");
-        FormationItem.Follow(Lineup(index));
     });
 }

@@ -37,7 +37,7 @@ public sealed class UIOverview : UIBase
     /// <summary>It belongs to the road through the stages and to the city, unless the player has switched it off.</summary>
     static bool IsWanted =>
         LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0
-        && (WndMgr.IsUIShow<UIGameChapter>() || UIMainPopup.I?.CurrentTabKey == CITY)
+        && (WndMgr.IsUIShow<UIGameChapter>() || MainTabs.Current == CITY)
         && UIMainPopup.I is { Showed: true }
         && MenuOepnUtils.CheckFuncOpenState("Unlock_Overview");
 

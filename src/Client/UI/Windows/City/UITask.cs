@@ -132,14 +132,14 @@ public sealed class UITask : HistoricPopup
     void OnGetRewardDailyQuestChest(Chest chest, List<TypIDVal> rewards)
     {
         int kind = CH<CQuestChest>.I(chest.chestId)!.ChestType;
-        bool isOverAlliance = UIMainPopup.I?.CurrentTabKey == ALLIANCE;
+        bool isOverAlliance = MainTabs.Current == ALLIANCE;
         WndMgr.Hide<UIChat>();
         Close();
         PopupManager.I.ClosePopup<UIAllianceMain>();
         TaskUtils.ShowChestReward(rewards, kind + 1, () =>
         {
             // The alliance's own screen has made way.
-            if (isOverAlliance) UIMainPopup.I?.TrySwitch(WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY ? "Train" : "World");
+            if (isOverAlliance) MainTabs.Switch(WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY ? "Train" : "World");
         });
     }
 

@@ -54,8 +54,6 @@ public sealed class UIEra : HistoricPopupLayer
 
     static bool IsScienceOpen => MenuOepnUtils.CheckFuncOpenState(ScienceKey);
 
-    public static string GetEraName(int era) => CH<CChapterReward>.I(era) is { } row ? LocalizationMgr.Get(row.ChapterName) : $"{era}";
-
     public static void Open(eEraWidgetType page) => PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = page });
 
     /// <param name="targetEra">The index in the strip to bring to the middle; below 0 that of the player's era.</param>

@@ -1,4 +1,5 @@
 using Guide;
+using TaskGameData = Game.Data.TaskGameData;
 
 namespace UI;
 
@@ -48,7 +49,7 @@ public sealed class UIEraUpgrade : HistoricPopupLayer
     static void ShowEra(CChapterReward row, Image castle, Text name, SceneObject stars)
     {
         UIHelper.SetImage(castle, row.Icon, UIEra.FOLDER_CASTLEICON, asyncMode: false);
-        name.Value = UIEra.GetEraName(row.Id);
+        name.Value = TaskGameData.GetEraName(row.Id);
         UIHelper.FillList(stars, row.Star);
     }
 }

@@ -1,5 +1,6 @@
 using Cfg;
 using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
+using TaskGameData = Game.Data.TaskGameData;
 
 namespace UI;
 
@@ -67,7 +68,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     static string? Obstacle() => Castle.NextRow switch
     {
         null => null,
-        { ChapterId: var era } when era > UIEra.Eras.curID => LocalizationMgr.Format("Receive_Unlock_tips_Common", UIEra.GetEraName(era)),
+        { ChapterId: var era } when era > UIEra.Eras.curID => LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(era)),
         _ => Castle.CheckLevelLimit() ? null : LocalizationMgr.Format("Build_Seat_Desc_15", Castle.Row.Limit),
     };
 

@@ -1,3 +1,4 @@
+using TaskGameData = Game.Data.TaskGameData;
 namespace UI;
 
 /// <summary>The controls of the page of tasks.</summary>
@@ -62,7 +63,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
             return;
         }
 
-        string question = LocalizationMgr.Format("Age_UnlockTips_NewbieProtect", UIEra.GetEraName(shieldEnds));
+        string question = LocalizationMgr.Format("Age_UnlockTips_NewbieProtect", TaskGameData.GetEraName(shieldEnds));
         UIHelper.OpenConfirmPop(Advance, title: LocalizationMgr.Get("PLAYER_settings_tips"), content: question);
 
         static void Advance() => MessageMgr.Send(new EraLevelUpReq());

@@ -1,3 +1,4 @@
+using TaskGameData = Game.Data.TaskGameData;
 namespace UI;
 
 /// <summary>The controls of one gift.</summary>
@@ -49,7 +50,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
     void OnGiftInit(EraGiftItem item, GiftData gift)
     {
         var rewards = TaskMgr.ContentOf(gift.Era, gift.Id);
-        item.TextTitle.Value = LocalizationMgr.Format(gift.nameKey, UIEra.GetEraName(gift.Era.Id));
+        item.TextTitle.Value = LocalizationMgr.Format(gift.nameKey, TaskGameData.GetEraName(gift.Era.Id));
         UIHelper.FillList(item.ItemRoot, rewards.Count, func: (i, cell, _) => UIItemNewUtils.SetData(cell, rewards[i]));
 
         bool isOffered = !gift.Bought && !IsPreview;

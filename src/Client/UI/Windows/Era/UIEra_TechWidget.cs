@@ -73,7 +73,7 @@ public sealed class UIEraTechItem : Component
     public void SetItemData(int index, int era, bool isExpanded, Action<int> onClick)
     {
         // A name may count the parts of its era from 1; the heading stands for all of them.
-        string name = UIEra.GetEraName(era);
+        string name = TaskGameData.GetEraName(era);
         title.Value = name.LastIndexOf('1') is > 0 and var number ? name[..number] : name;
         UIHelper.SetImage(banner, $"Assets/q5/Q5R7/Res/UI/Atlas/ResearchBanner/UI_active_{index + 1}.png", asyncMode: false);
         (arrow_s.Active, arrow_n.Active) = (isExpanded, !isExpanded);

@@ -113,7 +113,7 @@ public sealed class FormationItem : UIGridItem
         FieldVisit.I.LeaveFirst(() =>
         {
             PopupManager.I.ClearAllLayer();
-            UIMainPopup.I?.TrySwitch("World");
+            MainTabs.Switch("World");
             RMap.JumpIntoTargetPosition(found.Position.X, found.Position.Z - SouthOfTroop, () =>
             {
                 EventMgr.FireEvent(TEventType.CameraStopFollow);

@@ -87,7 +87,7 @@ public sealed class UIFormation : HistoricPopupLayer
         PopupManager.I.ClearAllPanel();
         PopupManager.I.ClearAllLayer();
         PopupManager.I.ClearAllDialog();
-        UIMainPopup.I?.TrySwitch("World");
+        MainTabs.Switch("World");
     }
 }
 

@@ -55,7 +55,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
     public override void Pop()
     {
         CloseSelf();
-        UIMainPopup.I?.TrySwitch(Q5.WorldSwitchMgr.I.ShowWorldType == Q5.WorldTypeEnum.WORLD ? "World" : "Train");
+        MainTabs.Switch(Q5.WorldSwitchMgr.I.ShowWorldType == Q5.WorldTypeEnum.WORLD ? "World" : "Train");
     }
 
     protected override void OnLoad()

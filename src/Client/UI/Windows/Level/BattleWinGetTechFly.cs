@@ -27,6 +27,8 @@ public sealed class BattleWinGetTechFly : UIBase
         if (IsShow && UIMainPopup.I is not { IsShow: false }) Fly(data);
     }
 
+    protected internal override void OnRefill(object? data) => FlyBox((UIBattleWinGetTechFlyData)data!);
+
     protected override void OnShown()
     {
         if (InitData is UIBattleWinGetTechFlyData data) FlyBox(data);

@@ -30,10 +30,12 @@ public sealed class GetResources : UIBase
         Tween.Run(sceneObject, LabelTime, share => Pose(label, start, share)).Ease(Ease.InQuad).OnEnd(() => PutAway(label));
     }
 
-    protected override void OnShown()
+    protected internal override void OnRefill(object? data)
     {
-        if (InitData is UIGetResourceInitData first) UpdateData(first.pot_World, first.coin_Num);
+        if (data is UIGetResourceInitData loot) UpdateData(loot.pot_World, loot.coin_Num);
     }
+
+    protected override void OnShown() => OnRefill(InitData);
 
     static void Pose(SceneObject label, Vector2 start, float share)
     {

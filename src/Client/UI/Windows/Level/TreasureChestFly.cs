@@ -43,6 +43,8 @@ public sealed class TreasureChestFly : SpecialSortingUI
         flying.InitHurtInfo(UIHelper.WordToScenePoint(activeTran, data.pos), OnShowChestEnd);
     }
 
+    protected internal override void OnRefill(object? data) => FlyBox((UITreasureChestFlyData)data!);
+
     protected override void OnShown()
     {
         if (InitData is UITreasureChestFlyData data) FlyBox(data);

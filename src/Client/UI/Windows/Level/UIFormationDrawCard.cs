@@ -11,7 +11,7 @@ public sealed class UIFormationDrawCard
 
     const string Spark = "map_compose_lizi";
     const int GoldPool = 1, Bag = -1, LastMergeHintLevel = 2, TakeOffSound = 15220057, LandingSound = 15220056;
-    const float ClickLockSeconds = .6f, FlightSeconds = 1, EffectSeconds = 5, SparkScale = 80;
+    const float ClickLockSeconds = .6f, FlightSeconds = 1, SparkScale = 80;
 
     /// <summary>Where the lottery has shown the card.</summary>
     static readonly Vector3 takeOffPlace = new(0, 270, 0);
@@ -31,27 +31,6 @@ public sealed class UIFormationDrawCard
     }
 
     static bool HasPools => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen");
-
-    /// <summary>Null when the effect is missing.</summary>
-    public static SceneObject? InstantiateEffect(string name, Transform? parent, Vector3 position, Vector3 scale, bool active = true)
-    {
-        var effect = ResourceMgr.LoadSceneObject($"Assets/q5/Effects/Templates/Map/{name}.template");
-        if (effect == null) return null;
-
-        effect.SetParent(parent.Alive?.SceneObject, keepPlace: false);
-        (effect.Transform.LocalPosition, effect.Transform.LocalEuler, effect.Transform.LocalScale) = (position, default, scale);
-        effect.Active = active;
-        return effect;
-    }
-
-    /// <summary>Plays an effect once on a cell of the board.</summary>
-    public static void PlayOnCell(string name, int posId)
-    {
-        if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return;
-
-        var effect = InstantiateEffect(name, null, tile.root.Transform.Position, Vector3.One);
-        NTimer.CountDown(EffectSeconds, () => effect.Alive?.Destroy());
-    }
 
     /// <summary>Tried once for each player, on the first stages.</summary>
     public static void TryShowMergeSoldierHint()
@@ -166,7 +145,7 @@ public sealed class UIFormationDrawCard
 
     void Fly(int posId)
     {
-        var spark = InstantiateEffect(Spark, effRoot.Transform, takeOffPlace, new Vector3(SparkScale));
+        var spark = BoardEffects.InstantiateEffect(Spark, effRoot.Transform, takeOffPlace, new Vector3(SparkScale));
         if (spark == null)
         {
             D.Error($"missing particle {Spark}");
@@ -200,7 +179,7 @@ public sealed class UIFormationDrawCard
     {
         if (posId == Bag) return;
 
-        PlayOnCell("map_compose_zhanchang", posId);
+        BoardEffects.PlayOnCell("map_compose_zhanchang", posId);
         GameAudio.PlayAudioInQ5R8(LandingSound);
         Reveal(posId);
         BoardFeedback.Land(posId);

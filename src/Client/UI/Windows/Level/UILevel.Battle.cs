@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.UI;
@@ -6,7 +5,7 @@ namespace Dizi.UI;
 public sealed partial class UILevel
 {
     const float StartLockSeconds = 1.8f, StartAfterAnnouncement = 2, AnnouncementSeconds = 2.5f, MainMenuHeight = 200;
-    const int Castle = 1, AnnouncementSound = 15220013;
+    const int AnnouncementSound = 15220013;
 
     [PopupField("Root/Battle/Confirm")] Image startBtnGo;
     [PopupField("Root/BattleIn/Speed")] SceneObject speedBtn;
@@ -17,21 +16,7 @@ public sealed partial class UILevel
     Tween? announcing;
     float startLockedUntil;
 
-    static int NeededCityLevel => CH<CLevel>.I(Stage)?.MainCityLevel ?? 0;
-    static bool IsCityTooLow => (BuildingTechData.I.GetBuildingTechByType(Castle)?.CurLevel ?? 0) < NeededCityLevel;
-
     bool IsStartLocked => Clock.Time < startLockedUntil;
-
-    /// <summary>Fights the next stage of a hang-up run without the screen. False when the city is too low for it.</summary>
-    public static bool TryStartAutoBattleInBackground()
-    {
-        if (IsCityTooLow) return false;
-
-        GameLevelMgr.I.OnGameLevelQuitInternal();
-        GameLevelMgr.I.ResetArmy();
-        Battle.StartRoutine(StartGameInBackground());
-        return true;
-    }
 
     /// <summary>Presses the start button, for the next fight of a hang-up run.</summary>
     public void StartNextBattle() => StartGameWar();
@@ -68,36 +53,18 @@ public sealed partial class UILevel
         WndMgr.Show<UISpecialLevelChapter>();
     }
 
-    static IEnumerator StartGameInBackground()
-    {
-        Battle.Schedule();
-        yield return Wait.Seconds(1);
-
-        Board?.OnCloseSynthesisTouch();
-        FightingCamController.I.Init(false, false);
-        FightingCamController.I.StartDrag();
-        BeginFight(BattleType.LEVEL, autoSkills: true);
-        if (WndMgr.Get<UILevel>() is not { IsLoaded: true } screen) yield break;
-
-        screen.StartSpawnCoolDown();
-        if (screen.isActive) screen.ShowBattleBar();
-    }
-
     IEnumerator DoStartNext()
     {
         yield return Wait.EndOfFrame;
-        BeginFight(BattleType.LEVEL, autoFight);
+        Battle.BeginFight(BattleType.LEVEL, autoFight);
         WndMgr.Get<UILevelBlood>()?.Show();
     }
 
-    static void BeginFight(BattleType type, bool autoSkills)
+    /// <summary>The next fight has begun in the background.</summary>
+    protected internal override void OnRefill(object? data)
     {
-        foreach (var cell in FormationGameData.I.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
-        LAdventure.I.StageStart();
-        Battle.Begin(type);
-        Battle.PlayerArmyFindTarget(autoSkills);
-        Battle.EnemyArmyFindTarget();
-        BuffManager.I.Reset();
+        StartSpawnCoolDown();
+        if (isActive) ShowBattleBar();
     }
 
     void BindBattle()
@@ -113,7 +80,7 @@ public sealed partial class UILevel
     bool MayStart()
     {
         if (IsStartLocked || Battle.IsInBattle || !Level.CanStart) return false;
-        if (isSpecial || !IsCityTooLow) return true;
+        if (isSpecial || !SceneBattleManager.IsCityTooLow) return true;
 
         PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = Stage });
         return false;
@@ -171,7 +138,7 @@ public sealed partial class UILevel
         TryTriggerGuideFirstLevelBattleSpawnArmy();
         FormationViews.SwitchToBattlePerspective(ReportSpawnGuide);
         Battle.IsBackgroundBattle = false;
-        BeginFight(isSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL, autoFight);
+        Battle.BeginFight(isSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL, autoFight);
         StartSpawnCoolDown();
         ShowBattleBar();
     }
@@ -232,6 +199,11 @@ public sealed partial class UILevel
     }
 
     protected override void QuitGameWar() => QuitLevel(true);
+
+    void OnPlayEnding()
+    {
+        if (Battle.IsInBattle) QuitLevel(true);
+    }
 
     void OnLevelBattleOver()
     {

@@ -1,3 +1,4 @@
+using Dizi.Game.Sprite.Fight;
 using Dizi.Game.Data;
 using Guide;
 using UI.Utils;
@@ -68,11 +69,11 @@ public sealed partial class UILevel
     void UpdateLevelInfo()
     {
         var special = SpecialLevelGameData.I;
-        bool isBarred = !isSpecial && IsCityTooLow;
+        bool isBarred = !isSpecial && SceneBattleManager.IsCityTooLow;
         string caption = LocalizationMgr.Format("ui_level_btn_battle", isSpecial ? special.CurrLevel : Stage);
         topLevelText.Value = caption;
         levelText.Value = isBarred ? "" : caption;
-        levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", NeededCityLevel) : "";
+        levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", SceneBattleManager.NeededCityLevel) : "";
         specialLevelProgress.Value = isSpecial ? $"{caption}/{special.CurrChapterMaxLevel}" : "";
     }
 
@@ -100,8 +101,8 @@ public sealed partial class UILevel
 
     void RefreshRssInfo()
     {
-        rssCoinText.Value = HudResources.ShortAmount(ConfigID.VM_Gold);
-        rssDiamondText.Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
+        rssCoinText.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Gold);
+        rssDiamondText.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
         uiFormationDrawCard.ShowDrawCard();
     }
 

@@ -8,6 +8,9 @@ namespace Dizi.UI;
 /// <summary>The screen of a stage: the player draws, places and merges soldiers, starts the fight and helps in it.</summary>
 public sealed partial class UILevel : BoardScreen
 {
+    /// <summary>A listener of its own: the fight may go on while the screen is hidden and hears nothing.</summary>
+    const string EndOfPlay = nameof(UILevel) + nameof(EndOfPlay);
+
     [PopupField("Root/TopResource")] SceneObject topResourceObj;
     [PopupField("Root/power")] SceneObject power;
 
@@ -37,6 +40,13 @@ public sealed partial class UILevel : BoardScreen
         BindReinforcements();
         BindHangUp();
         BindPanels();
+        EventMgr.RegisterEvent(TEventType.PlayEnding, OnPlayEnding, EndOfPlay);
+    }
+
+    protected override void OnDestroyed()
+    {
+        EventMgr.UnregisterEvent(EndOfPlay);
+        base.OnDestroyed();
     }
 
     protected override void RegisterEvent()
@@ -48,6 +58,7 @@ public sealed partial class UILevel : BoardScreen
         Hear(TEventType.UpdateEnemySpriteCount, () => UpdateEnemySpriteCount(countUp: true));
         Hear(TEventType.RefreshVMAck, RefreshRssInfo);
         Hear(TEventType.RefreshAssetAck, RefreshRssInfo);
+        Hear(TEventType.BoardTouched, HideGuideLineSoliderSynthesis);
         Hear(TEventType.UpdateTech, OnUpdateTech);
         Hear(TEventType.LevelBattleOver, OnLevelBattleOver);
         Hear(TEventType.OnHeroLotteryAck, UpdateTavernBtnTips);

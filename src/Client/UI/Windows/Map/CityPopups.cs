@@ -232,7 +232,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
         if (!LPlayer.I.IsPlayerInUnion())
         {
-            UIMainPopup.I?.TrySwitch(ALLIANCE);
+            MainTabs.Switch(ALLIANCE);
             return;
         }
 
@@ -240,7 +240,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         PopupManager.I.ClosePopup<UIDragonNestGuardPopup>();
         PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
         if (UIMainPopup.I is { isCity: true } hud) hud.TrySwitch(WORLD);
-        UIMainPopup.I?.StartDispatchTroop(MarchArgs.ForRally(entityId, time));
+        MarchOrders.Give(MarchArgs.ForRally(entityId, time));
     }
 
     protected override void OnLoad()
@@ -324,7 +324,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         if (!ReconGameData.I.CheckCanRecon(target, out var report))
         {
             CloseSelf();
-            UIInvestigationResults.Show(report!);
+            LRecon.ShowReport(report!);
         }
         else if (MayTurnAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout"))
         {
@@ -371,7 +371,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     {
         long target = EntityId;
         CloseSelf();
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = target, act = MarchAct.MarchActReinforce });
+        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActReinforce });
     }
 
     void QuitClick(RallyTroopDetail troop)

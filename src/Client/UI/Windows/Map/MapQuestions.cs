@@ -15,8 +15,7 @@ public sealed class AllianceShare(Action share, Action close)
             if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
 
             close();
-            string from = UIMainPopup.I?.GetMainUICurrState() ?? "";
-            UIMainPopup.I?.TrySwitch(ALLIANCE, new UIChatData { CurrentTabKey = from, CurrChatTab = ChatTabs.Alliance });
+            MainTabs.ShowAlliance();
         }
         else if (LChatRoomMgr.I.AllUnionCustomRooms is [])
         {

@@ -24,7 +24,7 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
 
     void March()
     {
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = m_troopID, act = MarchAct.MarchActAttack });
+        MarchOrders.Give(new MarchArgs { targetId = m_troopID, act = MarchAct.MarchActAttack });
         LMapEntityManager.I.SetLock(m_troopID, true);
     }
 }
@@ -59,7 +59,7 @@ public sealed class JoinRallyCommand(long troopId) : TroopCommand(troopId)
     public override int IconId => 15110266;
 
     public override void OnCall() =>
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = m_troopID, act = MarchAct.MarchActJoinRally });
+        MarchOrders.Give(new MarchArgs { targetId = m_troopID, act = MarchAct.MarchActJoinRally });
 }
 
 /// <summary>The troop stays where it is.</summary>

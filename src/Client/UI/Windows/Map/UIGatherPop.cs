@@ -1,6 +1,5 @@
 using Game.Utils;
 using UI.TroopPopup;
-using UI.Utils;
 
 namespace UI;
 
@@ -189,7 +188,7 @@ public sealed class UIGatherPop : HistoricPopup
     {
         long target = EntityId;
         Close();
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = target, act = MarchAct.MarchActGather });
+        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActGather });
     }
 
     void Attack()

@@ -55,14 +55,14 @@ public sealed class UIInitiateRally : HistoricPopup
         Close();
         if (!LPlayer.I.IsPlayerInUnion())
         {
-            UIMainPopup.I?.TrySwitch("Alliance");
+            MainTabs.Switch("Alliance");
             return;
         }
 
         PopupManager.I.ClosePopup<UIRallyBattleNpcPop>();
         PopupManager.I.ClosePopup<UIDragonNestGuardPopup>();
         PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
-        UIMainPopup.I?.TrySwitch("World");
-        UIMainPopup.I?.StartDispatchTroop(MarchArgs.ForRally(target, wait: steps[curTimeState].Seconds * 1000));
+        MainTabs.Switch("World");
+        MarchOrders.Give(MarchArgs.ForRally(target, wait: steps[curTimeState].Seconds * 1000));
     }
 }

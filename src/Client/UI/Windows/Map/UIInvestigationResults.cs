@@ -35,18 +35,7 @@ public sealed class UIInvestigationResults : BasePopup
 
     MapCityInfo? City => LMapEntityManager.I.GetEntityInfo(report.targetId)?.PlayerCity;
 
-    /// <summary>A report that comes while one is read takes its place.</summary>
-    public static void Show(ScoutInfo report)
-    {
-        if (PopupManager.I.FindPopup<UIInvestigationResults>() is { } open)
-        {
-            open.Fill(report);
-            FloatTips.FloatKey("MAIL_scout_succeed_title");
-            return;
-        }
-
-        PopupManager.I.ShowPanel<UIInvestigationResults>(new UIReconData { _scoutInfo = report });
-    }
+    protected internal override void OnRefill(object? data) => Fill(((UIReconData)data!)._scoutInfo);
 
     protected override void OnStart()
     {

@@ -104,7 +104,7 @@ public sealed class UIMapPopup : SpecialSortingUI
     });
 
     static void OnSendTroopClick(Vector3 place) =>
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetPosition = place, act = MarchAct.MarchActMove });
+        MarchOrders.Give(new MarchArgs { targetPosition = place, act = MarchAct.MarchActMove });
 
     static void OnShareClick(Vector3 place)
     {

@@ -132,7 +132,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         bool camps = campToggle.SceneObject.Active && LMapEntityPlayerTroop.IsCampAfterHunt;
         long target = EntityId;
         CloseSelf();
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack, isCampAfterHunt = camps });
+        MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack, isCampAfterHunt = camps });
     }
 
     void Share()

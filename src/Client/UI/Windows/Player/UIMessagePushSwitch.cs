@@ -27,6 +27,8 @@ public sealed class UIMessagePushSwitch : HistoricPopup
     protected override void OnLoad() =>
         switches = [.. rows.Select(row => new UIPushData(sceneObject.Child("Root/Content/" + row.Row), row.Setting))];
 
+    protected internal override void OnRefill(object? data) => Refresh();
+
     protected override void OnPreShown() => Refresh();
 
     protected override void OnHidden()

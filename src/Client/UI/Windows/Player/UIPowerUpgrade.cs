@@ -71,7 +71,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
     void GoToHeroes()
     {
         GoOn();
-        UIMainPopup.I?.TrySwitch("Hero");
+        MainTabs.Switch("Hero");
     }
 
     sealed class Lag(SceneObject root) : UIWidgetBase(root)

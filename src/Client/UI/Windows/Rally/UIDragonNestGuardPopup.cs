@@ -50,7 +50,7 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         sceneObject.Child(Rank + "button").OnClick(() => Leave(id =>
             PopupManager.I.ShowPanel<UIDragonNestGuardDamageRankPopUp>(new UIDragonNestGuardDamageRankPopUpData { EntityId = id })));
         sceneObject.Child("Root/BG/Button/BtnGroup/AttackBtn").OnClick(() => Leave(id =>
-            UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = id, act = MarchAct.MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt })));
+            MarchOrders.Give(new MarchArgs { targetId = id, act = MarchAct.MarchActAttack, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt })));
         sceneObject.Child("Root/BG/Button/BtnGroup/AssembleBtn").OnClick(() => Leave(id => RallyTargets.Start(id, power: 0)));
     }
 

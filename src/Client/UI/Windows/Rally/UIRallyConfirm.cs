@@ -47,7 +47,7 @@ public sealed class UIRallyConfirm : UIPopMovingBase
         if (LMapEntityManager.I.GetEntityInfo(target) == null) return;
 
         if (LPlayer.I.IsPlayerInUnion())
-            UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = target, act = MarchAct.MarchActRally, rallyTime = wait });
+            MarchOrders.Give(new MarchArgs { targetId = target, act = MarchAct.MarchActRally, rallyTime = wait });
         else
             PopupManager.I.ShowPanel<UIAllianceWel_q5>();
     }

@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Level;
 
 namespace UI;
 
@@ -161,7 +160,7 @@ public sealed class UIRallyTroop : HistoricPopup
     void OnRallyScoutAck(RallyScoutAck answer)
     {
         if (answer.infos is { } report)
-            UIInvestigationResults.Show(report);
+            LRecon.ShowReport(report);
         else
             FloatTips.FloatKey("ERRCODE_scouted_1");
     }
@@ -265,13 +264,15 @@ public sealed class UIRallyTroopPlayerItem
             StartDispatchTroop(rally);
     }
 
-    static void StartDispatchTroop(Rally rally) => FieldVisit.I.LeaveFirst(() =>
+    static void StartDispatchTroop(Rally rally)
     {
-        PopupManager.I.ClosePopup<UIRallyTroop>();
-        PopupManager.I.ClosePopup<UIRallyList>();
-        UIMainPopup.I?.TrySwitch("World");
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = rally.rallyTroopID, targetPosition = rally.RallyPosition, act = MarchAct.MarchActJoinRally });
-    });
+        var order = new MarchArgs { targetId = rally.rallyTroopID, targetPosition = rally.RallyPosition, act = MarchAct.MarchActJoinRally };
+        MainTabs.GoTo(WORLD, () => MarchOrders.Give(order), leaving: () =>
+        {
+            PopupManager.I.ClosePopup<UIRallyTroop>();
+            PopupManager.I.ClosePopup<UIRallyList>();
+        });
+    }
 
     void OnRemoveClick()
     {

@@ -102,12 +102,8 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
     void Join()
     {
         var (id, place) = (rally.rallyTroopID, rally.RallyPosition);
-        FieldVisit.I.LeaveFirst(() =>
-        {
-            WndMgr.HideAll();
-            UIMainPopup.I?.TrySwitch("World");
-            UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = id, targetPosition = place, act = MarchAct.MarchActJoinRally });
-        });
+        var order = new MarchArgs { targetId = id, targetPosition = place, act = MarchAct.MarchActJoinRally };
+        MainTabs.GoTo(WORLD, () => MarchOrders.Give(order), leaving: () => WndMgr.HideAll());
     }
 
     void Cancel()

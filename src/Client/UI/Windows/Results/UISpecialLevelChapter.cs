@@ -56,7 +56,7 @@ public sealed class UISpecialLevelChapter : UIBase
     {
         GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
         CloseSelf();
-        UIMainPopup.I?.TrySwitch("Train");
+        MainTabs.Switch("Train");
     }
 
     [PopupEvent(TEventType.LevelSpecialReward)]

@@ -94,8 +94,8 @@ public sealed class UIMainView : UIBase
     [PopupEvent(TEventType.RefreshVMAck)]
     void ShowPurse()
     {
-        goldText.Value = HudResources.ShortAmount(ConfigID.VM_Gold);
-        stoneText.Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
+        goldText.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Gold);
+        stoneText.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
     }
 
     void GoToBattle()

@@ -31,18 +31,10 @@ public sealed class UIAdEventPop : HistoricPopup
     /// <summary>The player hasn't taken it yet.</summary>
     bool isResetEvent;
 
-    /// <summary>Leaves the offer, and closes.</summary>
-    public void Decline()
-    {
-        if (cfg is { } row && isResetEvent) AdEventGameMgr.I.OnAdEventEndReq(row.Id, false, row.Type, 0);
-        cfg = null;
-        Close();
-    }
-
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/TitlPanel/BtnClose").OnClick(Decline);
-        sceneObject.Child("Root/NoThanks").OnClick(Decline);
+        sceneObject.Child("Root/TitlPanel/BtnClose").OnClick(() => Close());
+        sceneObject.Child("Root/NoThanks").OnClick(() => Close());
         sceneObject.Get<Text>("Root/NoThanks").Value = LocalizationMgr.Get("Trigger_ad_btn_001");
     }
 
@@ -59,7 +51,12 @@ public sealed class UIAdEventPop : HistoricPopup
         ShowButton(row);
     }
 
-    protected override void OnHidden() => cfg = null;
+    /// <summary>What wasn't taken is declined.</summary>
+    protected override void OnHidden()
+    {
+        if (cfg is { } row && isResetEvent) AdEventGameMgr.I.OnAdEventEndReq(row.Id, false, row.Type, 0);
+        cfg = null;
+    }
 
     static object[] Arguments(CEvents row) => (AdEventEnum)row.Type switch
     {
@@ -124,7 +121,7 @@ public sealed class UIAdEventPop : HistoricPopup
             AdEventGameMgr.I.UpdateEventDic(row.Id);
             Start(row);
         }
-        Decline();
+        Close();
     }
 
     static void Start(CEvents row)
@@ -140,5 +137,5 @@ public sealed class UIAdEventPop : HistoricPopup
     }
 
     [PopupEvent(TEventType.OnSwitchMainUI)]
-    void OnSwitched() => Decline();
+    void OnSwitched() => Close();
 }

@@ -1,5 +1,4 @@
 using Game.Data;
-using UI.Utils;
 
 namespace UI;
 
@@ -54,19 +53,6 @@ public sealed class UIGiftPopupPop : HistoricPopup
 
     UIGiftWidgetPop Page => PageFor(offers[tabIndex].Gift);
 
-    /// <summary>What the player may buy now, in the order of the packages.</summary>
-    public static List<(CR8GiftPackage Package, GiftItemData Gift)> FindOffers() =>
-    [
-        .. from package in PopGiftMgr.I.getDataList()
-           where package.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false)
-           let gift = package.GiftId.Select(id => GiftGameData.I.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false })
-           where gift != null && PopGiftMgr.I.isValid(gift.CfgId) && !IsHeld(gift)
-           select (package, gift),
-    ];
-
-    /// <summary>A card can be renewed, but that is no offer.</summary>
-    static bool IsHeld(GiftItemData gift) => gift.Type == GiftTypeEnum.MonthCard && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
-
     protected override void OnLoad()
     {
         foreach (var node in widget.GoContent.Children)
@@ -105,7 +91,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
     /// <summary>Turns to that package. When it is gone, the next has its place.</summary>
     void ShowOffers(int package)
     {
-        var found = FindOffers();
+        var found = PopGiftMgr.FindOffers();
         if (found is [])
         {
             Close();

@@ -41,6 +41,8 @@ public sealed class UIShopPop : HistoricPopupLayer
         Select(data.tabModule, data.item, data.isScrollEnd);
     }
 
+    protected internal override void OnRefill(object? data) => SetData((UIShopData)data!);
+
     protected override void OnLoad()
     {
         var rows = CH<CR8GiftLabel>.RawList().OrderBy(row => row.Order).ToList();

@@ -38,6 +38,8 @@ public sealed class UIVip : HistoricPopupLayer
     [PopupEvent(TEventType.VipInfoChanged)]
     public void FlushVip() => Show(Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
 
+    protected internal override void OnRefill(object? data) => FlushVip();
+
     protected override void OnLoad()
     {
         sceneObject.Child("Root/BtnClose").OnClick(() => Close());

@@ -37,7 +37,7 @@ public sealed partial class UIBuildingTechLevelUp
 
         bool isOpen = MenuOepnUtils.CheckFuncOpenState(LappingKey);
         int done = TechLappingData.I.GetTaskCompleteNum(curTechTypeID);
-        string era = UIEra.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(LappingKey));
+        string era = TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(LappingKey));
         objMax.Active = Tech.IsLapping;
         objUnmet.Active = !Tech.IsLapping;
         labMaxBuff.Value = labLappingBuff.Value = LappingBonus(row);

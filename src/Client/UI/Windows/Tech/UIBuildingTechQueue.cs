@@ -1,5 +1,6 @@
 using UI.Utils;
 using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
+using TaskGameData = Game.Data.TaskGameData;
 
 namespace UI;
 
@@ -95,7 +96,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
             locked.Child("Group/Get_Btn").OnClick(GoToUnlock);
             if (number != EraQueue) return;
 
-            lockText.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", UIEra.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(UnlockKey)));
+            lockText.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(UnlockKey)));
         }
 
         void SpeedUp()

@@ -113,7 +113,7 @@ public sealed class UIThroneWarBuilding : BasePopup
         var throne = throneCityInfo;
         Close();
         if (throne != null && LThroneWar.I.IsCanAttack(throne))
-            UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
+            MarchOrders.Give(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
     }
 }
 

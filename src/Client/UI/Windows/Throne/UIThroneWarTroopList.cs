@@ -68,7 +68,7 @@ public sealed class UIThroneWarTroopList : BasePopup
         if (info is not { } throne) return;
 
         PopupManager.I.ClearAllPanel();
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
+        MarchOrders.Give(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
     }
 }
 

@@ -1,4 +1,3 @@
-using Game.Level;
 using Skeln.Map;
 
 namespace UI;
@@ -17,11 +16,8 @@ public sealed class PosText : Component
     }
 
     /// <summary>Turns to the world map and flies there.</summary>
-    public static void FlyTo(float x, float z) => FieldVisit.I.LeaveFirst(() =>
-    {
-        UIMainPopup.I?.TrySwitch(WORLD);
-        MapCameraMgr.MoveCameraToTarget(x, z, "city_world", .5f, .8f, null, true, true);
-    });
+    public static void FlyTo(float x, float z) =>
+        MainTabs.GoTo(WORLD, () => MapCameraMgr.MoveCameraToTarget(x, z, "city_world", .5f, .8f, null, true, true));
 
     protected override void OnCreate() => SceneObject.AddListener(EventTriggerType.Click, (_, _) => GoThere());
 

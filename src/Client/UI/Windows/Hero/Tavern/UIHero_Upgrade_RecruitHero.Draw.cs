@@ -125,7 +125,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     {
         PopupManager.I.ClearAllDeepUI();
         WndMgr.HideAll(typeof(UIMainPopup));
-        UIMainPopup.I?.TrySwitch("Hero");
+        MainTabs.Switch("Hero");
         var step = new UIGuidItem { UIName = nameof(UIHeroListNew), UIItem = "Root/Content/Tab/AddBtn", figherOffset = new(15, -20, 0), slide = true };
         UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forceGuid: true);
     }

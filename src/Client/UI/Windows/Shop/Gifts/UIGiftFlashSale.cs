@@ -17,23 +17,17 @@ public sealed class UIGiftPage : Component
 /// <summary>The flash sale: one pack at a time, turned by the arrows or by a swipe.</summary>
 public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop(root)
 {
-    const int FlashSaleTabs = 2;
-
     List<GiftItemData> shown = [];
     int itemIndex;
 
     protected override GiftTypeEnum Type => GiftTypeEnum.Common;
-    protected override int TabRow => FlashSaleTabs;
+    protected override int TabRow => GiftTabs.FlashSaleRow;
     protected override bool ShowsSoldOut => false;
     protected override SceneObject TabStrip => Parts.SBarTab.Content.SceneObject;
     protected override SceneObject List => Page.GoItem;
 
     UIGiftFlashSale Parts => rootObj.Get<UIGiftFlashSale>();
     UIGiftPage Page => Parts.GoPage.Children[0].Get<UIGiftPage>();
-
-    /// <summary>Its key opens later than that of the other packs of its kind.</summary>
-    public static bool IsOpen => ShopMgr.I.ParseTabInfo(FlashSaleTabs)
-        .Exists(tab => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).Exists(gift => gift.Group == tab.id));
 
     protected override void OnInit()
     {

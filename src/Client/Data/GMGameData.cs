@@ -8,26 +8,12 @@ public sealed partial class GMGameData : SessionIns<GMGameData>
     /// <summary>For the next answer, whichever command it is to.</summary>
     Action<GMAck>? afterAnswer;
 
-    /// <summary>The catalogue by its headings, in the order shown.</summary>
-    public OrderedDictionary<string, List<GMItem>> gmInfo => Catalogue();
-
     /// <summary>The arguments follow the player's id.</summary>
     public static void SendGmCmd(string command, OnReceiveFunc? callback, params object[] arguments) =>
         Send([command, LPlayer.I.PlayerID, .. arguments], callback);
 
     public static void SendPlayerGmCmd(string command, params object[] arguments) => SendGmCmd(command, null, arguments);
     public static void SendPlayerGmCmdNoPlayerId(string command, params object[] arguments) => Send([command, .. arguments], null);
-
-    /// <summary>A typed line: the command word and its arguments, with one blank between each two.</summary>
-    public static void RunLine(string line)
-    {
-        if (line.Split(' ') is not [{ Length: > 0 } command, .. var words]) return;
-
-        if (Helper.LocalGM.GMMap.TryGetValue(command, out var local))
-            local(words);
-        else
-            SendPlayerGmCmd(command, [.. words]);
-    }
 
     public static void AddVMCount(string type, int id, long count) => SendPlayerGmCmd("addasset", type, id, count);
     public static void AddLeftMoney(int seconds) => SendPlayerGmCmd("offoutput", seconds);

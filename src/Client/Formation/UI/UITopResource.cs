@@ -60,8 +60,8 @@ public sealed class UITopResource
     {
         if (topBarObj == null) return;
 
-        topBarObj.Get<Text>("Root/Gold/Text").Value = HudResources.ShortAmount(ConfigID.VM_Gold);
-        topBarObj.Get<Text>("Root/Stone/Text").Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
+        topBarObj.Get<Text>("Root/Gold/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Gold);
+        topBarObj.Get<Text>("Root/Stone/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
     }
 
     public void SetTopBarEnable(bool enable) => topBarObj.Active = enable;

@@ -63,7 +63,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     }
 
     static bool MayInterrupt() => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.AIGuid_SWITCH)
-        && UIMainPopup.I?.GetMainUICurrState() != "World"
+        && MainTabs.Current != "World"
         && Stage < MetaConfig.TriggerTutorialEndLevel
         && UIHelper.CheckUIOpenCountExceptUIMain()
         && !UIGuid.HaveWakeGuid();

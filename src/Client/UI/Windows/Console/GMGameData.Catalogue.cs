@@ -17,7 +17,21 @@ public sealed partial class GMGameData
 
     const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = 11151003, Stamina = 11171002;
 
+    /// <summary>By its headings, in the order shown.</summary>
+    public OrderedDictionary<string, List<GMItem>> gmInfo => Catalogue();
+
     static int Stage => LevelGameData.I.CurrGameLevel;
+
+    /// <summary>A typed line: the command word and its arguments, with one blank between each two.</summary>
+    public static void RunLine(string line)
+    {
+        if (line.Split(' ') is not [{ Length: > 0 } command, .. var words]) return;
+
+        if (Helper.LocalGM.GMMap.TryGetValue(command, out var local))
+            local(words);
+        else
+            SendPlayerGmCmd(command, [.. words]);
+    }
 
     static OrderedDictionary<string, List<GMItem>> Catalogue() => new()
     {

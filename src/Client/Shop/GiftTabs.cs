@@ -1,0 +1,100 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>A kind of page of the gift centre.</summary>
+public sealed record GiftTab(ShopModuleEnum Module)
+{
+    /// <summary>A page without anything on it has no tab.</summary>
+    public Func<bool> IsOffered { get; init; } = () => true;
+
+    /// <summary>How much there is to claim or to look at.</summary>
+    public Func<int> CountDots { get; init; } = () => 0;
+
+    /// <summary>The dot says how much.</summary>
+    public bool IsCounted { get; init; }
+
+    /// <summary>The player has looked.</summary>
+    public Action? OnSeen { get; init; }
+}
+
+/// <summary>Which pages the gift centre has for the player just now, and how much waits on them.</summary>
+public static class GiftTabs
+{
+    /// <summary>Where the tabs of the flash sale are listed.</summary>
+    public const int FlashSaleRow = 2;
+
+    /// <summary>A kind of pack joins by a line here, one in its window and a row of <see cref="CR8GiftLableNew"/>.</summary>
+    public static readonly Dictionary<ShopTabEnum, GiftTab> Kinds = new()
+    {
+        [ShopTabEnum.Commerce] = new(ShopModuleEnum.Commerce)
+        {
+            CountDots = () => CH<CR8Supply>.RawList().Count(row => MonthCardMgr.I.CanClaim(MonthCardMgr.KindOfSupplies(row.Id))),
+        },
+        [ShopTabEnum.Diamond] = new(ShopModuleEnum.Diamond),
+        [ShopTabEnum.DailyGift] = new(ShopModuleEnum.DailyGift),
+        [ShopTabEnum.MonthCard] = new(ShopModuleEnum.MonthCard)
+        {
+            IsOffered = () => Has(GiftTypeEnum.MonthCard),
+            CountDots = () => (MonthCardMgr.I.CanClaim(MonthCardEnum.Common) ? 1 : 0) + (MonthCardMgr.I.CanClaim(MonthCardEnum.Forever) ? 1 : 0),
+        },
+        [ShopTabEnum.FlashSale] = new(ShopModuleEnum.FlashSale) { IsOffered = () => IsFlashSaleOpen },
+        [ShopTabEnum.Limited] = new(ShopModuleEnum.Limited) { IsOffered = () => Has(GiftTypeEnum.Common) },
+        [ShopTabEnum.Recharge] = new(ShopModuleEnum.Recharge) { IsOffered = () => Has(GiftTypeEnum.Diamond) },
+        [ShopTabEnum.GrowthFund] = new(ShopModuleEnum.GrowthFund)
+        {
+            IsOffered = () => GrouthFundMgr.I.IsInvalidFund(),
+            CountDots = () => GrouthFundMgr.I.CheckRedNotify(out int count) ? count : 0,
+            IsCounted = true,
+        },
+        [ShopTabEnum.IceBreak] = new(ShopModuleEnum.Icebreaking)
+        {
+            IsOffered = () => IcebreakingMgr.I.CheckHasIceGift() || HeroGiftMgr.I.CheckHeroGift(),
+            CountDots = () => (IcebreakingMgr.I.CheckRedNotify(out int first) ? first : 0) + (HeroGiftMgr.I.CheckRedNotify(out int heroes) ? heroes : 0),
+            OnSeen = () =>
+            {
+                IcebreakingMgr.I.SyncRedInfo(isAdd: false);
+                HeroGiftMgr.I.SyncRedInfo(isAdd: false);
+            },
+        },
+        [ShopTabEnum.Castle] = new(ShopModuleEnum.Castle)
+        {
+            IsOffered = () => !ShopSceneMgr.I.IsBuyAllSceneGift(),
+            CountDots = () => CastleGiftMgr.I.CheckRedNotify(out int count) ? count : 0,
+            OnSeen = () => CastleGiftMgr.I.SyncRedInfo(isAdd: false),
+        },
+        [ShopTabEnum.SceneGift] = new(ShopModuleEnum.SceneGift)
+        {
+            IsOffered = () => !ShopSceneMgr.I.IsBuyAllSceneGift(),
+            CountDots = () => ShopSceneMgr.I.CheckRedNotify(out int count) ? count : 0,
+            OnSeen = () => ShopSceneMgr.I.SyncRedInfo(isAdd: false),
+        },
+        [ShopTabEnum.CommonGift] = new(ShopModuleEnum.CommonGift)
+        {
+            IsOffered = () => CommonGiftMgr.I.GetCommonTabIsShow(),
+            CountDots = () => CommonGiftMgr.I.CheckRedNotify(out int count) ? count : 0,
+            OnSeen = () => CommonGiftMgr.I.SyncRedInfo(isAdd: false),
+        },
+        [ShopTabEnum.AdShop] = new(ShopModuleEnum.AdShop) { IsOffered = () => AdShopGameData.I.AreAdvertsOn },
+        [ShopTabEnum.Treasure] = new(ShopModuleEnum.TreasureBox)
+        {
+            CountDots = () => TreasureMgr.I.GetTreasureUsedCount(),
+            IsCounted = true,
+        },
+    };
+
+    /// <summary>The tabs in their order. The first row of the table is none.</summary>
+    public static IEnumerable<CR8GiftLableNew> Rows =>
+        CH<CR8GiftLableNew>.RawList().Skip(1).Where(row => row.Internal != 0 && Kinds.TryGetValue((ShopTabEnum)row.Id, out var kind) && kind.IsOffered());
+
+    /// <summary>Its key opens later than that of the other packs of its kind.</summary>
+    static bool IsFlashSaleOpen => ShopMgr.I.ParseTabInfo(FlashSaleRow)
+        .Exists(tab => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).Exists(gift => gift.Group == tab.id));
+
+    public static bool Has(ShopTabEnum tab) => Rows.Any(row => row.Id == (int)tab);
+
+    /// <summary>How much there is to claim or to look at, on all pages.</summary>
+    public static int CountDots() => Rows.Sum(row => Kinds[(ShopTabEnum)row.Id].CountDots());
+
+    static bool Has(GiftTypeEnum kind) => GiftGameData.I.GetPeriodGiftDats(kind) is not [];
+}

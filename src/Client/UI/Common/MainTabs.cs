@@ -1,0 +1,28 @@
+using Game.Level;
+
+namespace UI;
+
+/// <summary>The tabs of the main screen, for whoever asks which one the player is on, or leads him to another.</summary>
+public static class MainTabs
+{
+    /// <summary>One of <see cref="MainMenuConst"/>; empty outside of play.</summary>
+    public static string Current => UIMainPopup.I?.CurrentTabKey ?? "";
+
+    /// <summary>The battle's tab, and not the map over it.</summary>
+    public static bool IsAtBoard => UIMainPopup.I is { isCity: true, CurrentTabKey: TRAIN };
+
+    /// <summary>Asks for nothing and closes nothing. Chosen a second time, the battle's tab opens the battle.</summary>
+    public static void Switch(string tab, UIData? data = null) => UIMainPopup.I?.TrySwitch(tab, data);
+
+    /// <summary>Leads to a tab and goes on there. Whoever visits the field is asked first, and nothing happens if he stays.</summary>
+    /// <param name="leaving">Closes what would lie over the tab.</param>
+    public static void GoTo(string tab, Action? then = null, Action? leaving = null) => FieldVisit.I.LeaveFirst(() =>
+    {
+        leaving?.Invoke();
+        Switch(tab);
+        then?.Invoke();
+    });
+
+    /// <summary>Opens the alliance's page of the chat, which leads back to the tab of now.</summary>
+    public static void ShowAlliance() => Switch(ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.Alliance, CurrentTabKey = Current });
+}

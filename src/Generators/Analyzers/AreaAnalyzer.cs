@@ -1,0 +1,104 @@
+using System.Collections.Concurrent;
+using System.Collections.Immutable;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Diagnostics;
+using Microsoft.CodeAnalysis.Operations;
+
+namespace Generators.Analyzers;
+
+/// <summary>
+/// Keeps rules out of the client's windows: Core uses no area, and an area uses of a window only its class and its data, to open it.
+/// Where a thing stands is told by its folder.
+/// </summary>
+[DiagnosticAnalyzer(LanguageNames.CSharp)]
+public sealed class AreaAnalyzer : DiagnosticAnalyzer
+{
+    const string Client = "/src/Client/", MainScreen = "UIMainPopup";
+
+    static readonly DiagnosticDescriptor rule = new(
+        "GAME004",
+        "A rule stands in a window, or Core uses an area",
+        "{0} stands in {1}, which {2} mustn't use: move what is asked into its area, or tell the window by an event",
+        "Design",
+        DiagnosticSeverity.Error,
+        isEnabledByDefault: true);
+
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => ImmutableArray.Create(rule);
+
+    public override void Initialize(AnalysisContext context)
+    {
+        context.EnableConcurrentExecution();
+        context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
+        context.RegisterCompilationStartAction(start =>
+        {
+            var places = new Places();
+            start.RegisterOperationAction(
+                places.Check,
+                OperationKind.Invocation, OperationKind.PropertyReference, OperationKind.FieldReference, OperationKind.MethodReference,
+                OperationKind.EventReference, OperationKind.ObjectCreation);
+        });
+    }
+
+    enum Layer { Elsewhere, Core, Framework, Area, Window }
+
+    sealed class Places
+    {
+        readonly ConcurrentDictionary<string, (Layer Layer, string Area)> folders = new();
+        readonly ConcurrentDictionary<INamedTypeSymbol, bool> openings = new(SymbolEqualityComparer.Default);
+
+        public void Check(OperationAnalysisContext context)
+        {
+            var (layer, area) = PlaceOf(context.Operation.Syntax.SyntaxTree);
+            if (layer is not (Layer.Core or Layer.Area) || MemberOf(context.Operation)?.OriginalDefinition is not { ContainingType: { } type } member) return;
+
+            // The parts of a class may stand in several places; the lowest counts.
+            var places = member.DeclaringSyntaxReferences.Select(part => PlaceOf(part.SyntaxTree)).ToArray();
+            if (places.Length == 0) return;
+
+            var target = places.OrderBy(place => place.Layer).First();
+            bool isBarred = layer == Layer.Core
+                ? target.Layer >= Layer.Area
+                : target.Layer == Layer.Window && !IsOwnPart(type, member, target.Area, area) && !openings.GetOrAdd(type, BelongsToOpening);
+            if (isBarred) context.ReportDiagnostic(Diagnostic.Create(rule, context.Operation.Syntax.GetLocation(), $"{type.Name}.{member.Name}", target.Area, area));
+        }
+
+        static ISymbol? MemberOf(IOperation operation) => operation switch
+        {
+            IInvocationOperation call => call.TargetMethod.ReducedFrom ?? call.TargetMethod,
+            IObjectCreationOperation creation => creation.Constructor,
+            IMemberReferenceOperation reference => reference.Member,
+            _ => null,
+        };
+
+        /// <summary>The main screen holds a part for each area, which stands in that area's own folder.</summary>
+        static bool IsOwnPart(INamedTypeSymbol type, ISymbol member, string target, string area) =>
+            type.Name == MainScreen && (member.Name == "I" || target == area);
+
+        /// <summary>The data with which a window is opened, and the names of its pages.</summary>
+        static bool BelongsToOpening(INamedTypeSymbol type)
+        {
+            if (type is { TypeKind: TypeKind.Enum, ContainingType: not null }) return true;
+
+            for (var each = type; each != null; each = each.BaseType)
+                if (each.Name is "PopupData" or "UIData") return true;
+            return false;
+        }
+
+        (Layer Layer, string Area) PlaceOf(SyntaxTree tree) => folders.GetOrAdd(tree.FilePath, path =>
+        {
+            path = path.Replace('\\', '/');
+            int client = path.LastIndexOf(Client, StringComparison.Ordinal);
+            string[] folders = client < 0 ? [] : path.Substring(client + Client.Length).Split('/');
+            if (folders.Length < 2) return (Layer.Elsewhere, "");
+            if (folders[0] == "Core") return (Layer.Core, "Core");
+            if (folders[0] != "UI") return (folders[1] == "Hud" ? Layer.Window : Layer.Area, folders[0]);
+
+            return folders[1] switch
+            {
+                "Toolkit" or "Framework" => (Layer.Framework, $"UI/{folders[1]}"),
+                "Common" => (Layer.Elsewhere, "UI/Common"),
+                _ => (Layer.Window, $"UI/{folders[1]}"),
+            };
+        });
+    }
+}
