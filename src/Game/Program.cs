@@ -47,6 +47,7 @@ static class Program
             Icon = "Art/ui/emblem.svg",
             Wing = "Art/scene/wing.svg",
             Height = options.Height,
+            StartLink = options.Development ? "env=dev" : "",
         };
         int result = options.Command switch
         {

@@ -93,6 +93,8 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         WndMgr.Hide<HurtFlyText>();
         WndMgr.Get<Dizi.UI.UILevelBlood>()?.Hide();
         WndMgr.Hide<BossRedPanel>();
+        PopupManager.I.ClearPanel<UIAdEventPop>();
+        UIMainPopup.I?.SetAdEventInfo(0);
         UIMainPopup.I?.ShowField(false);
     }
 

@@ -144,6 +144,7 @@ public sealed partial class GMGameData
             Opens("Shield", "打开city保护罩buff界面", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>()),
             Opens("Attack alert", "打开被攻击提醒界面", () => PopupManager.I.ShowPanel<UIAttackAlert>()),
             Opens("Chest", "测试宝箱界面", ShowReward),
+            Opens("Fly diamonds into the open shop", "测试商城界面飞资源", FlyPanelCoin),
             Opens("Bag in the shop", "跳转商城背包", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false)),
             Opens("Alliance war area", "打开联盟战区域显示界面", () => WndMgr.Show<UIAllianceWarArea>()),
             Opens("Alliance buildings", "打开联盟建筑显示界面", () => PopupManager.I.ShowPanel<UIAllianceWarBuilding>()),
@@ -206,6 +207,15 @@ public sealed partial class GMGameData
 
     static void ShowReward() => UIHelper.ShowReward(
         [Reward(AssetType.Vm, Gold, 7500), Reward(AssetType.Item, 21110005, 3), Reward(AssetType.Item, 21110104, 2)], 3, null, null, null, true);
+
+    static void FlyPanelCoin()
+    {
+        if (PopupManager.I.FindPopup<UIShopPop>()?.Purse is not { } purse) return;
+
+        var diamond = GameCurrencyEnum.CURRENCY_DIAMOND;
+        var (start, end) = (purse.GetFlyRoot()!, purse.GetFlyEndPos(diamond)!);
+        UIHelper.Fly(purse.GetFlyObj(diamond), start, start.Position, end.Position, flyCount: 10, vmData: new VMData(Diamonds, 10));
+    }
 
     static void AskToMove() => PopupManager.I.ShowPanel<UIMsgPop>(new UIMsgPopData
     {

@@ -13,7 +13,7 @@ public sealed partial class UIMainPopup
     /// <inheritdoc cref="HudHead.SetSkinRed"/>
     public void SetSkinRed() => Head.SetSkinRed();
 
-    /// <summary>The server offers something for the field. It waits until the player looks at the chapter.</summary>
+    /// <summary>The server offers something for the field. It waits until the player looks at the chapter. 0 takes the offer back.</summary>
     public void SetAdEventInfo(int cfgId) => Head.SetAdEventInfo(cfgId);
 
     /// <summary>Whether the player has reached that stage; if not, a toast says so.</summary>
@@ -84,6 +84,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     public void SetAdEventInfo(int cfgId)
     {
         waitingOffer = cfgId;
+        adEventWidget.Withdraw();
         ShowOffer();
     }
 
