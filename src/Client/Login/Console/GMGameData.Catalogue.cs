@@ -103,8 +103,8 @@ public sealed partial class GMGameData
         [Title("Helpers", "辅助")] =
         [
             Do("Clear stored settings", "清除缓存", KeyStore.DeleteAll),
-            Do("Kick me", "踢自己下线", Sends("kickme")),
-            Do("Delete my character", "删除自己账号(慎用)", Sends("delme") + (() => LoginMgr.IS_START_GAME_LOGIN = true)),
+            Opens("Kick me", "踢自己下线", Sends("kickme")),
+            Opens("Delete my character", "删除自己账号(慎用)", Sends("delme") + (() => LoginMgr.IS_START_GAME_LOGIN = true)),
             Do("Log the memory", "收集一次内存信息", () => FPS.Instance.Alive?.PrintMemery("GMCheck")),
             Opens("Open the reward list", "打开模糊界面", () => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData())),
         ],
@@ -156,8 +156,8 @@ public sealed partial class GMGameData
         [Title("Services", "消息推送")] =
         [
             Do("Notify in a minute", "1分钟之后显示推送", () => TestLocalMessagePushFromTime(1)),
-            Do("Unlink Google", "Google Plus V3 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.GooglePlusV3)),
-            Do("Unlink Facebook", "Facebook 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook)),
+            Opens("Unlink Google", "Google Plus V3 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.GooglePlusV3)),
+            Opens("Unlink Facebook", "Facebook 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook)),
             Do("Fetch support messages", "获取当前未读客诉信息", () => AIhelpService.Instance.SetUnreadMessageFetchUid()),
             Do("One unread more", "加消息", () => AIhelpService.Instance.UnReadMessageCount++),
             Do("One unread less", "减消息", () => AIhelpService.Instance.UnReadMessageCount--),
