@@ -12,7 +12,7 @@ sealed record Options
           --stage NUMBER          a new player begins at that stage, 6 for the whole menu; try it with a new --data folder
           --later DAYS            puts the local server's clock forward, for good: try tomorrow today
           --join FOLDER           plays at the local server of that data folder; with a --data of your own as somebody else
-          --development           lets the local server accept fast login and console commands
+          --development           asks for the test account, shows the developer console, and lets the local server obey it
           --map                   shows the world map alone, without a server; drag, wheel, and Z flies to its middle
           --height PIXELS         a fixed height of the screen, whatever the window's
           --unseen                runs for some seconds, saves a picture and says where; set by itself when there is no screen

@@ -47,6 +47,7 @@ static class Program
             Icon = "Art/ui/emblem.svg",
             Wing = "Art/scene/wing.svg",
             Height = options.Height,
+            StartLink = options.Development ? "env=dev" : "",
         };
         int result = options.Command switch
         {
@@ -55,7 +56,7 @@ static class Program
             Command.Sign => UpdateTools.Sign(options.Names[0], options.Names[1], options.Names[2]),
             _ => TemplateTools.Run(options, host),
         };
-        Relaunch.StartIfRequested();
+        Relaunch.StartIfRequested(once: "--later");
         return result;
     }
 

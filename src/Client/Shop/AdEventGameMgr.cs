@@ -40,6 +40,13 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         MessageMgr.Send(new AdEventReq());
     }
 
+    /// <summary>The main screen shows the offer in place of the last; 0 takes that back.</summary>
+    public void Offer(int cfgId)
+    {
+        WaitingOffer = cfgId;
+        EventMgr.FireEvent(TEventType.FieldOfferChanged);
+    }
+
     /// <summary>Takes an offer by paying for it.</summary>
     public void OnAdEventCostReq(int cfgId) => MessageMgr.Send(new AdEventCostReq { cfgId = cfgId });
 
@@ -174,7 +181,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
         if (Current.CheckEventState(AdEventEnum.SpeedGame) && IsHelpSpeeding)
             OnAdEventEndReq(cfgId, false, Current.Cfg!.Type, 0);
         else if (Current.Cfg != null)
-            WaitingOffer = cfgId;
+            Offer(cfgId);
     }
 
     /// <summary>What needs the server's word begins here.</summary>

@@ -15,12 +15,15 @@ public static class Relaunch
     }
 
     /// <summary>The last thing that the program does, after its window and its server are closed.</summary>
-    public static void StartIfRequested()
+    /// <param name="once">An option that has done its work for good, and isn't given again with its value.</param>
+    public static void StartIfRequested(string once)
     {
         if (!IsRequested || Environment.ProcessPath is not { } program) return;
 
         // The first argument names the assembly, which only the dotnet host needs to be told.
         bool hosted = Path.GetFileNameWithoutExtension(program) == "dotnet";
-        Process.Start(program, Environment.GetCommandLineArgs().Skip(hosted ? 0 : 1)).Dispose();
+        var arguments = Environment.GetCommandLineArgs().Skip(hosted ? 0 : 1).ToList();
+        if (arguments.IndexOf(once) is >= 0 and int place) arguments.RemoveRange(place, 2);
+        Process.Start(program, arguments).Dispose();
     }
 }

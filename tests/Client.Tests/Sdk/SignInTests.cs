@@ -213,6 +213,7 @@ public sealed class SignInTests
     [InlineData("a😀b😀😀", "a[1F600]b[1F600][1F600]")]
     [InlineData("👍🏽ok", "[1F44D_1F3FD]ok")]
     [InlineData("I ❤️ it", "I [2764_FE0F] it")]
+    [InlineData("up ✊🏽", "up [270A_1F3FD]")]
     [InlineData("👨\u200D👩", "[1F468_200D_1F469]")]
     [InlineData("क्\u200Dष", "क्\u200Dष")]
     public void Emoji_become_tags(string text, string expected) => Assert.Equal(expected, Foundation.ReplaceEmojiInStringWithTag(text, "[", "]"));

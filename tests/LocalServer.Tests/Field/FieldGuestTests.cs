@@ -55,6 +55,18 @@ public class FieldGuestTests
         Assert.Equal(before + paid * purse, Me.Assets.Gold);
     }
 
+    [Theory]
+    [InlineData(FieldFeature.VisitOffer)]
+    [InlineData(Coins)]
+    public void An_offer_that_is_over_can_only_be_left(int offer)
+    {
+        player.Feature<FieldFeature>().OfferNow(Me, offer);
+        player.Pass(TimeSpan.FromDays(1).TotalSeconds);
+
+        Assert.Equal(ErrCodeSuccess, player.Ask<AdEventEndAck>(new AdEventEndReq { cfgId = offer }).err);
+        player.IsRefused(new AdEventEndReq { cfgId = offer, succ = true }, ErrCodeConditionFailed);
+    }
+
     [Fact]
     public void An_offer_with_a_price_is_paid_once_before_it_is_taken()
     {

@@ -39,6 +39,23 @@ public sealed class GuestTests
         Assert.DoesNotContain(HeroGameData.I.GetHaveHeroList(), hero => hero.ModelId == Pilot);
     }, window: true);
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_offer_goes_with_the_visit(bool isOpen) => Play.AtStage(Stage, game =>
+    {
+        VisitTests.Enter(game);
+        game.Feature<FieldFeature>().OfferNow(game.Player, 106001);
+        game.Within(10, () => game.IsShown(Offer));
+        if (isOpen) game.Click(Offer);
+
+        FieldVisit.I.Leave();
+
+        game.Within(10, () => !game.Player.Field.IsOpen);
+        game.Seconds(1);
+        Assert.False(game.IsShown(Offer) || game.IsShown(Take));
+    });
+
     [Fact]
     public void A_stranger_fights_along_for_a_while() => Play.AtStage(Stage, game =>
     {

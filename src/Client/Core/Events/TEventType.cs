@@ -483,5 +483,5 @@ public enum TEventType
     [Carries<CampTies>] OnCampTieChange,
     OnCampTieRewardChange, OnCampTieRewardClaim, OnCampGuideTrigger, WorldSituationRefresh, WorldSituationNewRankTipsChange,
     [Carries<PlayerProgressData>] PlayerProgress,
-    PlayerProgress3TimeCheck, PlayerProgress5TimeCheck, MarchOrdered, BoardTouched, StageInfoReceived, PlayEnding,
+    PlayerProgress3TimeCheck, PlayerProgress5TimeCheck, MarchOrdered, BoardTouched, StageInfoReceived, PlayEnding, FieldOfferChanged,
 }

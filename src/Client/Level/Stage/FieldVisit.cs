@@ -92,6 +92,8 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         WndMgr.Hide<HurtFlyText>();
         WndMgr.Get<Dizi.UI.UILevelBlood>()?.Hide();
         WndMgr.Hide<BossRedPanel>();
+        PopupManager.I.ClearPanel<UIAdEventPop>();
+        Logic.AdEventGameMgr.I.Offer(0);
         UIMainPopup.I?.ShowField(false);
     }
 

@@ -36,13 +36,14 @@ public static partial class EmojiPacks
 
     public static Picture? PictureOf(char typed) => Pictures.ElementAtOrDefault(typed - FirstTyped)?.Sprite;
 
-    /// <summary>Leaves the tags of what can be drawn. All else is written as it was.</summary>
+    /// <summary>Leaves the tags of what can be drawn. All else is written as it was, but without skin tones, which no letter can wear.</summary>
     public static string Draw(string text) => DeviceTag().Replace(text, tag =>
     {
         string[] points = tag.Groups[1].Value.Split('_');
-        return Device.Contains(points[0])
-            ? $"[0#{points[0]}]"
-            : string.Concat(points.Select(point => char.ConvertFromUtf32(Convert.ToInt32(point, 16))));
+        if (Device.Contains(points[0])) return $"[0#{points[0]}]";
+
+        var signs = points.Select(point => Convert.ToInt32(point, 16));
+        return string.Concat(signs.Where(sign => sign is < 0x1F3FB or > 0x1F3FF).Select(char.ConvertFromUtf32));
     });
 
     static SkelnSpriteAsset Load(string pack) => Content.Load<SkelnSpriteAsset>($"{Folder}{pack}.asset")!;

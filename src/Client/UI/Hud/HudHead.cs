@@ -88,6 +88,14 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         rootObj.Child("MailBtn").OnClick(OnClickHead);
     }
 
+    /// <summary>Another offer takes the place of the last, or none does.</summary>
+    [PopupEvent(TEventType.FieldOfferChanged)]
+    void OnOfferChanged()
+    {
+        adEventWidget.Withdraw();
+        ShowOffer();
+    }
+
     void ShowOffer()
     {
         if (AdEventGameMgr.I.WaitingOffer == 0 || Tab != TRAIN || !Hud.Content.IsShown || PopupManager.I.AnyPopup) return;

@@ -51,7 +51,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
         return answer;
     }
 
-    /// <summary>The player takes the offer, or leaves it.</summary>
+    /// <summary>The player takes the offer, or leaves it, which is never refused: it may have ended by itself.</summary>
     public AdEventEndAck Answer(Player player, AdEventEndReq request)
     {
         bool mustPay = request.succ && PriceOf(request.cfgId) != null && player.Field.PaidOffer != request.cfgId;
@@ -59,7 +59,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, FieldGuestFeatur
         if (request.cfgId != VisitOffer) return guests.Answer(player, request);
 
         var today = player.FieldToday;
-        if (!today.IsOffered) return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
+        if (request.succ && !today.IsOffered) return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
 
         today.IsOffered = false;
         if (request.succ) Begin(player);

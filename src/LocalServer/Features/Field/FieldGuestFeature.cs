@@ -36,7 +36,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     internal AdEventEndAck Answer(Player player, AdEventEndReq request)
     {
         if (player.Field.Guest != request.cfgId || !player.Field.IsOpen || tables.Find<CEvents>(request.cfgId) is not { } row)
-            return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
+            return new() { err = request.succ ? ErrCodeConditionFailed : ErrCodeSuccess, cfgID = request.cfgId };
 
         player.Field.Guest = 0;
         if (request.succ && (Kind)row.Type == Kind.Coins) Pay(player, Math.Clamp(request.param, 0, row.Param1));

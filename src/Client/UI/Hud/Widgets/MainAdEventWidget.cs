@@ -26,6 +26,13 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
         CountDown(row);
     }
 
+    /// <summary>Without a word to the server.</summary>
+    public void Withdraw()
+    {
+        SetRootVisible(false);
+        Clear();
+    }
+
     public override void Clear()
     {
         base.Clear();
@@ -53,11 +60,5 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
     {
         PopupManager.I.ShowPanel<UIAdEventPop>(new UIAdEventPopData { adEventId = row.Id });
         Withdraw();
-    }
-
-    void Withdraw()
-    {
-        SetRootVisible(false);
-        Clear();
     }
 }

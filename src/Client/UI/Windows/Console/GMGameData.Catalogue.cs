@@ -117,8 +117,8 @@ public sealed partial class GMGameData
         [Title("Helpers", "辅助")] =
         [
             Do("Clear stored settings", "清除缓存", KeyStore.DeleteAll),
-            Do("Kick me", "踢自己下线", Sends("kickme")),
-            Do("Delete my character", "删除自己账号(慎用)", Sends("delme") + (() => LoginMgr.IS_START_GAME_LOGIN = true)),
+            Opens("Kick me", "踢自己下线", Sends("kickme")),
+            Opens("Delete my character", "删除自己账号(慎用)", Sends("delme") + (() => LoginMgr.IS_START_GAME_LOGIN = true)),
             Do("Log the memory", "收集一次内存信息", () => FPS.Instance.Alive?.PrintMemery("GMCheck")),
             Opens("Open the reward list", "打开模糊界面", () => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData())),
         ],
@@ -158,6 +158,7 @@ public sealed partial class GMGameData
             Opens("Shield", "打开city保护罩buff界面", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>()),
             Opens("Attack alert", "打开被攻击提醒界面", () => PopupManager.I.ShowPanel<UIAttackAlert>()),
             Opens("Chest", "测试宝箱界面", ShowReward),
+            Opens("Fly diamonds into the open shop", "测试商城界面飞资源", FlyPanelCoin),
             Opens("Bag in the shop", "跳转商城背包", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false)),
             Opens("Alliance war area", "打开联盟战区域显示界面", () => WndMgr.Show<UIAllianceWarArea>()),
             Opens("Alliance buildings", "打开联盟建筑显示界面", () => PopupManager.I.ShowPanel<UIAllianceWarBuilding>()),
@@ -169,8 +170,8 @@ public sealed partial class GMGameData
         [Title("Services", "消息推送")] =
         [
             Do("Notify in a minute", "1分钟之后显示推送", () => TestLocalMessagePushFromTime(1)),
-            Do("Unlink Google", "Google Plus V3 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.GooglePlusV3)),
-            Do("Unlink Facebook", "Facebook 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook)),
+            Opens("Unlink Google", "Google Plus V3 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.GooglePlusV3)),
+            Opens("Unlink Facebook", "Facebook 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook)),
             Do("Fetch support messages", "获取当前未读客诉信息", () => AIhelpService.Instance.SetUnreadMessageFetchUid()),
             Do("One unread more", "加消息", () => AIhelpService.Instance.UnReadMessageCount++),
             Do("One unread less", "减消息", () => AIhelpService.Instance.UnReadMessageCount--),
@@ -220,6 +221,15 @@ public sealed partial class GMGameData
 
     static void ShowReward() => UIHelper.ShowReward(
         [Reward(AssetType.Vm, Gold, 7500), Reward(AssetType.Item, 21110005, 3), Reward(AssetType.Item, 21110104, 2)], 3, null, null, null, true);
+
+    static void FlyPanelCoin()
+    {
+        if (PopupManager.I.FindPopup<UIShopPop>()?.Purse is not { } purse) return;
+
+        var diamond = GameCurrencyEnum.CURRENCY_DIAMOND;
+        var (start, end) = (purse.GetFlyRoot()!, purse.GetFlyEndPos(diamond)!);
+        UIHelper.Fly(purse.GetFlyObj(diamond), start, start.Position, end.Position, flyCount: 10, vmData: new VMData(Diamonds, 10));
+    }
 
     static void AskToMove() => PopupManager.I.ShowPanel<UIMsgPop>(new UIMsgPopData
     {

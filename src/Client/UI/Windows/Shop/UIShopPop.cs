@@ -32,6 +32,9 @@ public sealed class UIShopPop : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool LFullScreen => true;
 
+    /// <summary>The player's gold and diamonds.</summary>
+    public TopResourceWidget Purse => resWidget;
+
     /// <summary>Shows another page of the open window.</summary>
     public void SetData(UIShopData data)
     {
