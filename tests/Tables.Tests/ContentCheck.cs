@@ -22,6 +22,12 @@ sealed class ContentCheck
         ["formasoldier"] = nameof(CArmy),
     };
 
+    static readonly List<Declaration> declarations = [.. Directory
+        .EnumerateFiles(Path.Combine(Repo.Root, "src/Tables/Declarations"), "*.tables")
+        .SelectMany(file => Declarations.Parse(File.ReadAllText(file)))];
+
+    static readonly Dictionary<string, Declaration> records = declarations.Where(each => !each.IsTable).ToDictionary(record => record.ClassName);
+
     readonly string content;
     readonly TableSet tables;
     readonly List<string> faults = [];
@@ -37,14 +43,7 @@ sealed class ContentCheck
         links = [.. FirstCells("links.tsv")];
     }
 
-    static readonly ILookup<bool, Declaration> declarations = Directory
-        .EnumerateFiles(Path.Combine(Repo.Root, "src/Tables/Declarations"), "*.tables")
-        .SelectMany(file => Declarations.Parse(File.ReadAllText(file)))
-        .ToLookup(declaration => declaration.IsTable);
-
-    static readonly Dictionary<string, Declaration> records = declarations[false].ToDictionary(record => record.ClassName);
-
-    public static Dictionary<string, Declaration> Declared { get; } = declarations[true].ToDictionary(table => table.ClassName);
+    public static Dictionary<string, Declaration> Declared { get; } = declarations.Where(each => each.IsTable).ToDictionary(table => table.ClassName);
 
     public static List<string> Run(string content, IEnumerable<string> rowClasses)
     {
