@@ -11,7 +11,6 @@ global using SceneObject = Platform.SceneObject;
 
 // The logic engine as a whole would hide Action, Exception and Timer of the class library.
 global using AllocatedObject = GameEngine.AllocatedObject;
-global using PoolUtil = GameEngine.PoolUtil;
 
 // What most of the client speaks of. A file that needs a rarer namespace names it itself.
 global using Common;

@@ -22,6 +22,12 @@ sealed class ContentCheck
         ["formasoldier"] = nameof(CArmy),
     };
 
+    static readonly List<Declaration> declarations = [.. Directory
+        .EnumerateFiles(Path.Combine(Repo.Root, "src/Tables/Declarations"), "*.tables")
+        .SelectMany(file => Declarations.Parse(File.ReadAllText(file)))];
+
+    static readonly Dictionary<string, Declaration> records = declarations.Where(each => !each.IsTable).ToDictionary(record => record.ClassName);
+
     readonly string content;
     readonly TableSet tables;
     readonly List<string> faults = [];
@@ -37,11 +43,7 @@ sealed class ContentCheck
         links = [.. FirstCells("links.tsv")];
     }
 
-    public static Dictionary<string, Declaration> Declared { get; } = Directory
-        .EnumerateFiles(Path.Combine(Repo.Root, "src/Tables/Declarations"), "*.tables")
-        .SelectMany(file => Declarations.Parse(File.ReadAllText(file)))
-        .Where(declaration => declaration.IsTable)
-        .ToDictionary(table => table.ClassName);
+    public static Dictionary<string, Declaration> Declared { get; } = declarations.Where(each => each.IsTable).ToDictionary(table => table.ClassName);
 
     public static List<string> Run(string content, IEnumerable<string> rowClasses)
     {
@@ -70,9 +72,22 @@ sealed class ContentCheck
             if (cells.Skip(table.Fields.Count).Any(cell => cell != "")) faults.Add($"{place}: more cells than columns");
 
             foreach (var (cell, field) in cells.Zip(table.Fields))
+            {
                 if (cell is ['"', .., '"']) faults.Add($"{place}, {field.Key}: a spreadsheet quoted this cell; save without quoting");
+                if (records.ContainsKey(field.Element))
+                    faults.AddRange(UnknownKeys(field.IsList ? CParse.ReadArr(cell) : CParse.ReadMap(cell), field.Element).Select(key => $"{place}, {field.Key}: {key}"));
+            }
         }
     }
+
+    /// <summary>Nobody reads them, so a price with a slip in its key would be 0.</summary>
+    static IEnumerable<string> UnknownKeys(object? json, string format) => json switch
+    {
+        List<object?> items => items.SelectMany(item => UnknownKeys(item, format)),
+        Dictionary<string, object?> entries when records.TryGetValue(format, out var record) => entries.SelectMany(entry =>
+            record.Fields.Find(field => field.Key == entry.Key) is { } field ? UnknownKeys(entry.Value, field.Element) : [$"{format} has no key {entry.Key}"]),
+        _ => [],
+    };
 
     static bool HeaderMatches(Declaration table, string[] lines)
     {

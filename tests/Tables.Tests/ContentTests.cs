@@ -29,6 +29,7 @@ public class ContentTests
     [InlineData("CChapterQuest", "icon/dice", "icon/none", "there is no picture Art/icon/none.svg")]
     [InlineData("CChapterQuest", "icon/dice", "icon/gold", "has no link in EraTaskIcon")]
     [InlineData("CReward", "\"item\",\"id\":1031", "\"item\",\"id\":999", "view: CItem has no row 999")]
+    [InlineData("CReward", "\"val\":", "\"vla\":", "view: CValTypId_isi has no key vla")]
     public void The_check_names_a_fault_and_its_place(string rowClass, string sound, string broken, string expected)
     {
         using var content = new TempFolder();

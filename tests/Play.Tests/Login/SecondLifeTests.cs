@@ -51,4 +51,32 @@ public sealed class SecondLifeTests
 
         static bool IsEmpty(string value) => value is "" or "0" or "False";
     }, life: Life.New);
+
+    [Fact]
+    public void Each_broken_connection_leaves_nothing_behind() => Play.AtStage(45, game =>
+    {
+        var counts = Enumerable.Range(0, 4).Select(_ =>
+        {
+            game.ResumeWithoutConnection();
+            game.Seconds(5);
+            return ClientObjects();
+        }).ToArray();
+
+        // What only moves on the map goes up and down.
+        bool Grows(Type type) => counts.Zip(counts.Skip(1)).All(each => each.Second.GetValueOrDefault(type) > each.First.GetValueOrDefault(type));
+        Assert.Empty(counts[^1].Keys.Where(Grows));
+    }, life: Life.New);
+
+    /// <summary>How many there are of each class.</summary>
+    static Dictionary<Type, int> ClientObjects()
+    {
+        var client = typeof(Logic.LPlayer).Assembly;
+        Dictionary<Type, int> counts = [];
+        Leftovers.Find(client, thing =>
+        {
+            if (thing.GetType() is { IsValueType: false } type && type.Assembly == client) counts[type] = counts.GetValueOrDefault(type) + 1;
+            return false;
+        });
+        return counts;
+    }
 }

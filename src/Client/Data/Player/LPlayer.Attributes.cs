@@ -16,7 +16,22 @@ public sealed partial class LPlayer
     /// <summary>The bonuses alone, and only those that the server has ever sent.</summary>
     public GameEngine.Attribute getBuffAttribute() => attribute;
 
-    protected override void OnSessionEnd()
+    protected override void OnSessionEnd() => DestroyEnginePlayer();
+
+    /// <summary>At a reconnect it takes the place of the one before.</summary>
+    void CreateEnginePlayer()
+    {
+        DestroyEnginePlayer();
+        var engine = GameEngine.Engine.getSingletonPtr();
+        player = engine.getWorld().createPlayer("", "", null)!;
+        engine.setOwnerPlayer(player);
+
+        var attributes = player.getAttribute()!;
+        foreach (var row in CH<CBuffProperty>.RawList()) PlayerPropGameData.AddProperty(attributes, row);
+        (attributes.getProperty(ReserveLimitProperty) as GameEngine.Property<long>)?.set((long)MetaConfig.Reserve_Num_Base, isInit: true);
+    }
+
+    void DestroyEnginePlayer()
     {
         if (player == null) return;
 
@@ -25,16 +40,5 @@ public sealed partial class LPlayer
         var engine = GameEngine.Engine.getSingletonPtr();
         engine.setOwnerPlayer(null);
         engine.getWorld().destroyPlayer(player.getId());
-    }
-
-    void CreateEnginePlayer()
-    {
-        var engine = GameEngine.Engine.getSingletonPtr();
-        player = engine.getWorld().createPlayer("", "", null)!;
-        engine.setOwnerPlayer(player);
-
-        var attributes = player.getAttribute()!;
-        foreach (var row in CH<CBuffProperty>.RawList()) PlayerPropGameData.AddProperty(attributes, row);
-        (attributes.getProperty(ReserveLimitProperty) as GameEngine.Property<long>)?.set((long)MetaConfig.Reserve_Num_Base, isInit: true);
     }
 }

@@ -76,7 +76,8 @@ public sealed class PlayerPropGameData
 
     internal static PropertyBase? AddProperty(Attribute set, CBuffProperty row)
     {
-        PropertyBase? property = row.ValueType == 0 ? set.addProperty(row.Id, row.Comment, 0L) : set.addProperty(row.Id, row.Comment, 0d);
+        var group = set.getPropertyGroup();
+        PropertyBase? property = row.ValueType == 0 ? group.addProperty(row.Id, row.Comment, 0L) : group.addProperty(row.Id, row.Comment, 0d);
         property?.setData(row);
         return property;
     }
