@@ -4,6 +4,7 @@ using cspb;
 using Net.Common;
 using Net.Tcp.Client;
 using ProtoBuf;
+using Skeln;
 
 namespace LocalServer.Tests;
 
