@@ -1,9 +1,9 @@
 using BenchmarkDotNet.Attributes;
+using Client.Tests;
 using Common;
 using Logic;
 using Plorn.Chat;
 using Testing;
-using Testing.Chat;
 
 namespace Benchmarks;
 

@@ -1,7 +1,7 @@
 using Game.Data;
 using UI;
 
-namespace Testing.Chapter;
+namespace Client.Tests;
 
 public sealed class UnlockPanelTests
 {

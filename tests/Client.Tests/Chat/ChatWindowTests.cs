@@ -4,7 +4,7 @@ using Logic;
 using Plorn.Chat;
 using UI;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 public sealed class ChatWindowTests
 {

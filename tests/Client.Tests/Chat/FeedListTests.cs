@@ -1,7 +1,7 @@
 using cspb;
 using Logic;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 public sealed class FeedListTests
 {

@@ -1,8 +1,8 @@
 using cspb;
 using Logic;
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 public sealed class ReportTests
 {

@@ -1,9 +1,9 @@
 using cspb;
 using Logic;
 using Plorn.Chat;
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 public sealed class RoomTests
 {

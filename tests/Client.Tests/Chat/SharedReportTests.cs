@@ -3,7 +3,7 @@ using DeepUI;
 using Logic;
 using UI;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 /// <summary>A report that comes by the chat can hold anything.</summary>
 public sealed class SharedReportTests

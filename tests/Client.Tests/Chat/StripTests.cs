@@ -5,7 +5,7 @@ using Logic;
 using Plorn.Chat;
 using UI;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 /// <summary>The bubble with the latest line on the main screen.</summary>
 public sealed class StripTests

@@ -1,12 +1,11 @@
 using Cfg.H;
-using Client.Tests.Data;
 using cspb;
 using Logic;
 using UI;
 using static cspb.CityWallFlagState;
 using static cspb.ErrCode;
 
-namespace Client.Tests.City;
+namespace Client.Tests;
 
 /// <summary>The records of the city's buildings, its wall and the flags on it.</summary>
 public sealed class CityBuildingTests

@@ -1,6 +1,6 @@
 using Logic;
 
-namespace Testing.City;
+namespace Client.Tests;
 
 public class CityGroundTests
 {

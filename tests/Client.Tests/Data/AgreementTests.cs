@@ -5,10 +5,10 @@ using Game.Data;
 using LocalServer;
 using Logic;
 using ProtoBuf;
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 using static Testing.GrowthTables;
 
-namespace Client.Tests.Data;
+namespace Client.Tests;
 
 public class AgreementTests(ITestOutputHelper output)
 {

@@ -1,9 +1,9 @@
 using Cfg;
 using LocalServer;
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 using static Testing.GrowthTables;
 
-namespace Client.Tests.Data;
+namespace Client.Tests;
 
 public class AssetTests
 {

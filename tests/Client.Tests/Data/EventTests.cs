@@ -1,10 +1,10 @@
 using cspb;
 using Game.Data;
 using Logic;
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 using static cspb.QuestState;
 
-namespace Client.Tests.Data;
+namespace Client.Tests;
 
 /// <summary>What the client makes of the server's events.</summary>
 public class EventTests

@@ -1,7 +1,7 @@
 using Game.Data;
 using LocalServer;
 
-namespace Client.Tests.Data;
+namespace Client.Tests;
 
 /// <summary>The holders of a player who has just logged in, with no window open, and a server whose answers reach them without a socket.</summary>
 sealed class Holders

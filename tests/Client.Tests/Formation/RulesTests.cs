@@ -3,7 +3,7 @@ using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Utils;
 
-namespace Testing.Formation;
+namespace Client.Tests;
 
 public sealed class RulesTests
 {

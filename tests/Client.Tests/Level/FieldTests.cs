@@ -5,7 +5,7 @@ using Game.Sprite.Fight;
 using UI;
 using Facing = Dizi.Game.Sprite.SpriteDirectionEnum;
 
-namespace Testing.Level;
+namespace Client.Tests;
 
 public sealed class FieldTests
 {

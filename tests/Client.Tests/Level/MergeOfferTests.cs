@@ -1,6 +1,6 @@
 using UI;
 
-namespace Testing.Level;
+namespace Client.Tests;
 
 public sealed class MergeOfferTests
 {

@@ -1,7 +1,7 @@
 using Skeln;
 using Skeln.Map;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>The map's camera over bare ground, with the game's own settings and real input.</summary>
 sealed class CameraRig : IMapTouchManager

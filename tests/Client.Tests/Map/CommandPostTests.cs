@@ -2,7 +2,7 @@ using Game.Data;
 using Logic;
 using UI;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>The rallies as the command post lists them.</summary>
 public sealed class CommandPostTests

@@ -1,6 +1,6 @@
 using cspb;
 
-namespace Testing.Area;
+namespace Client.Tests;
 
 public sealed class GatherPairTests
 {

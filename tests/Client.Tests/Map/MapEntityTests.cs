@@ -1,5 +1,4 @@
 using Cfg.G;
-using Client.Tests.Data;
 using Common;
 using cspb;
 using Logic;
@@ -7,7 +6,7 @@ using Render;
 using Testing;
 using UI.TroopPopup;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>What the client knows of the things on the map, and what may be ordered about them.</summary>
 public sealed class MapEntityTests

@@ -13,7 +13,7 @@ using ModelData = Skeln.Map.config.ModelData;
 using ModelLODGroup = Skeln.Map.config.ModelLODGroup;
 using ModelTemplate = Skeln.Map.config.ModelTemplate;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 public class MapFileTests
 {

@@ -1,7 +1,7 @@
 using Cfg.Cm;
 using UI;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>The short explanations over the map, and the dial for the time that a rally waits.</summary>
 public sealed class MapTipTests

@@ -1,11 +1,10 @@
-using Client.Tests.Data;
 using Common;
 using cspb;
 using Game.Data;
 using Logic;
 using UI;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>The windows over the map, with a player whose city stands there.</summary>
 public sealed class MapWindowTests

@@ -1,7 +1,7 @@
 using Cfg.H;
 using Skeln.Map;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 public class ObstacleTests
 {

@@ -1,6 +1,6 @@
 using UI;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>The choice of soldiers at one press.</summary>
 public sealed class TroopSelectorTests

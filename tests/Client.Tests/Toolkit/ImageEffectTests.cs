@@ -1,6 +1,6 @@
 using Skeln;
 
-namespace Client.Tests.Toolkit;
+namespace Client.Tests;
 
 public sealed class ImageEffectTests
 {

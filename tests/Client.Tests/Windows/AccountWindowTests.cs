@@ -2,7 +2,7 @@ using Game.Data;
 using Logic;
 using UI;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The account, the switches of notifications, and the older windows that nothing opens any more.</summary>
 public class AccountWindowTests

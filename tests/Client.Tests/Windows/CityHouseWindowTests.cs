@@ -2,7 +2,7 @@ using cspb;
 using Logic;
 using UI;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public sealed class CityHouseWindowTests
 {

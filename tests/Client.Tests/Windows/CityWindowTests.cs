@@ -1,6 +1,6 @@
 using UI;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public sealed class CityWindowTests
 {

@@ -3,7 +3,7 @@ using DeepUI;
 using Logic;
 using UI;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public class LetterTests
 {

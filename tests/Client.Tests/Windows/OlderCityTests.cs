@@ -2,7 +2,7 @@ using cspb;
 using Game.Data;
 using UI;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>City windows that no button opens, and small things that stand in templates.</summary>
 public sealed class OlderCityTests

@@ -3,7 +3,7 @@ using cspb;
 using Logic;
 using UI;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public class OtherPeopleTests
 {

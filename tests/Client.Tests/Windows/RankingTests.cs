@@ -4,7 +4,7 @@ using cspb;
 using Logic;
 using UI;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public class RankingTests
 {

@@ -4,7 +4,7 @@ using cspb;
 using Game.Data;
 using UI;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The window with all technologies on pages, whose rows open with the castle's level.</summary>
 public sealed class ResearchPageTests : IDisposable

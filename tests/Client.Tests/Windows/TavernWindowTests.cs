@@ -3,7 +3,7 @@ using cspb;
 using Game.Data;
 using UI;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public sealed class TavernWindowTests
 {

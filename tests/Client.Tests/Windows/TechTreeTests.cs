@@ -4,7 +4,7 @@ using cspb;
 using Game.Data;
 using UI;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The tree of technologies and the detail of one.</summary>
 public sealed class TechTreeTests

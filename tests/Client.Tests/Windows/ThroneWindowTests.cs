@@ -5,7 +5,7 @@ using Logic;
 using UI;
 using static UI.UIThroneWarSelectRoleData;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The windows of the throne war with what a server would say.</summary>
 public class ThroneWindowTests

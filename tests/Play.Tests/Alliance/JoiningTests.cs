@@ -6,7 +6,7 @@ using LocalServer;
 using Logic;
 using UI;
 
-namespace Testing.Alliance;
+namespace Testing;
 
 /// <summary>A player for whom alliances have just opened.</summary>
 public sealed class JoiningTests

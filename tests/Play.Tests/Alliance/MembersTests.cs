@@ -4,10 +4,9 @@ using DeepUI;
 using LocalServer;
 using LocalServer.Tests;
 using Logic;
-using Testing.City;
 using UI;
 
-namespace Testing.Alliance;
+namespace Testing;
 
 /// <summary>Two players in one alliance: what one of them does, the other hears at once.</summary>
 public sealed class MembersTests

@@ -8,7 +8,7 @@ using Render;
 using Skeln.Map;
 using UI;
 
-namespace Testing.Alliance;
+namespace Testing;
 
 /// <summary>What the members of an alliance share.</summary>
 public sealed class SharingTests

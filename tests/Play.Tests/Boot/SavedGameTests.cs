@@ -1,9 +1,8 @@
 using LocalServer;
 using Skeln.Localization;
-using Testing.Login;
 using Path = System.IO.Path;
 
-namespace Testing.Boot;
+namespace Testing;
 
 /// <summary>What was saved may be lost or damaged between two starts.</summary>
 public sealed class SavedGameTests

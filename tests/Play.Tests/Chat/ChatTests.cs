@@ -3,7 +3,7 @@ using Logic;
 using Plorn.Chat;
 using UI;
 
-namespace Testing.Chat;
+namespace Testing;
 
 /// <summary>The strip on the main screen, as a player meets it.</summary>
 public sealed class ChatTests

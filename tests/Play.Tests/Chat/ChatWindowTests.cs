@@ -6,7 +6,7 @@ using Logic;
 using Plorn.Chat;
 using UI;
 
-namespace Testing.Chat;
+namespace Testing;
 
 /// <summary>The chat window, as a player meets it.</summary>
 public sealed class ChatWindowTests

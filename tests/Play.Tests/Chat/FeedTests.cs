@@ -2,7 +2,7 @@ using LocalServer;
 using Logic;
 using UI;
 
-namespace Testing.Chat;
+namespace Testing;
 
 /// <summary>The feed, as a player meets it in the chat window.</summary>
 public sealed class FeedTests

@@ -5,7 +5,7 @@ using Logic;
 using Net.Xmpp;
 using UI;
 
-namespace Testing.Chat;
+namespace Testing;
 
 /// <summary>What a program that isn't the game's can show to everybody. An error in the log fails the tests.</summary>
 public sealed class HostileLineTests

@@ -4,7 +4,7 @@ using UI;
 using UI.Utils;
 using Xunit;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The castle's own window, to which a need for a higher castle leads.</summary>
 public sealed class CastleTests

@@ -1,11 +1,10 @@
 using Cfg.G;
 using Cfg.H;
 using LocalServer;
-using Testing.Stages;
 using UI;
 using Xunit;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The chronicle of the server, from its building.</summary>
 public sealed class ChronicleTests

@@ -1,9 +1,8 @@
 using LocalServer;
-using Testing.Stages;
 using UI;
 using Xunit;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The tasks of the day, from the main screen's button.</summary>
 public sealed class DayTaskTests

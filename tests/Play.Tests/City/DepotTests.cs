@@ -3,7 +3,7 @@ using Logic;
 using UI;
 using Xunit;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The depots and the resource view, from the building that leads there.</summary>
 public sealed class DepotTests

@@ -1,7 +1,7 @@
 using DeepUI;
 using UI;
 
-namespace Testing.City;
+namespace Testing;
 
 public sealed class DragonFlightTests
 {

@@ -1,9 +1,8 @@
 using Cfg;
 using cspb;
 using LocalServer;
-using Testing.Stages;
 
-namespace Testing.City;
+namespace Testing;
 
 public class GateTests
 {

@@ -2,7 +2,7 @@ using LocalServer;
 using UI;
 using Xunit;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The sheet at the side of the main screen.</summary>
 public sealed class OverviewTests

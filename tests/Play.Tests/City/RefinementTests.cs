@@ -1,6 +1,6 @@
 using LocalServer;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>A finished technology is refined, from its first task to the bonus.</summary>
 public sealed class RefinementTests

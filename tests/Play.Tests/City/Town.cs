@@ -2,7 +2,7 @@ using Cfg;
 using Cfg.H;
 using LocalServer;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The ways that a player takes through the city, and shortcuts on the server.</summary>
 static class Town

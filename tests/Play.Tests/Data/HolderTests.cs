@@ -2,12 +2,12 @@ using Cfg;
 using Game.Data;
 using LocalServer;
 
-namespace Testing.Data;
+namespace Testing;
 
 public class HolderTests
 {
     [Fact]
-    public void What_was_won_and_researched_is_there_at_the_next_start() => Testing.Play.AsNewPlayer(game =>
+    public void What_was_won_and_researched_is_there_at_the_next_start() => Play.AsNewPlayer(game =>
     {
         Assert.Equal((40, 1), (PlayerAssetsMgr.I.GetVMCount(CfgConst.GoldId), LPlayer.I.GetMainCityLevel()));
         Assert.IsType<Game.GCPlayer>(LPlayer.I.getPlayer());
@@ -24,7 +24,7 @@ public class HolderTests
     });
 
     [Fact]
-    public void An_arena_opponent_stands_on_the_field_until_the_player_leaves() => Testing.Play.AsNewPlayer(game =>
+    public void An_arena_opponent_stands_on_the_field_until_the_player_leaves() => Play.AsNewPlayer(game =>
     {
         var arena = GameData.I.ArenaData;
         var opponents = Dizi.GameInstance.ImageSpriteRootTran.SceneObject;

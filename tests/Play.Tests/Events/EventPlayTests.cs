@@ -4,7 +4,7 @@ using Logic;
 using UI;
 using Xunit;
 
-namespace Testing.Events;
+namespace Testing;
 
 /// <summary>The player's events, from the button on the main screen.</summary>
 public sealed class EventPlayTests

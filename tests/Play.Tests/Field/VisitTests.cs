@@ -7,7 +7,7 @@ using Game.Sprite.Fight;
 using LocalServer;
 using UI;
 
-namespace Testing.MergeField;
+namespace Testing;
 
 public sealed class VisitTests
 {

@@ -5,9 +5,9 @@ using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.Game.State;
 using LocalServer;
-using static Testing.Formation.Field;
+using static Testing.Field;
 
-namespace Testing.Formation;
+namespace Testing;
 
 public sealed class BattleTests
 {

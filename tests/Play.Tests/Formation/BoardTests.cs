@@ -4,9 +4,9 @@ using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using LocalServer;
-using static Testing.Formation.Field;
+using static Testing.Field;
 
-namespace Testing.Formation;
+namespace Testing;
 
 public sealed class BoardTests
 {

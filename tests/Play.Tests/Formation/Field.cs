@@ -3,7 +3,7 @@ using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
 using LocalServer;
 
-namespace Testing.Formation;
+namespace Testing;
 
 /// <summary>The battle field of a logged-in player without any screen over it: it does what the level screen would.</summary>
 sealed class Field(PlayDriver game) : IInputHandleData

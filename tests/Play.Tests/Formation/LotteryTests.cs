@@ -4,7 +4,7 @@ using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
 
-namespace Testing.Formation;
+namespace Testing;
 
 public sealed class LotteryTests
 {
@@ -33,10 +33,10 @@ public sealed class LotteryTests
     [Theory]
     [InlineData(0)]
     [InlineData(.5)]
-    public void A_double_click_pays_one_draw_and_closes_nothing(double answerDelay) => Stages.LevelScreen.Run(4, (level, game) =>
+    public void A_double_click_pays_one_draw_and_closes_nothing(double answerDelay) => LevelScreen.Run(4, (level, game) =>
     {
         level.Open();
-        var button = game.PlaceOf(Stages.LevelScreen.Draw);
+        var button = game.PlaceOf(LevelScreen.Draw);
         int draws = game.Player.Draws.Count;
         game.Tap(button);
         game.Tap(button);
@@ -52,18 +52,18 @@ public sealed class LotteryTests
     });
 
     [Fact]
-    public void After_a_hundred_draws_the_player_chooses_among_pools() => Stages.LevelScreen.Run(14, (level, game) =>
+    public void After_a_hundred_draws_the_player_chooses_among_pools() => LevelScreen.Run(14, (level, game) =>
     {
         var draws = game.Player.Draws;
         draws.Count = GameData.HeroData.GoldNumCha = 99;
         draws.Luck = GameData.HeroData.LuckyValue = 0;
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Gold(10_000)]);
-        level.With([Stages.LevelScreen.Shield]).Open();
-        game.Click(Stages.LevelScreen.Draw);
+        level.With([LevelScreen.Shield]).Open();
+        game.Click(LevelScreen.Draw);
         game.Click("Have_Card/Button_Blue");
         game.Seconds(.5f);
 
-        game.Click(Stages.LevelScreen.Draw);
+        game.Click(LevelScreen.Draw);
         game.Seconds(1);
         Assert.Equal(("Rare", "10.0%", "140"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
         Tour.Add("lottery-pools");

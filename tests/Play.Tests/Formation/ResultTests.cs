@@ -3,7 +3,7 @@ using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using LocalServer;
 
-namespace Testing.Formation;
+namespace Testing;
 
 public sealed class ResultTests
 {

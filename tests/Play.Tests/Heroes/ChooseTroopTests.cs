@@ -1,8 +1,6 @@
 using LocalServer;
-using Testing.City;
-using Testing.Stages;
 
-namespace Testing.Heroes;
+namespace Testing;
 
 public class ChooseTroopTests
 {

@@ -1,8 +1,7 @@
 using Guide;
 using LocalServer;
-using Testing.City;
 
-namespace Testing.Heroes;
+namespace Testing;
 
 /// <summary>The way of a new hero, from the tavern's door into a line-up. Wherever his power stands, it is the same.</summary>
 public sealed class JourneyTests

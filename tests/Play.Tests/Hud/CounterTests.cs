@@ -1,7 +1,7 @@
 using LocalServer;
 using UI;
 
-namespace Testing.Hud;
+namespace Testing;
 
 public sealed class CounterTests
 {

@@ -1,7 +1,7 @@
 using cspb;
 using LocalServer;
 
-namespace Testing.Login;
+namespace Testing;
 
 public sealed class ConsoleTests
 {

@@ -1,9 +1,8 @@
 using Cfg.G;
 using Cfg.H;
-using Testing.Stages;
 using Xunit;
 
-namespace Testing.Login;
+namespace Testing;
 
 public sealed class IdleGuideTests
 {

@@ -3,7 +3,7 @@ using cspb;
 using Logic;
 using THelper;
 
-namespace Testing.Login;
+namespace Testing;
 
 public sealed class SessionEndTests
 {

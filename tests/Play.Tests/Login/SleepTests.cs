@@ -2,9 +2,8 @@ using cspb;
 using LocalServer;
 using Logic;
 using Render;
-using Testing.City;
 
-namespace Testing.Login;
+namespace Testing;
 
 /// <summary>The lid was closed with the game open: nothing has run, and the clock is hours ahead.</summary>
 public sealed class SleepTests

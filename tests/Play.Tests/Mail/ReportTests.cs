@@ -5,7 +5,7 @@ using Logic;
 using UI;
 using ReportFeature = LocalServer.ReportFeature;
 
-namespace Testing.Mail;
+namespace Testing;
 
 /// <summary>What is told about fights and scouts.</summary>
 public sealed class ReportTests

@@ -3,9 +3,8 @@ using Game.Data;
 using LocalServer;
 using Render;
 using Skeln.Map;
-using Testing.City;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>What an alliance does together on the map, each begun where a player begins it and seen to its end.</summary>
 public sealed class AlliesOnMapTests

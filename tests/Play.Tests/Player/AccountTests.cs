@@ -1,7 +1,7 @@
 using cspb;
 using LocalServer;
 
-namespace Testing.Profile;
+namespace Testing;
 
 /// <summary>Linking the account to a passport, and getting back to it from elsewhere.</summary>
 public sealed class AccountTests

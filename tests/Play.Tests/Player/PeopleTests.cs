@@ -5,7 +5,7 @@ using Render;
 using Skeln.Map;
 using UI;
 
-namespace Testing.Profile;
+namespace Testing;
 
 /// <summary>Other people: their profiles, and what one can do with them.</summary>
 public sealed class PeopleTests

@@ -2,7 +2,7 @@ using Cfg.H;
 using Game.Data;
 using LocalServer;
 
-namespace Testing.Profile;
+namespace Testing;
 
 /// <summary>The profile and the settings, reached from the head on the main screen.</summary>
 public sealed class ProfileTests

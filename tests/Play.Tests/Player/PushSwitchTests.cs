@@ -1,7 +1,7 @@
 using cspb;
 using EPushType = UI.UIMessagePushSwitch.UIPushData.EPushType;
 
-namespace Testing.Profile;
+namespace Testing;
 
 public sealed class PushSwitchTests
 {

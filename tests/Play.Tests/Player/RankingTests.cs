@@ -3,7 +3,7 @@ using LocalServer;
 using Logic;
 using UI;
 
-namespace Testing.Profile;
+namespace Testing;
 
 /// <summary>The rankings, against the local server's neighbours.</summary>
 public sealed class RankingTests

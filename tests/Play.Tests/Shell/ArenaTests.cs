@@ -2,12 +2,10 @@ using cspb;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using LocalServer;
-using Testing.Stages;
-using Testing.Arena;
 using static cspb.BattleformationTp;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Shell;
+namespace Testing;
 
 /// <summary>The arena's field, reached as a player reaches it who has won stage 20.</summary>
 public class ArenaTests

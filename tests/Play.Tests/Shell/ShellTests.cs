@@ -4,7 +4,7 @@ using Dizi.Game.Tutorial;
 using Dizi.UI;
 using Public;
 
-namespace Testing.Shell;
+namespace Testing;
 
 public class ShellTests
 {

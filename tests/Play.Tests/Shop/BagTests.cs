@@ -5,7 +5,7 @@ using Logic;
 using UI;
 using Xunit;
 
-namespace Testing.Shop;
+namespace Testing;
 
 /// <summary>The bag and the item store, from the buttons that lead there.</summary>
 public sealed class BagTests

@@ -6,7 +6,7 @@ using System.Numerics;
 using UI;
 using Xunit;
 
-namespace Testing.Shop;
+namespace Testing;
 
 /// <summary>The gift centre and the store's sheet, with the real server behind them.</summary>
 public sealed class GiftTests

@@ -4,7 +4,7 @@ using Logic;
 using UI;
 using Xunit;
 
-namespace Testing.Shop;
+namespace Testing;
 
 public sealed class MidnightTests
 {

@@ -5,7 +5,7 @@ using Logic;
 using UI;
 using Xunit;
 
-namespace Testing.Shop;
+namespace Testing;
 
 /// <summary>The shop's pages when something on them has been bought, claimed or used up.</summary>
 public sealed class SecondLookTests

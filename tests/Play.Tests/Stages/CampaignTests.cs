@@ -1,6 +1,6 @@
 using LocalServer;
 
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class CampaignTests
 {

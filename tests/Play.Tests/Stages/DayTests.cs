@@ -1,7 +1,7 @@
 using LocalServer;
 using Platform;
 
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class DayTests
 {

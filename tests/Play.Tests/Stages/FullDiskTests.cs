@@ -2,10 +2,10 @@ using Common;
 using LocalServer;
 using Skeln.Localization;
 using UI;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 using Path = System.IO.Path;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>What can't be saved has not happened, and the player reads why.</summary>
 public sealed class FullDiskTests

@@ -2,9 +2,9 @@ using cspb;
 using Dizi.UI;
 using LocalServer;
 using Xunit;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class HangUpTests
 {

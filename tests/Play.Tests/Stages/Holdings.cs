@@ -2,10 +2,10 @@ using Cfg;
 using Cfg.H;
 using Dizi.Game.Data;
 using LocalServer;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 using MainData = Game.Data.GameData;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>What a player would miss, to be compared between the server and the screen, or between two moments.</summary>
 sealed record Holdings(int Stage, string Assets, string Heroes, string Board, string Camp)

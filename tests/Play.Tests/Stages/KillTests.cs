@@ -5,10 +5,10 @@ using Launcher;
 using LocalServer;
 using LocalServer.Tests;
 using ProtoBuf;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 using Path = System.IO.Path;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>A kill leaves the program no time to save or to close anything.</summary>
 public sealed class KillTests

@@ -4,9 +4,8 @@ using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using Guide;
 using LocalServer;
-using Testing.Formation;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>A player on the level screen, with the board and camp that a test gives them.</summary>
 sealed class LevelScreen(PlayDriver game)

@@ -2,9 +2,9 @@ using cspb;
 using Dizi.UI;
 using LocalServer;
 using Xunit;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class LevelTests
 {
@@ -48,7 +48,7 @@ public sealed class LevelTests
         level.FollowGuide("MergePair");
         Assert.True(game.IsShown("GuideFinger/Root/Hand"));
         Assert.True(game.Player.Assets.Gold < gold);
-        Assert.Equal(4, Formation.Field.ClientCamp.GetFormation().Count(cell => cell.armyId != 0 && cell.formationSceneObject!.Active));
+        Assert.Equal(4, Field.ClientCamp.GetFormation().Count(cell => cell.armyId != 0 && cell.formationSceneObject!.Active));
 
         game.Player.Camp.BestLevels.Clear();
         level.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));

@@ -1,8 +1,8 @@
 using LocalServer;
 using Xunit;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class LevelTour
 {

@@ -2,12 +2,10 @@ using cspb;
 using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
-using Testing.Formation;
-using Testing.Login;
 using Xunit;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class MishapTests
 {

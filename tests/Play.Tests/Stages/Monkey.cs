@@ -2,10 +2,9 @@ using cspb;
 using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
-using Testing.Formation;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>Clicks, drags, presses Escape and loses the connection by the dice; then proves with the mouse alone that the game goes on.</summary>
 sealed class Monkey(PlayDriver game, Random dice)

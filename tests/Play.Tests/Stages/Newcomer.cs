@@ -1,9 +1,8 @@
 using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
-using Testing.Formation;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>A new player with a mouse, who does what the guides say and otherwise presses the most inviting button.</summary>
 sealed class Newcomer(PlayDriver game)

@@ -4,11 +4,10 @@ using Cfg.H;
 using cspb;
 using Dizi.UI;
 using LocalServer;
-using Testing.City;
 using Xunit;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>The buttons beside the board that lead to heroes.</summary>
 public sealed class SidePanelTests

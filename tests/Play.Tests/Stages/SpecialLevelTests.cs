@@ -3,9 +3,9 @@ using Dizi.Game.Sprite;
 using Dizi.UI;
 using LocalServer;
 using Xunit;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class SpecialLevelTests
 {

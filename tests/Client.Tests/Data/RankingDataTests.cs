@@ -2,12 +2,12 @@ using cspb;
 using Game.Data;
 using Logic;
 using Skeln.Localization;
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 using static cspb.RankType;
 
-namespace Client.Tests.Data;
+namespace Client.Tests;
 
-public class RankingTests
+public class RankingDataTests
 {
     static RankNewMgr Rankings => RankNewMgr.I;
 

@@ -5,9 +5,9 @@ using Game.Sprite.Fight;
 using LocalServer;
 using UI;
 
-namespace Testing.MergeField;
+namespace Testing;
 
-public sealed class HeroTests
+public sealed class FieldHeroTests
 {
     const int Stage = 30;
     const string SkillButton = "HeroSkillBtn", SkillTime = "Skill(Clone)/Slider";
