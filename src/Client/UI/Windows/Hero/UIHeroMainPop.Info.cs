@@ -1,3 +1,5 @@
+using UI.Utils;
+
 namespace UI;
 
 // The upper part of the hero's page: who it is, its figures, the lock and the arrows.
@@ -15,6 +17,7 @@ public sealed partial class UIHeroMainPop
 
     [PopupField("Root/Page2")] HeroPortrait portrait;
     [PopupField("Root/Page2/TopRight/LockBtn")] SceneObject _lockBtn;
+    [PopupField("Root/Page2/TopRight/LineUpBtn")] SceneObject _lineUpBtn;
     [PopupField("Root/Page2/TopRight/InfoBtn")] SceneObject _symbiontInfoBtn;
     [PopupField("Root/Page2/TopRight/LvBackBtn")] SceneObject _lvBackBtn;
     [PopupField("Root/FlyHeroExp")] SceneObject _flyHeroExp;
@@ -43,6 +46,7 @@ public sealed partial class UIHeroMainPop
         _pageRoot2.Child("Arrow/LeftArrow").OnClick(() => DoSwitchHeroInfoPage(-1));
         _pageRoot2.Child("Arrow/RightArrow").OnClick(() => DoSwitchHeroInfoPage(1));
         _lockBtn.OnClick(() => MessageMgr.Send(new HeroLockReq { @lock = GetCurHeroData()?.Locked == false, IDs = [_curHeroUniqueId] }));
+        _lineUpBtn.OnClick(() => PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = _curHeroUniqueId }));
         _symbiontInfoBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = _curHeroUniqueId }));
         _lvBackBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = _curHeroUniqueId }));
         foreach (var (index, attribute) in Attributes.Index())
@@ -80,6 +84,7 @@ public sealed partial class UIHeroMainPop
         foreach (var (figure, attribute) in figures.Zip(Attributes)) figure.Show(attribute.Of(hero), isRollingNum);
 
         ShowLock(hero.Locked);
+        ShowLineUpBtn();
         _symbiontInfoBtn.Active = hero.IsSymbiont;
         _lvBackBtn.Active = !hero.IsSymbiont && !hero.isInAltar() && hero.Level > hero.GiftLevel;
         SetBtns(hero);
@@ -91,6 +96,10 @@ public sealed partial class UIHeroMainPop
         _lockBtn.Child("Icon1").Active = isLocked;
         _lockBtn.Child("Icon2").Active = !isLocked;
     }
+
+    /// <summary>For heroes who serve in no line-up yet.</summary>
+    void ShowLineUpBtn() =>
+        _lineUpBtn.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_formation") && GetCurHeroData()?.isInLineUp() == false;
 
     void OnHeroLockAck(HeroLockAck answer)
     {

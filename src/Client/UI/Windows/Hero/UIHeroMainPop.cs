@@ -64,6 +64,7 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
     protected override void RegisterEvent()
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, _topResBar2.UpdateResBar, this);
+        EventMgr.RegisterEvent(TEventType.RefreshLineData, ShowLineUpBtn, this);
         EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnHeroPowerChanged, this);
         EventMgr.RegisterEvent(TEventType.HeroPowerDown, OnHeroPowerChanged, this);
         EventMgr.RegisterEvent(TEventType.HeroLevelUpComplete, OnHeroLevelUpComplete, this);
