@@ -33,7 +33,8 @@ public sealed class ReportTests
         var own = game.Feature<LineupFeature>().SideOf(game.Player, troop, now);
         var other = FightSide.OfMonster(monster.power, 1);
         outcome = MapFight.Decide(own, other, .5);
-        return ReportFeature.Record(game.Feature<ReportFeature>().Describe(game.Player, troop, place, now), ReportFeature.Describe(monster, place), own, other, outcome);
+        var hunter = game.Feature<ReportFeature>().Describe(game.Player, troop, place, now);
+        return ReportFeature.Record([hunter], [ReportFeature.Describe(monster, place)], own, other, outcome);
     }
 
     static void Open(PlayDriver game, int count)
