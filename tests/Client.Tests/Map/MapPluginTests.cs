@@ -7,7 +7,7 @@ public class MapPluginTests
     static readonly MapPluginLayerInfo hexes = new()
     {
         assemblyName = "Client.Tests",
-        namespaceName = "Client.Tests.Map",
+        namespaceName = "Client.Tests",
         layerClassName = nameof(HexLayer),
         proxyLayerClassName = "HexProxy",
         runtimeSaveFileName = "hexes.bytes",
