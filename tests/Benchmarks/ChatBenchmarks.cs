@@ -1,6 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using Client.Tests;
-using Common;
 using Logic;
 using Plorn.Chat;
 using Testing;

@@ -1,6 +1,3 @@
-using cspb;
-using Logic;
-
 namespace Client.Tests;
 
 public sealed class FeedListTests

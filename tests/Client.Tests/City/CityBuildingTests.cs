@@ -1,7 +1,3 @@
-using Cfg.H;
-using cspb;
-using Logic;
-using UI;
 using static cspb.CityWallFlagState;
 using static cspb.ErrCode;
 

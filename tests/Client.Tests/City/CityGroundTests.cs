@@ -1,5 +1,3 @@
-using Logic;
-
 namespace Client.Tests;
 
 public class CityGroundTests

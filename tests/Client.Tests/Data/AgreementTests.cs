@@ -1,10 +1,6 @@
 using Cfg;
-using Cfg.H;
-using cspb;
 using Game.Data;
 using LocalServer;
-using Logic;
-using ProtoBuf;
 using static Client.Tests.Holders;
 using static Testing.GrowthTables;
 
@@ -118,7 +114,7 @@ public class AgreementTests(ITestOutputHelper output)
         foreach (var power in record.maxPowers) yield return ($"best power {power.cfgID}", power.val, LPlayer.I.GetHistoryMaxPower(power.cfgID)!.val);
         yield return ("damage", player.World.Features.Get<PropertyFeature>().Of(player)(DamageDealt), PlayerPropGameData.Bonus(DamageDealt));
 
-        foreach (var (type, line) in GameData.I.SkillData.MTechs)
+        foreach (var (type, line) in SkillGameData.I.MTechs)
         {
             var tech = Dizi.Game.Data.GameData.BuildingTech.Find(type)!;
             int level = player.Techs.LevelOf(type);

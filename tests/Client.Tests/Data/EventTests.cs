@@ -1,6 +1,4 @@
-using cspb;
 using Game.Data;
-using Logic;
 using static Client.Tests.Holders;
 using static cspb.QuestState;
 

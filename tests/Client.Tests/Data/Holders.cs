@@ -18,7 +18,7 @@ sealed class Holders
         session.Enter(world.FindPlayer(world.Accounts.AddCharacter(world.Accounts.Open("anonymous", "device"), 1).PlayerId)!);
     }
 
-    public static HeroGameData Owned => GameData.I.HeroData;
+    public static HeroGameData Owned => HeroGameData.I;
     public static PlayerAssetsMgr Bag => PlayerAssetsMgr.I;
 
     /// <summary>The server's own record.</summary>

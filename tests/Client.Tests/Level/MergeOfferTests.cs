@@ -1,5 +1,3 @@
-using UI;
-
 namespace Client.Tests;
 
 public sealed class MergeOfferTests

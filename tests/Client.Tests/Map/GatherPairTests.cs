@@ -1,5 +1,3 @@
-using cspb;
-
 namespace Client.Tests;
 
 public sealed class GatherPairTests

@@ -1,9 +1,3 @@
-using Cfg.G;
-using Common;
-using cspb;
-using Logic;
-using Render;
-using Testing;
 using UI.TroopPopup;
 
 namespace Client.Tests;

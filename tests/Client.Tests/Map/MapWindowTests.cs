@@ -1,8 +1,4 @@
-using Common;
-using cspb;
 using Game.Data;
-using Logic;
-using UI;
 
 namespace Client.Tests;
 
@@ -125,8 +121,8 @@ public sealed class MapWindowTests
     {
         var engine = new GameEngine.Engine();
         LMapEntityManager.I.Init();
-        GameData.I.CityDefenseData.Init();
-        GameData.I.ReinforceData.Init();
+        CityDefenseGameData.I.Init();
+        ReinforceGameData.I.Init();
         LPlayer.I.Init(new LoginAck { playerID = PlayerId, city = new CityBrief { cityID = City, armor = 5 } });
         Holders.Hear(new EntitiesNtf { entities = [OwnCity()] });
         try

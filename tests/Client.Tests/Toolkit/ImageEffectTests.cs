@@ -1,5 +1,3 @@
-using Skeln;
-
 namespace Client.Tests;
 
 public sealed class ImageEffectTests

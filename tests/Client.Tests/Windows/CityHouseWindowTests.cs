@@ -1,7 +1,3 @@
-using cspb;
-using Logic;
-using UI;
-
 namespace Client.Tests;
 
 public sealed class CityHouseWindowTests

@@ -1,8 +1,4 @@
-using Cfg.G;
-using Cfg.H;
-using cspb;
 using Game.Data;
-using UI;
 
 namespace Client.Tests;
 
@@ -89,7 +85,7 @@ public sealed class TechTreeTests
 
     static void Research(int type, int level, long gold)
     {
-        GameData.I.SkillData.SetSkillData([new() { type = type, level = level, state = 2 }, new() { type = ShieldDrill, level = 1, state = 2 }]);
+        SkillGameData.I.SetSkillData([new() { type = type, level = level, state = 2 }, new() { type = ShieldDrill, level = 1, state = 2 }]);
         PlayerAssetsMgr.I.Init();
         MessageMgr.Notify(typeof(AssetNtf), new AssetNtf { assets = [new() { typ = "vm", ID = Gold, val = gold }] });
     }

@@ -1,10 +1,6 @@
-using Common;
 using cspb;
-using DeepUI;
 using LocalServer;
 using LocalServer.Tests;
-using Logic;
-using UI;
 
 namespace Testing;
 

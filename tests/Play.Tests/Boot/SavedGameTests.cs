@@ -1,5 +1,3 @@
-using LocalServer;
-using Skeln.Localization;
 using Path = System.IO.Path;
 
 namespace Testing;

@@ -1,8 +1,6 @@
-using Cfg.G;
 using Cfg.H;
 using LocalServer;
-using UI;
-using Xunit;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Testing;
 
@@ -35,7 +33,7 @@ public sealed class ChronicleTests
     public void The_way_to_the_nest_points_at_its_monster() => Play.AtStage(34, game =>
     {
         List<ComplementPopData> ways = [];
-        Game.Data.GameData.I.HeroData.GetComplementPopDataByTypeId("11", ref ways);
+        HeroGameData.I.GetComplementPopDataByTypeId("11", ref ways);
 
         ways[0].click();
         game.Within(5, () => LevelScreen.GuideTarget != null);

@@ -1,6 +1,4 @@
 using LocalServer;
-using UI;
-using Xunit;
 
 namespace Testing;
 

@@ -1,6 +1,5 @@
-using Cfg;
-using cspb;
 using LocalServer;
+using CityDefenseGameData = Game.Data.CityDefenseGameData;
 
 namespace Testing;
 
@@ -33,11 +32,11 @@ public class GateTests
         game.OpenGates();
         game.Click("Menu/Btn1");
         game.Seconds(.5f);
-        int before = (int)Game.Data.GameData.I.CityDefenseData.getMaxDefine();
+        int before = (int)CityDefenseGameData.I.getMaxDefine();
 
         for (int place = 0; place < 3; place++) game.Appoint(place);
 
-        Assert.Equal(before + 1, (int)Game.Data.GameData.I.CityDefenseData.getMaxDefine());
+        Assert.Equal(before + 1, (int)CityDefenseGameData.I.getMaxDefine());
         Assert.Equal(before + 1, game.Player.City.State.FullArmor);
 
         game.Within(5, () => !game.IsShown("BuffActiveSuccFlowText"));

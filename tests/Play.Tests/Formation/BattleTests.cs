@@ -1,11 +1,10 @@
-using cspb;
 using Dizi;
-using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.Game.State;
 using LocalServer;
 using static Testing.Field;
+using PlayerGameData = Game.Data.PlayerGameData;
 
 namespace Testing;
 
@@ -45,7 +44,7 @@ public sealed class BattleTests
     public void Drills_and_the_handicap_of_a_stage_count_there_but_not_in_the_arena() => Play.AsNewPlayer(game =>
     {
         new Field(game).Open(stage: 5);
-        Game.Data.GameData.I.PlayerData.PropData.UpdatePropInfo(new Dictionary<int, double> { [SceneBattleManager.PVEDMGADD] = 1500 });
+        PlayerGameData.I.PropData.UpdatePropInfo(new Dictionary<int, double> { [SceneBattleManager.PVEDMGADD] = 1500 });
 
         Battle.Begin(BattleType.LEVEL);
         Assert.Equal(.85f, Battle.DamageFactorOf(SpriteCampEnum.CAMP_SELF), tolerance: .001f);

@@ -1,10 +1,10 @@
 using cspb;
 using Dizi;
-using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using LocalServer;
 using static Testing.Field;
+using HomeGameData = Game.Data.HomeGameData;
 
 namespace Testing;
 
@@ -157,7 +157,7 @@ public sealed class BoardTests
     [Fact]
     public void The_home_catches_up_on_an_absence_and_then_heals_by_the_clock() => Play.AsNewPlayer(game =>
     {
-        var home = Game.Data.GameData.I.HomeData;
+        var home = HomeGameData.I;
 
         home.CalculateHomeHp(new GetEggAck { blood = 2, time = Logic.GameTime.Time - 899_000 });
 
@@ -169,7 +169,7 @@ public sealed class BoardTests
     [Fact]
     public void The_first_point_lost_after_a_long_time_takes_its_time_to_come_back() => Play.AsNewPlayer(game =>
     {
-        var home = Game.Data.GameData.I.HomeData;
+        var home = HomeGameData.I;
         home.CalculateHomeHp(new GetEggAck { blood = 5, time = Logic.GameTime.Time });
         home.RecoverTime -= 3_600_000;
 

@@ -2,6 +2,7 @@ using Dizi;
 using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
 using LocalServer;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Testing;
 
@@ -25,7 +26,7 @@ sealed class Field(PlayDriver game) : IInputHandleData
     public Field Open(int stage = 1)
     {
         game.Within(10, () => ClientCamp.CurrDefaultPos != null);
-        game.Player.Progress.Stage = Game.Data.GameData.I.LevelData.CurrGameLevel = stage;
+        game.Player.Progress.Stage = LevelGameData.I.CurrGameLevel = stage;
         Tell();
         GameInstance.UICamera!.SceneObject.Parent!.Active = false;
         InputHandleDataLocator.I.Provide(this);

@@ -1,6 +1,5 @@
 using Cfg.H;
 using cspb;
-using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
 

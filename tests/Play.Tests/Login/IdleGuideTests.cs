@@ -1,6 +1,4 @@
-using Cfg.G;
 using Cfg.H;
-using Xunit;
 
 namespace Testing;
 

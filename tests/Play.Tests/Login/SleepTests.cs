@@ -1,6 +1,5 @@
 using cspb;
 using LocalServer;
-using Logic;
 using Render;
 
 namespace Testing;

@@ -4,6 +4,7 @@ using Dizi.UI;
 using LocalServer;
 using static cspb.BattleformationTp;
 using static Testing.LevelScreen;
+using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace Testing;
 
@@ -12,7 +13,7 @@ public class ArenaTests
 {
     const string Clock = "Time/Time", GoOn = "Root/Continue";
 
-    static Game.Data.ArenaGameData Arena => Game.Data.GameData.I.ArenaData;
+    static Game.Data.ArenaGameData Arena => ArenaGameData.I;
 
     [Fact]
     public void A_challenge_is_fought_to_its_end_and_reported() => Run(21, (level, game) =>

@@ -1,6 +1,3 @@
-using LocalServer;
-using Platform;
-
 namespace Testing;
 
 public sealed class DayTests

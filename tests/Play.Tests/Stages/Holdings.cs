@@ -1,9 +1,8 @@
 using Cfg;
 using Cfg.H;
-using Dizi.Game.Data;
 using LocalServer;
 using static Testing.LevelScreen;
-using MainData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Testing;
 
@@ -20,7 +19,7 @@ sealed record Holdings(int Stage, string Assets, string Heroes, string Board, st
     public static Holdings Shown() => new(
         GameData.LevelData.CurrGameLevel,
         AssetsBy(PlayerAssetsMgr.I.GetAssetCountByTypID),
-        Text(MainData.I.HeroData.GetHaveHeroList().Select(hero => (hero.HeroId, hero.Level))),
+        Text(HeroGameData.I.GetHaveHeroList().Select(hero => (hero.HeroId, hero.Level))),
         Text(ShownCells.Index()),
         Text(GameData.FormationData.FormationBag.Select(card => (card.Key, card.Value))));
 

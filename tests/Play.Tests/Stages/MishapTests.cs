@@ -1,8 +1,6 @@
 using cspb;
-using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
-using Xunit;
 using static Testing.LevelScreen;
 
 namespace Testing;

@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
 

@@ -1,10 +1,5 @@
-using Cfg;
-using Cfg.Cm;
 using Cfg.H;
-using cspb;
-using Dizi.UI;
 using LocalServer;
-using Xunit;
 using static Testing.LevelScreen;
 
 namespace Testing;
