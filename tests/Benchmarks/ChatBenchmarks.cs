@@ -1,8 +1,8 @@
 using BenchmarkDotNet.Attributes;
+using Client.Tests;
 using Logic;
 using Plorn.Chat;
 using Testing;
-using Testing.Chat;
 
 namespace Benchmarks;
 

@@ -1,4 +1,4 @@
-namespace Play.Tests;
+namespace Testing;
 
 public class SampleTour
 {

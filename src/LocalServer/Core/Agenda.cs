@@ -20,8 +20,6 @@ sealed class Agenda : IJsonOnDeserialized
     /// <summary>When the first is due, in milliseconds; far away when there is none.</summary>
     public long Next => entries is [var first, ..] ? first.Time : long.MaxValue;
 
-    public bool IsDue(long now) => entries is [var first, ..] && first.Time <= now;
-
     public void Add(PlayerEvent happening, long time)
     {
         Remove(happening);

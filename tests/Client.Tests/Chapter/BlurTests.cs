@@ -1,4 +1,4 @@
-namespace Testing.Chapter;
+namespace Client.Tests;
 
 public sealed class BlurTests
 {

@@ -1,7 +1,7 @@
 using Game.Data;
 using static cspb.QuestState;
 
-namespace Testing.Chapter;
+namespace Client.Tests;
 
 public sealed class TaskTests
 {

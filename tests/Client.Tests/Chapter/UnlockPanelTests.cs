@@ -1,6 +1,6 @@
 using Game.Data;
 
-namespace Testing.Chapter;
+namespace Client.Tests;
 
 public sealed class UnlockPanelTests
 {

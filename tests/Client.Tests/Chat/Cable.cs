@@ -1,7 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 /// <summary>A connection between client and server that can be cut and mended.</summary>
 sealed class Cable : IDisposable

@@ -3,7 +3,7 @@ using Net.Xmpp;
 using Plorn;
 using Plorn.Chat;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 /// <summary>What the client makes of a service that knows more than the one at home, of one that refuses, and of players who pretend to be one.</summary>
 public sealed class ChatClientTests

@@ -1,7 +1,7 @@
 using LocalServer;
 using Net.Xmpp;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 /// <summary>A chat service with the accounts of some players, whose ids it gives.</summary>
 interface IChatService : IDisposable

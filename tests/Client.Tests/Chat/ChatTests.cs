@@ -1,7 +1,7 @@
 using Net.Xmpp;
 using Plorn.Chat;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 /// <summary>The game's chat, once with the service at home and once with a full one.</summary>
 public sealed class ChatTests

@@ -1,6 +1,6 @@
 using Plorn.Chat;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 public sealed class ChatWindowTests
 {

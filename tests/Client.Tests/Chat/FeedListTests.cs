@@ -1,4 +1,4 @@
-namespace Testing.Chat;
+namespace Client.Tests;
 
 public sealed class FeedListTests
 {

@@ -1,6 +1,6 @@
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 public sealed class ReportTests
 {

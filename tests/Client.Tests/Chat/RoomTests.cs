@@ -1,7 +1,7 @@
 using Plorn.Chat;
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 public sealed class RoomTests
 {

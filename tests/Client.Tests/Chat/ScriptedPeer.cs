@@ -1,7 +1,7 @@
 using System.Xml.Linq;
 using Net.Xmpp;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 /// <summary>A chat service that lets everybody in and says only what the test tells it to.</summary>
 sealed class ScriptedPeer : IXmppHost, IXmppGuest, IDisposable

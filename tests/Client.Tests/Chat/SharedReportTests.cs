@@ -1,4 +1,4 @@
-namespace Testing.Chat;
+namespace Client.Tests;
 
 /// <summary>A report that comes by the chat can hold anything.</summary>
 public sealed class SharedReportTests

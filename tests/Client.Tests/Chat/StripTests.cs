@@ -1,6 +1,6 @@
 using Plorn.Chat;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 /// <summary>The bubble with the latest line on the main screen.</summary>
 public sealed class StripTests

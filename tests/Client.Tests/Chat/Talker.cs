@@ -3,7 +3,7 @@ using System.Text.Json;
 using System.Xml.Linq;
 using Net.Xmpp;
 
-namespace Testing.Chat;
+namespace Client.Tests;
 
 /// <summary>Somebody else in the chat, in a room or in none. He speaks the protocol without any game behind it.</summary>
 sealed class Talker : IDisposable

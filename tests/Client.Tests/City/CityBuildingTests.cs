@@ -1,8 +1,7 @@
-using Client.Tests.Data;
 using static cspb.CityWallFlagState;
 using static cspb.ErrCode;
 
-namespace Client.Tests.City;
+namespace Client.Tests;
 
 /// <summary>The records of the city's buildings, its wall and the flags on it.</summary>
 public sealed class CityBuildingTests

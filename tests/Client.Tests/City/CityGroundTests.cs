@@ -1,4 +1,4 @@
-namespace Testing.City;
+namespace Client.Tests;
 
 public class CityGroundTests
 {

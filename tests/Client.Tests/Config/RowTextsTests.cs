@@ -1,6 +1,6 @@
 using Cfg.Helper;
 
-namespace Client.Tests.Config;
+namespace Client.Tests;
 
 public class RowTextsTests
 {

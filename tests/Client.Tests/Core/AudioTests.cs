@@ -1,6 +1,6 @@
 using static Skeln.AudioChannelType;
 
-namespace Client.Tests.Core;
+namespace Client.Tests;
 
 public class AudioTests
 {

@@ -1,7 +1,7 @@
 using G4;
 using static Common.TEventType;
 
-namespace Client.Tests.Core;
+namespace Client.Tests;
 
 public class BusTests
 {

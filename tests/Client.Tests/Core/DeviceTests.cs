@@ -9,7 +9,7 @@ using Net.Tcp.Client;
 using Net.Tcp.Server;
 using Skeln.Light;
 
-namespace Client.Tests.Core;
+namespace Client.Tests;
 
 public class DeviceTests
 {

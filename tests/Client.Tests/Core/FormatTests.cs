@@ -2,7 +2,7 @@ using System.Globalization;
 using Game.Utils;
 using Skeln.Social;
 
-namespace Client.Tests.Core;
+namespace Client.Tests;
 
 public class FormatTests
 {

@@ -1,4 +1,4 @@
-namespace Client.Tests.Core;
+namespace Client.Tests;
 
 public class FrameTests
 {

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 using Net.Common;
 using Net.Tcp.Server;
 
-namespace Client.Tests.Core;
+namespace Client.Tests;
 
 public class GameServerTests
 {

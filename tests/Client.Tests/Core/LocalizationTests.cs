@@ -1,7 +1,7 @@
 using System.Text;
 using System.Text.RegularExpressions;
 
-namespace Client.Tests.Core;
+namespace Client.Tests;
 
 public class LocalizationTests
 {

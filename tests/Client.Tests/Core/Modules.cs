@@ -1,4 +1,4 @@
-namespace Client.Tests.Core;
+namespace Client.Tests;
 
 /// <summary>Runs a test with fresh core services, driven in the order of the game's main loop.</summary>
 sealed class Modules : Component

@@ -1,7 +1,7 @@
 using Common.Cache;
 using Common.Pool;
 
-namespace Client.Tests.Core;
+namespace Client.Tests;
 
 public class PoolTests
 {

@@ -1,11 +1,10 @@
 using Cfg;
 using Game.Data;
 using LocalServer;
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 using static Testing.GrowthTables;
-using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
-namespace Client.Tests.Data;
+namespace Client.Tests;
 
 public class AgreementTests(ITestOutputHelper output)
 {
@@ -117,7 +116,7 @@ public class AgreementTests(ITestOutputHelper output)
 
         foreach (var (type, line) in SkillGameData.I.MTechs)
         {
-            var tech = BuildingTechData.I.Find(type)!;
+            var tech = Dizi.Game.Data.GameData.BuildingTech.Find(type)!;
             int level = player.Techs.LevelOf(type);
             yield return ($"technology {type}", (level, level, player.Techs.Running.GetValueOrDefault(type) * 1000), (line.Level, tech.CurLevel, tech.EndStamp));
         }

@@ -1,8 +1,8 @@
 using Cfg;
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 using static Testing.GrowthTables;
 
-namespace Client.Tests.Data;
+namespace Client.Tests;
 
 public class AssetTests
 {

@@ -1,8 +1,8 @@
 using Game.Data;
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 using static cspb.QuestState;
 
-namespace Client.Tests.Data;
+namespace Client.Tests;
 
 /// <summary>What the client makes of the server's events.</summary>
 public class EventTests

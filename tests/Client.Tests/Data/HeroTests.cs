@@ -1,10 +1,10 @@
 using Game.Data;
 using Game.Utils;
 using LocalServer;
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 using static Testing.GrowthTables;
 
-namespace Client.Tests.Data;
+namespace Client.Tests;
 
 public class HeroTests
 {

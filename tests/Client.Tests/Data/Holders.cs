@@ -1,8 +1,7 @@
 using Game.Data;
 using LocalServer;
-using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
-namespace Client.Tests.Data;
+namespace Client.Tests;
 
 /// <summary>The holders of a player who has just logged in, with no window open, and a server whose answers reach them without a socket.</summary>
 sealed class Holders
@@ -83,7 +82,7 @@ sealed class Holders
         Bag.Init();
         BuffMgr.I.Init();
         LSkill.I.Init();
-        BuildingTechData.I.Init();
+        Dizi.Game.Data.GameData.BuildingTech.Init();
         Owned.Init();
         IMessage[] first = [new AssetReq(), new PlayerInfoReq(), new GetTechInfoReq(), new PropReq(), new GetHeroListReq(), new HeroAltarInfoReq()];
         foreach (var request in first) Ask(request);

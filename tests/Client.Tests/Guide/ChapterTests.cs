@@ -1,4 +1,6 @@
-namespace Guide.Tests;
+using Guide;
+
+namespace Client.Tests;
 
 public sealed class ChapterTests
 {

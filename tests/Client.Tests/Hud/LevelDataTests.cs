@@ -2,7 +2,7 @@ using Game.Data;
 using Game.Map.MapLand;
 using UI.UnlockTips;
 
-namespace Testing.Hud;
+namespace Client.Tests;
 
 public sealed class LevelDataTests
 {

@@ -1,7 +1,7 @@
 using Game.Data;
 using UI.Utils;
 
-namespace Testing.Hud;
+namespace Client.Tests;
 
 public sealed class UnlockRuleTests
 {

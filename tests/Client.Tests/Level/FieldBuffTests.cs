@@ -3,7 +3,7 @@ using Game.Sprite;
 using Game.Sprite.Fight;
 using static Game.Sprite.SpriteConfig;
 
-namespace Testing.Level;
+namespace Client.Tests;
 
 public sealed class FieldBuffTests
 {

@@ -4,7 +4,7 @@ using Game.Map.MapLand;
 using Game.Sprite.Fight;
 using Facing = Dizi.Game.Sprite.SpriteDirectionEnum;
 
-namespace Testing.Level;
+namespace Client.Tests;
 
 public sealed class FieldTests
 {

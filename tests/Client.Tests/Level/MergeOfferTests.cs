@@ -1,4 +1,4 @@
-namespace Testing.Level;
+namespace Client.Tests;
 
 public sealed class MergeOfferTests
 {

@@ -1,9 +1,8 @@
-using Client.Tests.Widgets;
 using Game.Data;
 using Game.Fight.Skill;
 using Game.Sprite.Fight;
 
-namespace Testing.Level;
+namespace Client.Tests;
 
 public sealed class SkillUtilsTests
 {

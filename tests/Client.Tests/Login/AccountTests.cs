@@ -1,6 +1,6 @@
 using static Logic.CharacterAction;
 
-namespace Testing.Login;
+namespace Client.Tests;
 
 public sealed class AccountTests
 {

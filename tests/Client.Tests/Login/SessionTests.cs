@@ -1,7 +1,7 @@
 using Game.Utils;
 using static Logic.LSetting.NotifiSettingType;
 
-namespace Testing.Login;
+namespace Client.Tests;
 
 public sealed class SessionTests
 {

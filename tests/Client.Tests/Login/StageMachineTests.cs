@@ -1,7 +1,7 @@
 using GameState;
 using q5;
 
-namespace Testing.Login;
+namespace Client.Tests;
 
 public sealed class StageMachineTests
 {

@@ -1,7 +1,7 @@
 using G4;
 using Skeln.Act;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>What is seen and heard of a fight on the map.</summary>
 public sealed class ActTests

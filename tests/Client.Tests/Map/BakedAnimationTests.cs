@@ -1,6 +1,6 @@
 using Skeln.Map;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>A figure that stands, walks and falls. Each clip lasts a second and has eleven frames.</summary>
 public class BakedAnimationTests

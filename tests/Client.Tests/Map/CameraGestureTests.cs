@@ -1,6 +1,6 @@
 using Skeln.Map;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 public class CameraGestureTests
 {

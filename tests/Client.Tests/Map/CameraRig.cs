@@ -1,6 +1,6 @@
 using Skeln.Map;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>The map's camera over bare ground, with the game's own settings and real input.</summary>
 sealed class CameraRig : IMapTouchManager

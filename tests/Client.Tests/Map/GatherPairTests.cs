@@ -1,4 +1,4 @@
-namespace Testing.Area;
+namespace Client.Tests;
 
 public sealed class GatherPairTests
 {

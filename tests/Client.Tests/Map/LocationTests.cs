@@ -1,4 +1,4 @@
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 public sealed class LocationTests
 {

@@ -1,6 +1,6 @@
 using Skeln.TechArtTool;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>What the game's own map doesn't use yet.</summary>
 public sealed class MapComponentTests

@@ -1,7 +1,6 @@
-using Client.Tests.Data;
 using UI.TroopPopup;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>What the client knows of the things on the map, and what may be ordered about them.</summary>
 public sealed class MapEntityTests

@@ -13,7 +13,7 @@ using ModelTemplate = Skeln.Map.config.ModelTemplate;
 using RuntimeRegionColorLayerData = Skeln.Map.config.RuntimeRegionColorLayerData;
 using SplitFogLayerData = Skeln.Map.config.SplitFogLayerData;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 public class MapFileTests
 {

@@ -1,13 +1,13 @@
 using Skeln.Map;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 public class MapPluginTests
 {
     static readonly MapPluginLayerInfo hexes = new()
     {
         assemblyName = "Client.Tests",
-        namespaceName = "Client.Tests.Map",
+        namespaceName = "Client.Tests",
         layerClassName = nameof(HexLayer),
         proxyLayerClassName = "HexProxy",
         runtimeSaveFileName = "hexes.bytes",

@@ -1,7 +1,6 @@
-using Client.Tests.Data;
 using Game.Data;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>The windows over the map, with a player whose city stands there.</summary>
 public sealed class MapWindowTests

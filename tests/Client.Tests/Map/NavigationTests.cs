@@ -3,7 +3,7 @@ using Skeln.Map.Geo;
 using Skeln.Map.Nav;
 using Coord = Skeln.Map.Geo.Coord;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 public class NavigationTests
 {

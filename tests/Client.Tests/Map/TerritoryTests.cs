@@ -1,6 +1,6 @@
 using Skeln.Map;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>Whose land is whose, and where its borders run.</summary>
 public sealed class TerritoryTests

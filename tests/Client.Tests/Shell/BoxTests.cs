@@ -1,6 +1,6 @@
 using Dizi;
 
-namespace Testing.Shell;
+namespace Client.Tests;
 
 public class BoxTests
 {

@@ -1,7 +1,7 @@
 using Cfg;
 using Game.Data;
 
-namespace Client.Tests.Shop;
+namespace Client.Tests;
 
 /// <summary>The game plays no adverts, so their windows are tried with prepared rows.</summary>
 public class AdvertTests

@@ -1,6 +1,6 @@
 using Game.Data;
 
-namespace Client.Tests.Shop;
+namespace Client.Tests;
 
 /// <summary>No screen opens this window yet, so it is tried with prepared income.</summary>
 public class OfflineIncomeTests

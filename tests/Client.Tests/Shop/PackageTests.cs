@@ -1,4 +1,4 @@
-namespace Client.Tests.Shop;
+namespace Client.Tests;
 
 public class PackageTests
 {

@@ -1,6 +1,6 @@
 using Game.Data;
 
-namespace Client.Tests.Shop;
+namespace Client.Tests;
 
 public class SubShopTests
 {

@@ -1,6 +1,6 @@
 using Skeln.Map;
 
-namespace Client.Tests.Toolkit;
+namespace Client.Tests;
 
 public class GestureTests
 {

@@ -1,4 +1,4 @@
-namespace Client.Tests.Toolkit;
+namespace Client.Tests;
 
 /// <summary>The sample list of sections that fold. Each letter has a link with its own number.</summary>
 static class LetterBox

@@ -1,6 +1,4 @@
-using Client.Tests.Windows;
-
-namespace Client.Tests.Toolkit;
+namespace Client.Tests;
 
 public class ListTests
 {

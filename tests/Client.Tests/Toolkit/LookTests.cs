@@ -1,4 +1,4 @@
-namespace Client.Tests.Toolkit;
+namespace Client.Tests;
 
 /// <summary>Pictures, switches and fields, on their sample sheet.</summary>
 public class LookTests

@@ -1,4 +1,4 @@
-namespace Client.Tests.Toolkit;
+namespace Client.Tests;
 
 /// <summary>The sample window of shared drags, filled, with a video in it.</summary>
 static class ScrollingSheet

@@ -1,4 +1,4 @@
-namespace Client.Tests.Toolkit;
+namespace Client.Tests;
 
 public class SharedDragTests
 {

@@ -1,4 +1,4 @@
-namespace Client.Tests.Toolkit;
+namespace Client.Tests;
 
 /// <summary>The sample window with one of every widget, filled.</summary>
 static class WidgetSheet

@@ -1,6 +1,6 @@
-using static Client.Tests.Widgets.Goods;
+using static Client.Tests.Goods;
 
-namespace Client.Tests.Widgets;
+namespace Client.Tests;
 
 public class ButtonTests
 {

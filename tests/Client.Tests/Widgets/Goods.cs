@@ -1,4 +1,4 @@
-namespace Client.Tests.Widgets;
+namespace Client.Tests;
 
 /// <summary>Rewards out of the shipped tables, and a purse to compare them with.</summary>
 static class Goods

@@ -1,4 +1,4 @@
-namespace Client.Tests.Widgets;
+namespace Client.Tests;
 
 public class MainHeadTests
 {

@@ -1,4 +1,4 @@
-namespace UI.Tests;
+namespace Client.Tests;
 
 public sealed class MotionTests
 {

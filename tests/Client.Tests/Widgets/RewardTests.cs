@@ -1,7 +1,7 @@
 using Game.Data;
-using static Client.Tests.Widgets.Goods;
+using static Client.Tests.Goods;
 
-namespace Client.Tests.Widgets;
+namespace Client.Tests;
 
 public class RewardTests
 {

@@ -1,6 +1,6 @@
 using UIComponent;
 
-namespace UI.Tests;
+namespace Client.Tests;
 
 public sealed class ScrollingTests
 {

@@ -1,6 +1,6 @@
 using Game.Data;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The account, the switches of notifications, and the older windows that nothing opens any more.</summary>
 public class AccountWindowTests

@@ -2,9 +2,9 @@ using Game.Data;
 using Game.Level;
 using Game.Map.MapLand;
 using Q5;
-using static Client.Tests.Widgets.Goods;
+using static Client.Tests.Goods;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public class EffectTests
 {

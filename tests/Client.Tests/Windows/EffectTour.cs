@@ -1,8 +1,8 @@
 using Q5;
-using static Client.Tests.Widgets.Goods;
-using static Client.Tests.Windows.EffectTests;
+using static Client.Tests.Goods;
+using static Client.Tests.EffectTests;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>Everything that flies, held in the middle of its way.</summary>
 public class EffectTour

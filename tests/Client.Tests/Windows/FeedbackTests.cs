@@ -1,6 +1,6 @@
 using Game.Data;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public class FeedbackTests
 {

@@ -1,6 +1,4 @@
-using Client.Tests.Toolkit;
-
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public class FrameworkTour
 {

@@ -1,7 +1,6 @@
-using Client.Tests.Data;
 using Game.Level;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The skill bubble and the small cells of the hero screens, with rows that the shipped tables don't have.</summary>
 public sealed class HeroCellTests

@@ -2,7 +2,7 @@ using Game.Data;
 using Guide;
 using LineUpGameData = Game.Data.LineUpGameData;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The older growth screen: the leader of each line-up, and the panels for level, stars and skills.</summary>
 public sealed class HeroGrowthTests

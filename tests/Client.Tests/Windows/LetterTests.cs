@@ -1,4 +1,4 @@
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public class LetterTests
 {

@@ -1,4 +1,4 @@
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>City windows that no button opens, and small things that stand in templates.</summary>
 public sealed class OlderCityTests

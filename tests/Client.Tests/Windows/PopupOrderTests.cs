@@ -1,6 +1,6 @@
 using DeepUI.TestCase;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>Opens and closes popups at random, also while others are loading or moving, and looks at the screen once all is still.</summary>
 public class PopupOrderTests

@@ -1,6 +1,6 @@
 using System.Text.Json;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public class RankingTests
 {

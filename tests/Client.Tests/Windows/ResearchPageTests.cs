@@ -1,7 +1,6 @@
 using Game.Data;
-using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The window with all technologies on pages, whose rows open with the castle's level.</summary>
 public sealed class ResearchPageTests : IDisposable
@@ -69,7 +68,7 @@ public sealed class ResearchPageTests : IDisposable
     {
         GameState.SessionManagers.LogOut();
         TableSet.Current = TestTables.Shipped(Rows);
-        BuildingTechData.I.Init();
+        Dizi.Game.Data.GameData.BuildingTech.Init();
         BuildSeatData.I.Init();
         MessageMgr.Notify(typeof(TechInfoNtf), new TechInfoNtf
         {

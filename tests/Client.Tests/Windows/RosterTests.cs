@@ -1,6 +1,6 @@
 using Game.Data;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The tabs of the line-ups, and the heroes of others.</summary>
 public sealed class RosterTests

@@ -1,6 +1,6 @@
-using static Client.Tests.Widgets.Goods;
+using static Client.Tests.Goods;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>Fills the sheet of the small parts: currency bar, ranking rows, menu buttons and item slots.</summary>
 static class SampleBars

@@ -1,4 +1,4 @@
-namespace Client.Tests.Windows.Hud;
+namespace Client.Tests;
 
 // The examples of docs/windows.md that belong to the main screen. Its class has a part here only to be built.
 

@@ -1,6 +1,6 @@
 using System.Text.RegularExpressions;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The tests that docs/windows.md shows.</summary>
 public class SampleTests

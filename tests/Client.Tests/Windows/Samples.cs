@@ -1,4 +1,4 @@
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 // The examples of docs/windows.md, one of each family.
 

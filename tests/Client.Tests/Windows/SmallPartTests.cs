@@ -1,7 +1,7 @@
 using System.Text.RegularExpressions;
-using static Client.Tests.Widgets.Goods;
+using static Client.Tests.Goods;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public class SmallPartTests
 {

@@ -1,4 +1,4 @@
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The bar of the steps to a hero's next star, and the window that compares two of them.</summary>
 public sealed class StarStepTests

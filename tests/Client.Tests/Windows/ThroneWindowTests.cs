@@ -2,7 +2,7 @@ using System.Text.Json;
 using Game.Data;
 using static UI.UIThroneWarSelectRoleData;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 /// <summary>The windows of the throne war with what a server would say.</summary>
 public class ThroneWindowTests

@@ -1,6 +1,6 @@
 using DeepUI.TestCase;
 
-namespace Client.Tests.Windows;
+namespace Client.Tests;
 
 public class TransitionTests
 {

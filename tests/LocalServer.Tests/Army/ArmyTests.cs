@@ -1,7 +1,7 @@
 using Cfg;
 using static cspb.BattleformationTp;
 
-namespace LocalServer.Tests.Army;
+namespace LocalServer.Tests;
 
 public class ArmyTests
 {

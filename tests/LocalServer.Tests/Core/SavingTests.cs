@@ -230,9 +230,9 @@ public class SavingTests
 
         var agenda = player.Player.Section<Agenda>();
 
-        Assert.False(agenda.IsDue(now.AddSeconds(19).ToUnixTimeMilliseconds()));
+        Assert.Equal(now.AddSeconds(20).ToUnixTimeMilliseconds(), agenda.Next);
         Assert.Equal([2, 1], [((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes, ((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes]);
-        Assert.False(agenda.IsDue(long.MaxValue));
+        Assert.Equal(long.MaxValue, agenda.Next);
     }
 
     [Theory]
@@ -243,13 +243,13 @@ public class SavingTests
         var player = NewPlayer();
         player.Player.Schedule(new LoggedIn(), player.World.Now.AddSeconds(60));
         player.Pass(59);
-        Assert.True(player.Player.Section<Agenda>().IsDue(long.MaxValue));
+        Assert.NotEqual(long.MaxValue, player.Player.Section<Agenda>().Next);
 
         if (whileDown)
             player.Restart(secondsDown: 1);
         else
             player.Pass(1);
 
-        Assert.False(player.Player.Section<Agenda>().IsDue(long.MaxValue));
+        Assert.Equal(long.MaxValue, player.Player.Section<Agenda>().Next);
     }
 }

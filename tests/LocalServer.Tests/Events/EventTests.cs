@@ -1,6 +1,6 @@
 using Cfg;
 
-namespace LocalServer.Tests.Events;
+namespace LocalServer.Tests;
 
 public class EventTests
 {

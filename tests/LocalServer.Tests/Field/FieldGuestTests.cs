@@ -1,4 +1,4 @@
-namespace LocalServer.Tests.Field;
+namespace LocalServer.Tests;
 
 public class FieldGuestTests
 {

@@ -1,6 +1,6 @@
 using Game.Config;
 
-namespace LocalServer.Tests.Field;
+namespace LocalServer.Tests;
 
 public class FieldTests
 {

@@ -210,7 +210,7 @@ public class MarchTests
         var own = reports.Describe(player.Player, player.Player.Lineups.All[0], other, player.Player.NowMilliseconds);
 
         Assert.True(outcome.IsDrawn);
-        reports.Tell(player.Player, ReportTemplate.MonsterLost, "Poachers", ReportFeature.Record(own, monster, side, side, outcome), []);
+        reports.Tell(player.Player, ReportTemplate.MonsterLost, "Poachers", ReportFeature.Record([own], [monster], side, side, outcome), []);
 
         Assert.Equal(ReportTemplate.BattleDrawn, player.Player.Mailbox.Letters[^1].title.mailCfgID);
         var story = player.Player.Stories.Kept[^1];

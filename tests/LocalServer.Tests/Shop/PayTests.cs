@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using Cfg;
 
-namespace LocalServer.Tests.Shop;
+namespace LocalServer.Tests;
 
 public class PayTests
 {

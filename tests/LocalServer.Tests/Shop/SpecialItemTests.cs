@@ -1,6 +1,6 @@
 using Game.Config;
 
-namespace LocalServer.Tests.Shop;
+namespace LocalServer.Tests;
 
 /// <summary>Items that do more than hand out something.</summary>
 public class SpecialItemTests

@@ -1,6 +1,6 @@
 using Cfg;
 
-namespace LocalServer.Tests.Shop;
+namespace LocalServer.Tests;
 
 public class VipTests
 {

@@ -1,4 +1,4 @@
-namespace Platform.Tests.Graphics;
+namespace Platform.Tests;
 
 public sealed class ShrinkTests
 {

@@ -1,7 +1,7 @@
 using Dizi.UI;
 using LocalServer;
 
-namespace Testing.Alliance;
+namespace Testing;
 
 /// <summary>A player for whom alliances have just opened.</summary>
 public sealed class JoiningTests

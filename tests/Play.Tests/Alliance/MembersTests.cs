@@ -1,9 +1,8 @@
 using cspb;
 using LocalServer;
 using LocalServer.Tests;
-using Testing.City;
 
-namespace Testing.Alliance;
+namespace Testing;
 
 /// <summary>Two players in one alliance: what one of them does, the other hears at once.</summary>
 public sealed class MembersTests

@@ -4,7 +4,7 @@ using LocalServer;
 using Render;
 using Skeln.Map;
 
-namespace Testing.Alliance;
+namespace Testing;
 
 /// <summary>What the members of an alliance share.</summary>
 public sealed class SharingTests

@@ -2,10 +2,9 @@ using cspb;
 using Game.Data;
 using LocalServer;
 using Render;
-using Testing.City;
 using static cspb.ThroneActStatus;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>The war for the throne, from the activity centre to the king's first deeds.</summary>
 public sealed class ThronePlayTests

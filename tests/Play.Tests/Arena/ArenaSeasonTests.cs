@@ -1,9 +1,8 @@
 using cspb;
 using LocalServer;
-using Testing.City;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Arena;
+namespace Testing;
 
 /// <summary>The arena's windows, for a player who has just won stage 20.</summary>
 public class ArenaSeasonTests

@@ -1,6 +1,4 @@
-using Testing.City;
-
-namespace Testing.Arena;
+namespace Testing;
 
 /// <summary>The ways that a player takes through the arena.</summary>
 static class ArenaWays

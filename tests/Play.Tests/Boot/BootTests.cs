@@ -1,7 +1,7 @@
 using LocalServer;
 using Script.Logo;
 
-namespace Testing.Boot;
+namespace Testing;
 
 public sealed class BootTests
 {

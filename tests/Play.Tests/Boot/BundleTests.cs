@@ -2,7 +2,7 @@ using System.IO.Compression;
 using AB;
 using static AB.BundleLocationEnum;
 
-namespace Testing.Boot;
+namespace Testing;
 
 public sealed class BundleTests
 {

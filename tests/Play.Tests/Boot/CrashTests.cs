@@ -1,6 +1,6 @@
 using Path = System.IO.Path;
 
-namespace Testing.Boot
+namespace Testing
 {
     /// <summary>Whoever looks for the reason of a sudden end finds it in the log of the day.</summary>
     public sealed class CrashTests

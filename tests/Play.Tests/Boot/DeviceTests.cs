@@ -3,7 +3,7 @@ using LocalServer;
 using Public;
 using Script.Logo;
 
-namespace Testing.Boot;
+namespace Testing;
 
 public sealed class DeviceTests
 {

@@ -3,7 +3,7 @@ using System.Net.Sockets;
 using cspb;
 using Path = System.IO.Path;
 
-namespace Testing.Boot;
+namespace Testing;
 
 /// <summary>What the machine around the program may be like.</summary>
 public sealed class MachineTests

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 using AB;
 using Script.Logo;
 
-namespace Testing.Boot;
+namespace Testing;
 
 /// <summary>Two packed releases of the game, made once for all tests.</summary>
 static class Releases

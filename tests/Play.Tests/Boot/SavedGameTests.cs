@@ -1,7 +1,6 @@
-using Testing.Login;
 using Path = System.IO.Path;
 
-namespace Testing.Boot;
+namespace Testing;
 
 /// <summary>What was saved may be lost or damaged between two starts.</summary>
 public sealed class SavedGameTests

@@ -4,7 +4,7 @@ using AB;
 using LocalServer;
 using Script.Logo;
 
-namespace Testing.Boot;
+namespace Testing;
 
 public sealed class UpdateTests
 {

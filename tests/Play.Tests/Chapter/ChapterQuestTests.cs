@@ -1,4 +1,4 @@
-namespace Testing.Chapter;
+namespace Testing;
 
 public sealed class ChapterQuestTests
 {

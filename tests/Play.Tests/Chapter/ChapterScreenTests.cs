@@ -2,7 +2,7 @@ using Cfg.H;
 using Game.Data;
 using LocalServer;
 
-namespace Testing.Chapter;
+namespace Testing;
 
 public sealed class ChapterScreenTests
 {

@@ -1,7 +1,7 @@
 using LocalServer;
 using Plorn.Chat;
 
-namespace Testing.Chat;
+namespace Testing;
 
 /// <summary>The strip on the main screen, as a player meets it.</summary>
 public sealed class ChatTests

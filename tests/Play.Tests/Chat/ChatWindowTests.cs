@@ -2,7 +2,7 @@ using cspb;
 using LocalServer;
 using Plorn.Chat;
 
-namespace Testing.Chat;
+namespace Testing;
 
 /// <summary>The chat window, as a player meets it.</summary>
 public sealed class ChatWindowTests

@@ -4,7 +4,7 @@ using System.Text.Json;
 using LocalServer;
 using Net.Xmpp;
 
-namespace Testing.Chat;
+namespace Testing;
 
 public sealed class CrowdTests
 {

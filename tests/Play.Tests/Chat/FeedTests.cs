@@ -1,6 +1,6 @@
 using LocalServer;
 
-namespace Testing.Chat;
+namespace Testing;
 
 /// <summary>The feed, as a player meets it in the chat window.</summary>
 public sealed class FeedTests

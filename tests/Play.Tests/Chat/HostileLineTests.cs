@@ -3,7 +3,7 @@ using System.Xml.Linq;
 using LocalServer;
 using Net.Xmpp;
 
-namespace Testing.Chat;
+namespace Testing;
 
 /// <summary>What a program that isn't the game's can show to everybody. An error in the log fails the tests.</summary>
 public sealed class HostileLineTests

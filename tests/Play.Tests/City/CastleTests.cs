@@ -1,7 +1,7 @@
 using LocalServer;
 using UI.Utils;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The castle's own window, to which a need for a higher castle leads.</summary>
 public sealed class CastleTests

@@ -1,9 +1,8 @@
 using Cfg.H;
 using LocalServer;
-using Testing.Stages;
 using HeroGameData = Game.Data.HeroGameData;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The chronicle of the server, from its building.</summary>
 public sealed class ChronicleTests

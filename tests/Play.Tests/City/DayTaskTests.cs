@@ -1,7 +1,6 @@
 using LocalServer;
-using Testing.Stages;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The tasks of the day, from the main screen's button.</summary>
 public sealed class DayTaskTests

@@ -1,6 +1,6 @@
 using LocalServer;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The depots and the resource view, from the building that leads there.</summary>
 public sealed class DepotTests

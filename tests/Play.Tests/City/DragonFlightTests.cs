@@ -1,4 +1,4 @@
-namespace Testing.City;
+namespace Testing;
 
 public sealed class DragonFlightTests
 {

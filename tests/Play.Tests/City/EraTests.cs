@@ -1,6 +1,6 @@
 using LocalServer;
 
-namespace Testing.City;
+namespace Testing;
 
 public sealed class EraTests
 {

@@ -1,8 +1,7 @@
 using LocalServer;
-using Testing.Stages;
 using CityDefenseGameData = Game.Data.CityDefenseGameData;
 
-namespace Testing.City;
+namespace Testing;
 
 public class GateTests
 {

@@ -2,7 +2,7 @@ using cspb;
 using LocalServer;
 using Way = UI.UIComplementPopItemEnum;
 
-namespace Testing.City;
+namespace Testing;
 
 public sealed class GetMoreTests
 {

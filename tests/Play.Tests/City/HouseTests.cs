@@ -1,7 +1,7 @@
 using Cfg;
 using LocalServer;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The barracks and the dragon's hole, as a player comes to them from the city.</summary>
 public sealed class HouseTests

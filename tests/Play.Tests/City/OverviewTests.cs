@@ -1,4 +1,4 @@
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The sheet at the side of the main screen.</summary>
 public sealed class OverviewTests

@@ -1,7 +1,6 @@
 using LocalServer;
-using Testing.Stages;
 
-namespace Testing.City;
+namespace Testing;
 
 public class RecoveryTests
 {

@@ -1,7 +1,6 @@
 using LocalServer;
-using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>A finished technology is refined, from its first task to the bonus.</summary>
 public sealed class RefinementTests
@@ -35,7 +34,7 @@ public sealed class RefinementTests
         game.WaitFor<UITchLappingEffect>();
         Tour.Add("refinement-done");
 
-        Assert.True(BuildingTechData.I.Find(Armour)!.IsLapping);
+        Assert.True(Dizi.Game.Data.GameData.BuildingTech.Find(Armour)!.IsLapping);
 
         // Of the first open task.
         void ClickGo()

@@ -4,9 +4,9 @@ using Cfg.H;
 using Config;
 using cspb;
 using LocalServer;
-using static Testing.City.Town;
+using static Testing.Town;
 
-namespace Testing.City;
+namespace Testing;
 
 public sealed class ResearchTests
 {

@@ -1,9 +1,8 @@
 using Cfg;
 using Cfg.H;
 using LocalServer;
-using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
-namespace Testing.City;
+namespace Testing;
 
 /// <summary>The ways that a player takes through the city, and shortcuts on the server.</summary>
 static class Town
@@ -34,7 +33,7 @@ static class Town
         }
 
         public SceneObject Tile(int type) => game.All("Tree/BuildItem_0/Normal").Concat(game.All("Tree/BuildItem_1/Normal"))
-            .Single(tile => tile.IsActiveInScene && tile.Get<Text>("lab_2").Value == BuildingTechData.I.Find(type)!.Name);
+            .Single(tile => tile.IsActiveInScene && tile.Get<Text>("lab_2").Value == Dizi.Game.Data.GameData.BuildingTech.Find(type)!.Name);
 
         public void WaitFor<T>() where T : BasePopup
         {

@@ -1,7 +1,7 @@
 using cspb;
 using Game.Data;
 
-namespace Testing.City;
+namespace Testing;
 
 public sealed class TreeTests
 {

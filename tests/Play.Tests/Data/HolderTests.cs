@@ -1,21 +1,20 @@
 using Cfg;
 using Game.Data;
 using LocalServer;
-using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
-namespace Testing.Data;
+namespace Testing;
 
 public class HolderTests
 {
     [Fact]
-    public void What_was_won_and_researched_is_there_at_the_next_start() => Testing.Play.AsNewPlayer(game =>
+    public void What_was_won_and_researched_is_there_at_the_next_start() => Play.AsNewPlayer(game =>
     {
         Assert.Equal((40, 1), (PlayerAssetsMgr.I.GetVMCount(CfgConst.GoldId), LPlayer.I.GetMainCityLevel()));
         Assert.IsType<Game.GCPlayer>(LPlayer.I.getPlayer());
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005002));
         game.Player.Progress.Stage = 2;
         LSkill.I.UpgradeSkill(SkillGameData.I.MTechs[TechType.Castle]);
-        game.Within(1, () => BuildingTechData.I.GetTechLevelUpInfo(0) != null);
+        game.Within(1, () => Dizi.Game.Data.GameData.BuildingTech.GetTechLevelUpInfo(0) != null);
 
         game.Restart(secondsAway: 10);
         game.UntilReady();
@@ -25,7 +24,7 @@ public class HolderTests
     });
 
     [Fact]
-    public void An_arena_opponent_stands_on_the_field_until_the_player_leaves() => Testing.Play.AsNewPlayer(game =>
+    public void An_arena_opponent_stands_on_the_field_until_the_player_leaves() => Play.AsNewPlayer(game =>
     {
         var arena = ArenaGameData.I;
         var opponents = Dizi.GameInstance.ImageSpriteRootTran.SceneObject;

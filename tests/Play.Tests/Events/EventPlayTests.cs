@@ -1,6 +1,6 @@
 using LocalServer;
 
-namespace Testing.Events;
+namespace Testing;
 
 /// <summary>The player's events, from the button on the main screen.</summary>
 public sealed class EventPlayTests

@@ -4,7 +4,7 @@ using Game.Map.MapLand;
 using Game.Sprite.Fight;
 using LocalServer;
 
-namespace Testing.MergeField;
+namespace Testing;
 
 public sealed class VisitTests
 {

@@ -1,13 +1,12 @@
 using Dizi;
-using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.Game.State;
 using LocalServer;
-using static Testing.Formation.Field;
+using static Testing.Field;
 using PlayerGameData = Game.Data.PlayerGameData;
 
-namespace Testing.Formation;
+namespace Testing;
 
 public sealed class BattleTests
 {
@@ -26,7 +25,7 @@ public sealed class BattleTests
 
         var result = Battle.SettlementData!;
         Assert.Equal((1, true, 1, 3 * 26), (ends, result.isWin, result.curLv, result.killedGold));
-        Assert.Equal((2, 2), (game.Player.Progress.Stage, LevelGameData.I.CurrGameLevel));
+        Assert.Equal((2, 2), (game.Player.Progress.Stage, GameData.LevelData.CurrGameLevel));
         Assert.All(Standing(SpriteCampEnum.CAMP_SELF), unit => Assert.Equal(StateConfig.STATE_WIN, unit.StateComp.StateId));
     });
 
@@ -38,7 +37,7 @@ public sealed class BattleTests
         field.FinishFight();
 
         Assert.False(Battle.SettlementData!.isWin);
-        Assert.Equal((20, 20), (game.Player.Progress.Stage, LevelGameData.I.CurrGameLevel));
+        Assert.Equal((20, 20), (game.Player.Progress.Stage, GameData.LevelData.CurrGameLevel));
     });
 
     [Fact]

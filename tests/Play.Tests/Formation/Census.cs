@@ -1,4 +1,4 @@
-namespace Testing.Formation;
+namespace Testing;
 
 /// <summary>What a leak would make grow.</summary>
 sealed record Census(int Objects, int Timers, int Callbacks)

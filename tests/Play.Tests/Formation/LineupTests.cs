@@ -1,8 +1,7 @@
 using Game.Data;
 using LocalServer;
-using Testing.City;
 
-namespace Testing.Formation;
+namespace Testing;
 
 /// <summary>Line-ups as a player makes, fills and understands them.</summary>
 public sealed class LineupTests

@@ -1,10 +1,9 @@
 using Cfg.H;
 using cspb;
-using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
 
-namespace Testing.Formation;
+namespace Testing;
 
 public sealed class LotteryTests
 {
@@ -13,7 +12,7 @@ public sealed class LotteryTests
     {
         int closed = 0;
         OfferLuck(game, () => closed++);
-        long diamonds = CurrencyGameData.I.ResDiamond;
+        long diamonds = GameData.CurrencyData.ResDiamond;
 
         game.Back();
         game.Tap(new Vector2(5, 5));
@@ -26,17 +25,17 @@ public sealed class LotteryTests
         game.Back();
 
         Assert.Equal([1], game.Player.Draws.Picked);
-        Assert.Equal((diamonds, 2), (CurrencyGameData.I.ResDiamond, closed));
+        Assert.Equal((diamonds, 2), (GameData.CurrencyData.ResDiamond, closed));
         Assert.False(WndMgr.IsUIShow<UILotteryPopNew>());
     });
 
     [Theory]
     [InlineData(0)]
     [InlineData(.5)]
-    public void A_double_click_pays_one_draw_and_closes_nothing(double answerDelay) => Stages.LevelScreen.Run(4, (level, game) =>
+    public void A_double_click_pays_one_draw_and_closes_nothing(double answerDelay) => LevelScreen.Run(4, (level, game) =>
     {
         level.Open();
-        var button = game.PlaceOf(Stages.LevelScreen.Draw);
+        var button = game.PlaceOf(LevelScreen.Draw);
         int draws = game.Player.Draws.Count;
         game.Tap(button);
         game.Tap(button);
@@ -52,18 +51,18 @@ public sealed class LotteryTests
     });
 
     [Fact]
-    public void After_a_hundred_draws_the_player_chooses_among_pools() => Stages.LevelScreen.Run(14, (level, game) =>
+    public void After_a_hundred_draws_the_player_chooses_among_pools() => LevelScreen.Run(14, (level, game) =>
     {
         var draws = game.Player.Draws;
-        draws.Count = HeroGameData.I.GoldNumCha = 99;
-        draws.Luck = HeroGameData.I.LuckyValue = 0;
+        draws.Count = GameData.HeroData.GoldNumCha = 99;
+        draws.Luck = GameData.HeroData.LuckyValue = 0;
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Gold(10_000)]);
-        level.With([Stages.LevelScreen.Shield]).Open();
-        game.Click(Stages.LevelScreen.Draw);
+        level.With([LevelScreen.Shield]).Open();
+        game.Click(LevelScreen.Draw);
         game.Click("Have_Card/Button_Blue");
         game.Seconds(.5f);
 
-        game.Click(Stages.LevelScreen.Draw);
+        game.Click(LevelScreen.Draw);
         game.Seconds(1);
         Assert.Equal(("Rare", "10.0%", "140"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
         Tour.Add("lottery-pools");
@@ -76,7 +75,7 @@ public sealed class LotteryTests
         game.Click("Card_Pool/Button");
         game.Seconds(1);
         Assert.Equal((gold - 280, 104, 5), (game.Player.Assets.Gold, draws.Count, draws.Luck));
-        Assert.Equal((104, "+4"), (HeroGameData.I.GoldNumCha, game.Text("Lucky_Value/Lucky_Text")));
+        Assert.Equal((104, "+4"), (GameData.HeroData.GoldNumCha, game.Text("Lucky_Value/Lucky_Text")));
         Assert.Equal($"{4 * (20 + 104 / 2)}", game.Text("Button_Yellow/Text_Red"));
     }, window: true);
 
@@ -94,8 +93,8 @@ public sealed class LotteryTests
 
     static void OfferLuck(PlayDriver game, Action? closed = null)
     {
-        game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
-        HeroGameData.I.RandomSoliderReq(1);
+        game.Player.Draws.Luck = GameData.HeroData.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
+        GameData.HeroData.RandomSoliderReq(1);
         game.Within(2, () => game.Player.Draws.IsChoosing);
         WndMgr.Show<UILotteryPopNew>(new UILotteryPopNew.CreateData { CardPoolType = 1, SoldierList = game.Player.Draws.PendingOffer, CallbackClose = closed });
         game.Seconds(1);

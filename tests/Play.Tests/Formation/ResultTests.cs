@@ -4,7 +4,7 @@ using Dizi.UI;
 using LocalServer;
 using LevelGameData = Game.Data.LevelGameData;
 
-namespace Testing.Formation;
+namespace Testing;
 
 public sealed class ResultTests
 {

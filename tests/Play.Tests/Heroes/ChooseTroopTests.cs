@@ -1,11 +1,12 @@
+using Guide;
 using LocalServer;
-using Testing.City;
-using Testing.Stages;
 
-namespace Testing.Heroes;
+namespace Testing;
 
 public class ChooseTroopTests
 {
+    const string Flag = "TopRight/LineUpBtn";
+
     [Fact]
     public void A_hero_joins_an_empty_line_up_but_not_one_that_still_recovers() => LevelScreen.Run(16, (level, game) =>
     {
@@ -15,18 +16,59 @@ public class ChooseTroopTests
         troops[0].HeroIds = [leader];
         game.Feature<LineupFeature>().Wound(game.Player, troops[0], .5, game.Player.NowMilliseconds);
         game.Feature<LineupFeature>().Tell(game.Player);
-        game.Frames(3);
 
-        DeepUI.PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = joining });
+        OpenPageOf(game, joining);
+        Tour.Add("hero-without-line-up");
+        game.Click(Flag);
         game.WaitFor<UIHero_Upgrade_ChooseTroop>();
         Tour.Add("hero-into-line-up");
         game.Click(game.All("item/Button")[0]);
         game.Seconds(1);
-        Assert.NotNull(DeepUI.PopupManager.I.FindPopup<UIHero_Upgrade_ChooseTroop>());
+        Assert.NotNull(PopupManager.I.FindPopup<UIHero_Upgrade_ChooseTroop>());
 
         game.Click(game.All("item/GoInBattleBtn")[0]);
-        game.Within(3, () => troops[1].HeroIds is [_] && DeepUI.PopupManager.I.FindPopup<UIHero_Upgrade_ChooseTroop>() == null);
+        game.Within(3, () => troops[1].HeroIds is [_] && PopupManager.I.FindPopup<UIHero_Upgrade_ChooseTroop>() == null);
 
         Assert.Equal((leader, joining), (troops[0].HeroIds.Single(), troops[1].HeroIds.Single()));
+        Assert.False(game.IsShown(Flag));
     }, window: true);
+
+    [Fact]
+    public void A_new_leader_keeps_the_others_of_the_line_up_and_frees_the_former_one() => LevelScreen.Run(16, (level, game) =>
+    {
+        long joining = level.GiveHero();
+        var troop = game.Player.Lineups.All[0];
+        long[] others = [.. game.Player.Heroes.All.Select(hero => hero.heroId).Where(id => id != joining).Take(2)];
+        foreach (var each in game.Player.Lineups.All) each.HeroIds = [];
+        troop.HeroIds = [.. others];
+        game.Feature<LineupFeature>().Tell(game.Player);
+
+        OpenPageOf(game, joining);
+        game.Click(Flag);
+        game.WaitFor<UIHero_Upgrade_ChooseTroop>();
+        game.Click(game.All("item/Button")[0]);
+
+        game.Within(3, () => troop.HeroIds.SequenceEqual([joining, others[1]]));
+        OpenPageOf(game, others[0]);
+        Assert.True(game.IsShown(Flag));
+    });
+
+    /// <summary>From the hero tab, by the arrows.</summary>
+    static void OpenPageOf(PlayDriver game, long hero)
+    {
+        if (PopupManager.I.FindPopup<UIHeroMainPop>() == null)
+        {
+            GuideConfig.SaveGuideRecord($"{TriggerGuideEnum.FirstEnterHeroList}_0");
+            game.Click("Menu/Hero");
+            game.Seconds(.6f);
+            game.Click("0-0/Hero1");
+            game.WaitFor<UIHeroMainPop>();
+        }
+        for (int step = 0; PopupManager.I.FindPopup<UIHeroMainPop>()!.GetCurHeroData()!.HeroId != hero; step++)
+        {
+            Assert.InRange(step, 0, 20);
+            game.Click("Arrow/RightArrow");
+            game.Seconds(.2f);
+        }
+    }
 }

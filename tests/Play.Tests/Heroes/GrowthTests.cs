@@ -1,9 +1,8 @@
 using Guide;
 using cspb;
 using LocalServer;
-using Testing.City;
 
-namespace Testing.Heroes;
+namespace Testing;
 
 /// <summary>How heroes grow beyond their levels, played on the real screens.</summary>
 public sealed class GrowthTests

@@ -3,7 +3,7 @@ using cspb;
 using Guide;
 using LocalServer;
 
-namespace Testing.Heroes;
+namespace Testing;
 
 /// <summary>The hero tab and the hero window, played with the two heroes that stage 5 brings.</summary>
 public sealed class HeroTests

@@ -1,7 +1,7 @@
 using cspb;
 using LocalServer;
 
-namespace Testing.Heroes;
+namespace Testing;
 
 /// <summary>The chest on the chapter screen, which fills while the game is closed.</summary>
 public sealed class IdleRewardTests

@@ -1,8 +1,7 @@
 using Guide;
 using LocalServer;
-using Testing.City;
 
-namespace Testing.Heroes;
+namespace Testing;
 
 /// <summary>The way of a new hero, from the tavern's door into a line-up. Wherever his power stands, it is the same.</summary>
 public sealed class JourneyTests
@@ -53,15 +52,15 @@ public sealed class JourneyTests
         game.Seconds(3);
         Tour.Add("journey-3-dressed");
         Assert.Equal(UIStringUtils.ExchangeValue(hero.power), game.Text(Power));
-        game.Back();
-        game.Seconds(.5f);
 
         game.Player.Lineups.All[1].HeroIds = [];
         game.Feature<LineupFeature>().Tell(game.Player);
-        PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = hero.heroId });
+        game.Click("TopRight/LineUpBtn");
         game.WaitFor<UIHero_Upgrade_ChooseTroop>();
         game.Click(game.All("item/GoInBattleBtn").First(button => button.IsActiveInScene));
         game.Within(3, () => game.Player.Lineups.All[1].HeroIds is [_]);
+        game.Back();
+        game.Seconds(.5f);
         game.Click("Menu/Hero");
         game.Seconds(.6f);
         game.Click("Content/Leaders");

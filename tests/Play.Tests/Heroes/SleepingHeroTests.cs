@@ -1,7 +1,6 @@
 using LocalServer;
-using Testing.City;
 
-namespace Testing.Heroes;
+namespace Testing;
 
 /// <summary>The hero who sleeps beside the road from the second era on.</summary>
 public sealed class SleepingHeroTests

@@ -4,7 +4,7 @@ using Dizi.Game.Sprite;
 using LocalServer;
 using static Dizi.Game.Sprite.SpriteCampEnum;
 
-namespace Testing.Heroes;
+namespace Testing;
 
 /// <summary>Whatever makes a hero stronger shows in the next fight.</summary>
 public sealed class StrengthTests

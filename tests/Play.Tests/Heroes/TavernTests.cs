@@ -1,10 +1,9 @@
 using Cfg;
 using cspb;
 using LocalServer;
-using Testing.City;
 using HeroGameData = Game.Data.HeroGameData;
 
-namespace Testing.Heroes;
+namespace Testing;
 
 /// <summary>Heroes drawn at the tavern, from the city's door to the hero in the list.</summary>
 public sealed class TavernTests

@@ -1,8 +1,7 @@
 using Cfg;
 using LocalServer;
-using Testing.City;
 
-namespace Testing.Heroes;
+namespace Testing;
 
 public sealed class TimedChestTests
 {

@@ -1,7 +1,7 @@
 using cspb;
 using LocalServer;
 
-namespace Testing.Hud;
+namespace Testing;
 
 /// <summary>From the loading screen to the main screen, and staying there.</summary>
 public sealed class ArrivalTests

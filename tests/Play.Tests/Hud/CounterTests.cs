@@ -1,6 +1,6 @@
 using LocalServer;
 
-namespace Testing.Hud;
+namespace Testing;
 
 public sealed class CounterTests
 {

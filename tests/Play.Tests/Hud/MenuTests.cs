@@ -2,9 +2,8 @@ using Cfg.H;
 using cspb;
 using Game.Data;
 using LocalServer;
-using Testing.City;
 
-namespace Testing.Hud;
+namespace Testing;
 
 /// <summary>The main screen of a player who has come as far as stage 6.</summary>
 public sealed class MenuTests

@@ -1,8 +1,7 @@
 using cspb;
 using LocalServer;
-using Testing.Stages;
 
-namespace Testing.Login;
+namespace Testing;
 
 /// <summary>The heartbeat, the reconnect, and other clients at the same server.</summary>
 public sealed class ConnectionTests

@@ -3,7 +3,7 @@ using LocalServer;
 using GMGameData = Game.Data.GMGameData;
 using LevelGameData = Game.Data.LevelGameData;
 
-namespace Testing.Login;
+namespace Testing;
 
 public sealed class ConsoleTests
 {

@@ -1,7 +1,6 @@
 using Cfg.H;
-using Testing.Stages;
 
-namespace Testing.Login;
+namespace Testing;
 
 public sealed class IdleGuideTests
 {

@@ -4,7 +4,7 @@ using LocalServer;
 using Script.Logo;
 using static Logic.LoginFailEnum;
 
-namespace Testing.Login;
+namespace Testing;
 
 /// <summary>Whatever happens to a login, it ends in play or in a window with a way on.</summary>
 public sealed class LoginFaultTests

@@ -3,7 +3,7 @@ using GameState;
 using LocalServer;
 using LocalServer.Tests;
 
-namespace Testing.Login;
+namespace Testing;
 
 static class LoginWindows
 {

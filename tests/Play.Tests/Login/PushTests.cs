@@ -1,7 +1,7 @@
 using LocalServer;
 using Plorn;
 
-namespace Testing.Login;
+namespace Testing;
 
 /// <summary>A device with a push service, which desktops don't have.</summary>
 public sealed class PushTests

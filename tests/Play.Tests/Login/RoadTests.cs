@@ -2,7 +2,7 @@ using cspb;
 using LocalServer;
 using Script.Logo;
 
-namespace Testing.Login;
+namespace Testing;
 
 /// <summary>The ways from the gateway into play, and the windows with which a login stops.</summary>
 public sealed class RoadTests

@@ -1,4 +1,4 @@
-namespace Testing.Login;
+namespace Testing;
 
 /// <summary>What the client learns while it runs, a new one learns at the login; and what it knows outlasts a broken connection.</summary>
 public sealed class SecondLifeTests

@@ -2,7 +2,7 @@ using cspb;
 using Skeln.Analytics;
 using static Logic.LSetting.NotifiSettingType;
 
-namespace Testing.Login;
+namespace Testing;
 
 public sealed class ServiceTests
 {

@@ -2,7 +2,7 @@ using System.Reflection;
 using cspb;
 using THelper;
 
-namespace Testing.Login;
+namespace Testing;
 
 public sealed class SessionEndTests
 {

@@ -2,7 +2,7 @@ using cspb;
 using LocalServer;
 using Render;
 
-namespace Testing.Login;
+namespace Testing;
 
 /// <summary>The lid was closed with the game open: nothing has run, and the clock is hours ahead.</summary>
 public sealed class SleepTests

@@ -5,7 +5,7 @@ using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
 using ProtoBuf;
 
-namespace Testing.Login;
+namespace Testing;
 
 /// <summary>
 /// Client and server are compared as they were compiled: nobody may ask what nobody answers, or read what nobody writes. What is meant so

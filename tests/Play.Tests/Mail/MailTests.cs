@@ -3,7 +3,7 @@ using LocalServer;
 using ChatHandler = Plorn.Chat.InternalChatHandler;
 using MailFeature = LocalServer.MailFeature;
 
-namespace Testing.Mail;
+namespace Testing;
 
 /// <summary>Letters of a player at stage 6, with whom mail has just opened.</summary>
 public sealed class MailTests

@@ -2,7 +2,7 @@ using cspb;
 using LocalServer;
 using ReportFeature = LocalServer.ReportFeature;
 
-namespace Testing.Mail;
+namespace Testing;
 
 /// <summary>What is told about fights and scouts.</summary>
 public sealed class ReportTests
@@ -30,7 +30,8 @@ public sealed class ReportTests
         var own = game.Feature<LineupFeature>().SideOf(game.Player, troop, now);
         var other = FightSide.OfMonster(monster.power, 1);
         outcome = MapFight.Decide(own, other, .5);
-        return ReportFeature.Record(game.Feature<ReportFeature>().Describe(game.Player, troop, place, now), ReportFeature.Describe(monster, place), own, other, outcome);
+        var hunter = game.Feature<ReportFeature>().Describe(game.Player, troop, place, now);
+        return ReportFeature.Record([hunter], [ReportFeature.Describe(monster, place)], own, other, outcome);
     }
 
     static void Open(PlayDriver game, int count)

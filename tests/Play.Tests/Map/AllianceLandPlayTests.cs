@@ -2,9 +2,8 @@ using cspb;
 using LocalServer;
 using Render;
 using Skeln.Map;
-using Testing.City;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>The land of alliances as a leader sees it and adds to it.</summary>
 public sealed class AllianceLandPlayTests

@@ -2,9 +2,8 @@ using cspb;
 using Game.Data;
 using LocalServer;
 using Render;
-using Testing.City;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>What an alliance does together on the map, each begun where a player begins it and seen to its end.</summary>
 public sealed class AlliesOnMapTests

@@ -3,9 +3,8 @@ using cspb;
 using Game.Data;
 using LocalServer;
 using Render;
-using Testing.City;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>An alliance takes an area of the world, from its guards to its gold.</summary>
 public sealed class AreaPlayTests

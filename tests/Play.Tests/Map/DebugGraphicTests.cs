@@ -1,7 +1,7 @@
 using Render;
 using Skeln.Map;
 
-namespace Testing.Area;
+namespace Testing;
 
 public sealed class DebugGraphicTests
 {

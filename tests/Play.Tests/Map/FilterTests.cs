@@ -1,7 +1,7 @@
 using Render;
 using Skeln.Map;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>What the player doesn't want to see on the map.</summary>
 public sealed class FilterTests

@@ -1,6 +1,6 @@
 using Render;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>The numbers that rise over what stands on the map.</summary>
 public sealed class FloatingDamageTests

@@ -1,6 +1,6 @@
 using Skeln.Map;
 
-namespace Play.Tests;
+namespace Testing;
 
 /// <summary>Layers on grids that the game's own map doesn't use, and what helps those who build one.</summary>
 public class GridLayerTests

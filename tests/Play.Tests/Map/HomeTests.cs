@@ -4,7 +4,7 @@ using LocalServer;
 using Render;
 using Skeln.Map;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>Places that the player saves, and the move of his city.</summary>
 public sealed class HomeTests

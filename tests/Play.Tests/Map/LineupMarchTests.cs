@@ -4,9 +4,8 @@ using Game.Data;
 using LocalServer;
 using Render;
 using Skeln.Map;
-using Testing.City;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>Several line-ups of one player, and what is said of each.</summary>
 public sealed class LineupMarchTests

@@ -1,7 +1,7 @@
 using Render;
 using Skeln.Map;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>The map through a long evening.</summary>
 public sealed class MapEnduranceTests

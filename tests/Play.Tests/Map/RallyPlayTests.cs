@@ -3,9 +3,8 @@ using cspb;
 using Game.Data;
 using LocalServer;
 using Render;
-using Testing.City;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>Rallies as a member of an alliance finds them, joins them and starts his own.</summary>
 public sealed class RallyPlayTests

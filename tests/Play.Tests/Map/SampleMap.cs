@@ -2,7 +2,7 @@ using Skeln.Map;
 using Skeln.Map.config;
 using LODLayerData = Skeln.Map.config.LODLayerData;
 
-namespace Play.Tests;
+namespace Testing;
 
 /// <summary>
 /// A small map with what the game's own map lacks. It is made in memory and takes the place of the main map; its templates are plain sheets in the

@@ -6,7 +6,7 @@ using RailObjectData = Skeln.Map.config.RailObjectData;
 using RuntimeRegionColorLayerData = Skeln.Map.config.RuntimeRegionColorLayerData;
 using SplitFogLayerData = Skeln.Map.config.SplitFogLayerData;
 
-namespace Play.Tests;
+namespace Testing;
 
 /// <summary>What the game's own map never shows. Each test fails when its layer shows nothing.</summary>
 public class SampleMapTests

@@ -2,7 +2,7 @@ using Render;
 using Skeln.Map;
 using Skeln.TechArtTool;
 
-namespace Play.Tests;
+namespace Testing;
 
 /// <summary>The land of the alliances as it is drawn.</summary>
 public sealed class TerritoryTests

@@ -1,6 +1,6 @@
 using Skeln.Map;
 
-namespace Play.Tests;
+namespace Testing;
 
 public class TestTownTests
 {

@@ -1,7 +1,7 @@
 using Skeln.Map;
 using Skeln.Map.config;
 
-namespace Play.Tests;
+namespace Testing;
 
 /// <summary>The two layers of large tiles on a map of 2 x 1 tiles, each 300 wide. Its levels change at height 300.</summary>
 public class TileLayerTests

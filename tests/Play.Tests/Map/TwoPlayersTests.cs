@@ -5,7 +5,7 @@ using LocalServer.Tests;
 using ProtoBuf;
 using Render;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>One player sits before the game, and another has joined the same server.</summary>
 public sealed class TwoPlayersTests

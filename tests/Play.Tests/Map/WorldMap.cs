@@ -1,7 +1,7 @@
 using Script.Logo;
 using Skeln.Map;
 
-namespace Play.Tests;
+namespace Testing;
 
 /// <summary>The world map alone, as the offline scene shows it, and a camera that is put where a test wants it.</summary>
 sealed class WorldMap

@@ -3,7 +3,7 @@ using LocalServer;
 using Render;
 using Skeln.Map;
 
-namespace Testing.Area;
+namespace Testing;
 
 /// <summary>The world map as a player meets it who has come as far as stage 9.</summary>
 public sealed class WorldTabTests

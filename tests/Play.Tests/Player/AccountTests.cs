@@ -1,4 +1,4 @@
-namespace Testing.Profile;
+namespace Testing;
 
 /// <summary>Linking the account to a passport, and getting back to it from elsewhere.</summary>
 public sealed class AccountTests

@@ -3,7 +3,7 @@ using LocalServer;
 using Render;
 using Skeln.Map;
 
-namespace Testing.Profile;
+namespace Testing;
 
 /// <summary>Other people: their profiles, and what one can do with them.</summary>
 public sealed class PeopleTests

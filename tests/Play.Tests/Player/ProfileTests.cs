@@ -1,6 +1,6 @@
 using LocalServer;
 
-namespace Testing.Profile;
+namespace Testing;
 
 /// <summary>The profile and the settings, reached from the head on the main screen.</summary>
 public sealed class ProfileTests

@@ -1,6 +1,6 @@
 using cspb;
 
-namespace Testing.Profile;
+namespace Testing;
 
 public sealed class PushSwitchTests
 {

@@ -1,6 +1,6 @@
 using LocalServer;
 
-namespace Testing.Profile;
+namespace Testing;
 
 /// <summary>The rankings, against the local server's neighbours.</summary>
 public sealed class RankingTests

@@ -3,7 +3,7 @@ using Cfg.H;
 using cspb;
 using LocalServer;
 
-namespace Testing.Profile;
+namespace Testing;
 
 /// <summary>The local server sells no chests, so the tests give the answers.</summary>
 public sealed class TreasureTests

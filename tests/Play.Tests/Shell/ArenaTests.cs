@@ -2,13 +2,11 @@ using cspb;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using LocalServer;
-using Testing.Arena;
 using static cspb.BattleformationTp;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 using ArenaGameData = Game.Data.ArenaGameData;
-using FormationGameData = Dizi.Game.Data.FormationGameData;
 
-namespace Testing.Shell;
+namespace Testing;
 
 /// <summary>The arena's field, reached as a player reaches it who has won stage 20.</summary>
 public class ArenaTests
@@ -69,7 +67,7 @@ public class ArenaTests
     [Fact]
     public void The_defence_is_arranged_without_touching_the_attack() => Run(21, (level, game) =>
     {
-        var formation = FormationGameData.I;
+        var formation = Dizi.Game.Data.GameData.FormationData;
         level.With([Archer], Shield);
         Open(game, UIArenaBattleDataType.Defense);
         int before = game.Player.Camp.DefenseCells.Count(unit => unit > 0);

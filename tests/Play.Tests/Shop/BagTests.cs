@@ -1,7 +1,7 @@
 using Game.Data;
 using LocalServer;
 
-namespace Testing.Shop;
+namespace Testing;
 
 /// <summary>The bag and the item store, from the buttons that lead there.</summary>
 public sealed class BagTests

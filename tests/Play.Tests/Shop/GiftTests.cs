@@ -1,7 +1,7 @@
 using Game.Data;
 using LocalServer;
 
-namespace Testing.Shop;
+namespace Testing;
 
 /// <summary>The gift centre and the store's sheet, with the real server behind them.</summary>
 public sealed class GiftTests

@@ -1,4 +1,4 @@
-namespace Testing.Shop;
+namespace Testing;
 
 /// <summary>All pages of the gift centre and the windows around it, as a player sees them who has come far and bought nothing.</summary>
 public sealed class GiftTourTests

@@ -1,4 +1,4 @@
-namespace Testing.Shop;
+namespace Testing;
 
 public sealed class MidnightTests
 {

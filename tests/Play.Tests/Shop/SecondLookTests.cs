@@ -1,7 +1,7 @@
 using Game.Data;
 using LocalServer;
 
-namespace Testing.Shop;
+namespace Testing;
 
 /// <summary>The shop's pages when something on them has been bought, claimed or used up.</summary>
 public sealed class SecondLookTests

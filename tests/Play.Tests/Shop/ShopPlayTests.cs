@@ -1,7 +1,7 @@
 using Dizi;
 using LocalServer;
 
-namespace Testing.Shop;
+namespace Testing;
 
 /// <summary>What a player does in the shop's windows beside the plain purchase.</summary>
 public sealed class ShopPlayTests
@@ -95,7 +95,7 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
-    public void Tour_of_the_glowing_land() => Stages.LevelScreen.Run(4, (level, _) =>
+    public void Tour_of_the_glowing_land() => LevelScreen.Run(4, (level, _) =>
     {
         const int fire = 301;
         ShopSkinMgr.I.SetInternerSkin(fire);

@@ -1,7 +1,7 @@
 using LocalServer;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>From this stage on the main menu stays over a fight, and the fight goes on behind its other tabs.</summary>
 public sealed class BackgroundFightTests

@@ -1,4 +1,4 @@
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class DayTests
 {

@@ -1,7 +1,7 @@
 using LocalServer;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>Each gesture of the level screen has a sound of its own, in the frames in which it ends.</summary>
 public sealed class FeedbackTests
@@ -11,9 +11,9 @@ public sealed class FeedbackTests
     {
         level.With([Archer, Archer, Shield]).Open();
         game.Player.Camp.BestLevels[102] = 9;
-        int locked = Formation.Field.ClientCamp.GetFormation().First(cell => !cell.isUnLock && cell.posId % 7 is > 0 and < 6).posId;
+        int locked = Field.ClientCamp.GetFormation().First(cell => !cell.isUnLock && cell.posId % 7 is > 0 and < 6).posId;
 
-        Hear(game, "refuse", () => game.Drag(PlaceOf(Shield), Formation.Field.PlaceOf(locked)));
+        Hear(game, "refuse", () => game.Drag(PlaceOf(Shield), Field.PlaceOf(locked)));
         Hear(game, "merge", () => game.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1)));
         Hear(game, "place", () =>
         {
@@ -58,7 +58,7 @@ public sealed class FeedbackTests
         Assert.False(game.IsShown("Root/BarracksInfo"));
     });
 
-    static int Bouncing() => Formation.Field.ClientCamp.GetFormation()
+    static int Bouncing() => Field.ClientCamp.GetFormation()
         .Count(cell => cell.formationSceneObject != null && cell.formationSceneObject.Transform.LocalScale != Vector3.One);
 
     static void Hear(PlayDriver game, string sound, Action gesture)

@@ -2,7 +2,7 @@ using Dizi;
 using Dizi.Game.Sprite;
 using Dizi.UI;
 
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class FightViewTests
 {

@@ -1,7 +1,7 @@
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 using Path = System.IO.Path;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>What can't be saved has not happened, and the player reads why.</summary>
 public sealed class FullDiskTests

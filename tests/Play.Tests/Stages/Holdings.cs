@@ -1,11 +1,10 @@
 using Cfg;
 using Cfg.H;
-using Dizi.Game.Data;
 using LocalServer;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 using HeroGameData = Game.Data.HeroGameData;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>What a player would miss, to be compared between the server and the screen, or between two moments.</summary>
 sealed record Holdings(int Stage, string Assets, string Heroes, string Board, string Camp)
@@ -18,11 +17,11 @@ sealed record Holdings(int Stage, string Assets, string Heroes, string Board, st
         Text(player.Camp.Cards.Select(card => (card.Key, card.Value))));
 
     public static Holdings Shown() => new(
-        LevelGameData.I.CurrGameLevel,
+        GameData.LevelData.CurrGameLevel,
         AssetsBy(PlayerAssetsMgr.I.GetAssetCountByTypID),
         Text(HeroGameData.I.GetHaveHeroList().Select(hero => (hero.HeroId, hero.Level))),
         Text(ShownCells.Index()),
-        Text(FormationGameData.I.FormationBag.Select(card => (card.Key, card.Value))));
+        Text(GameData.FormationData.FormationBag.Select(card => (card.Key, card.Value))));
 
     static string AssetsBy(Func<string, int, long> count) => Text([
         .. TableSet.Current.All<CVm>().Select(row => (row.Id, count(AssetType.Vm, row.Id))),

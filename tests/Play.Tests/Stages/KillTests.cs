@@ -1,14 +1,13 @@
 using cspb;
-using Dizi.Game.Data;
 using Dizi.UI;
 using Launcher;
 using LocalServer;
 using LocalServer.Tests;
 using ProtoBuf;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 using Path = System.IO.Path;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>A kill leaves the program no time to save or to close anything.</summary>
 public sealed class KillTests
@@ -153,7 +152,7 @@ public sealed class KillTests
     static void WinStage(PlayDriver game, Action<string> reach)
     {
         new LevelScreen(game).Fight();
-        game.Within(60, () => CurrencyGameData.I.levelGold > 0);
+        game.Within(60, () => GameData.CurrencyData.levelGold > 0);
         reach("fight");
         Watch<AdventureStageFinishAck>(game, reach);
         game.Script.Before<AdventureStageFinishReq>(() => reach("report"));

@@ -1,12 +1,10 @@
 using cspb;
-using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using Guide;
 using LocalServer;
-using Testing.Formation;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>A player on the level screen, with the board and camp that a test gives them.</summary>
 sealed class LevelScreen(PlayDriver game)
@@ -22,7 +20,7 @@ sealed class LevelScreen(PlayDriver game)
 
     /// <summary>Who can be seen on each cell of the board.</summary>
     public static IEnumerable<long> ShownCells =>
-        FormationGameData.I.GetFormation().Select(cell => cell.formationSceneObject.Alive?.Active == true ? cell.id : 0);
+        GameData.FormationData.GetFormation().Select(cell => cell.formationSceneObject.Alive?.Active == true ? cell.id : 0);
 
     public long[] Cells => game.Player.Camp.Cells;
     public Dictionary<int, int> Cards => game.Player.Camp.Cards;
@@ -113,7 +111,7 @@ sealed class LevelScreen(PlayDriver game)
     public static Vector2 PlaceOf(long unit, int skip = 0) => Field.PlaceOf(CellOf(unit, skip));
 
     public static int CellOf(long unit, int skip = 0) =>
-        FormationGameData.I.GetFormation().Where(cell => cell.isUnLock && cell.id == unit).ElementAt(skip).posId;
+        GameData.FormationData.GetFormation().Where(cell => cell.isUnLock && cell.id == unit).ElementAt(skip).posId;
 
     public void Drag(Vector2 from, Vector2 to)
     {

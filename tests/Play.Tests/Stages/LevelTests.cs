@@ -1,12 +1,9 @@
 using cspb;
 using Dizi.UI;
 using LocalServer;
-using static Testing.Stages.LevelScreen;
-using BuildingTechData = Dizi.Game.Data.BuildingTechData;
-using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
-using FormationGameData = Dizi.Game.Data.FormationGameData;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class LevelTests
 {
@@ -33,7 +30,7 @@ public sealed class LevelTests
         level.OpenPastAdvice();
         Assert.True(Skill() > before);
 
-        int Skill() => FormationGameData.I.GetFormation()[CellOf(id)].GetMatrixActors()[0].Data.heroSkill!.SkillID;
+        int Skill() => Dizi.Game.Data.GameData.FormationData.GetFormation()[CellOf(id)].GetMatrixActors()[0].Data.heroSkill!.SkillID;
     });
 
     [Fact]
@@ -50,7 +47,7 @@ public sealed class LevelTests
         level.FollowGuide("MergePair");
         Assert.True(game.IsShown("GuideFinger/Root/Hand"));
         Assert.True(game.Player.Assets.Gold < gold);
-        Assert.Equal(4, Formation.Field.ClientCamp.GetFormation().Count(cell => cell.armyId != 0 && cell.formationSceneObject!.Active));
+        Assert.Equal(4, Field.ClientCamp.GetFormation().Count(cell => cell.armyId != 0 && cell.formationSceneObject!.Active));
 
         game.Player.Camp.BestLevels.Clear();
         level.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
@@ -62,7 +59,7 @@ public sealed class LevelTests
         level.Fight();
         game.Within(90, () => Battle.IsFightDone);
         game.Seconds(.8f);
-        Assert.Equal(("0", $"{CurrencyGameData.I.levelGold}"), (game.Text("EnemyCount/Text"), game.Text("Level/Coin/Count")));
+        Assert.Equal(("0", $"{Dizi.Game.Data.GameData.CurrencyData.levelGold}"), (game.Text("EnemyCount/Text"), game.Text("Level/Coin/Count")));
 
         game.Within(1, () => WndMgr.IsUIShow<UISettlement>());
         Assert.Equal(3, game.Player.Progress.Stage);
@@ -185,7 +182,7 @@ public sealed class LevelTests
         Assert.Equal("Castle level 9", game.Text("Confirm/Level_tips"));
         Assert.True(IsOpen<UILevelLimit>() && !Battle.IsInBattle);
 
-        BuildingTechData.I.GetBuildingTechByType(Cfg.TechType.Castle)!.EndStamp = Logic.GameTime.Time + 65_000;
+        Dizi.Game.Data.GameData.BuildingTech.GetBuildingTechByType(Cfg.TechType.Castle)!.EndStamp = Logic.GameTime.Time + 65_000;
         game.Seconds(1);
         Assert.Contains("01:0", game.Text("sp_di/txt"));
 

@@ -1,7 +1,7 @@
 using LocalServer;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class LevelTour
 {

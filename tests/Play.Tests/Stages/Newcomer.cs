@@ -1,9 +1,7 @@
-using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
-using Testing.Formation;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>A new player with a mouse, who does what the guides say and otherwise presses the most inviting button.</summary>
 sealed class Newcomer(PlayDriver game)
@@ -60,12 +58,12 @@ sealed class Newcomer(PlayDriver game)
 
     void Prepare()
     {
-        if (FormationGameData.I.GetMergeFormationSolider(out int a, out int b))
+        if (GameData.FormationData.GetMergeFormationSolider(out int a, out int b))
         {
             Note("merge");
             game.Drag(Field.PlaceOf(a), Field.PlaceOf(b));
         }
-        else if (game.IsShown(LevelScreen.Draw) && game.Player.Assets.Gold >= HeroGameData.I.GetCurrDrawCost(1))
+        else if (game.IsShown(LevelScreen.Draw) && game.Player.Assets.Gold >= GameData.HeroData.GetCurrDrawCost(1))
         {
             Tap("draw", game.PlaceOf(LevelScreen.Draw));
         }

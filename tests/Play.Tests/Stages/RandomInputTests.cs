@@ -1,7 +1,7 @@
 using LocalServer;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>For a longer search: SEEDS="1 2 3" STAGES="3 60" DAY=2026-12-24 ./test Play RandomInput</summary>
 public sealed class RandomInputTests

@@ -1,9 +1,8 @@
 using Cfg.H;
 using LocalServer;
-using Testing.City;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 /// <summary>The buttons beside the board that lead to heroes.</summary>
 public sealed class SidePanelTests

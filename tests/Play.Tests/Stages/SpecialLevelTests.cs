@@ -1,9 +1,9 @@
 using Dizi.Game.Sprite;
 using Dizi.UI;
 using LocalServer;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
 public sealed class SpecialLevelTests
 {

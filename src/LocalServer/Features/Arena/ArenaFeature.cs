@@ -154,7 +154,6 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
         }
 
         if (opponent.Player is { IsInArena: true } attacked) BeAttacked(attacked, people.FindPerson(player.Id)!, held: !win, player.Now);
-        player.Raise(new ArenaFought(win));
         return new()
         {
             score = arena.Score,
@@ -226,6 +225,3 @@ sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankin
         Amount Draw(List<Cfg.ConstConfig.CValTypId_isi> from) => from[player.Random.Next(from.Count)];
     }
 }
-
-/// <summary>A fight of the arena is over, and booked.</summary>
-sealed record ArenaFought(bool Won) : PlayerEvent;

@@ -8,7 +8,7 @@ static class MapIds
     public const long
         Cities = Range, Monsters = 2 * Range, Points = 3 * Range, Troops = 4 * Range, NeighboursTroops = 5 * Range, Favourites = 6 * Range,
         Avengers = 7 * Range, Rallies = 8 * Range, RallyTargets = 9 * Range, RallyTroops = 10 * Range,
-        Land = 11 * Range, Garrisons = 12 * Range, Areas = 13 * Range, Altars = 14 * Range, Throne = 20 * Range;
+        Land = 11 * Range, Garrisons = 12 * Range, Areas = 13 * Range, Throne = 20 * Range;
 
     /// <param name="personId">A player's or a neighbour's.</param>
     public static long CityOf(long personId) => Cities + personId;

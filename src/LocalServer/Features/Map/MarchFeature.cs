@@ -307,7 +307,6 @@ sealed class MarchFeature(
         map.Tell();
         SetState(player, march, LineupState.LineupStateDefender);
         assets.Grant(player, march.Load);
-        player.Raise(new MarchReturned(march));
     }
 
     void SetState(Player player, March march, LineupState state)
@@ -383,9 +382,6 @@ sealed record MarchCalledOff(March March, long Time) : PlayerEvent
     /// <summary>It has to fight, and may go on afterwards.</summary>
     public bool IsAttacked { get; init; }
 }
-
-/// <summary>It is at home, and the player has what it has brought.</summary>
-sealed record MarchReturned(March March) : PlayerEvent;
 
 /// <summary>Its record for the map is being made; features add what they know.</summary>
 sealed record DescribingMarch(March March, TroopInfo Info) : PlayerEvent;

@@ -63,11 +63,7 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, L
         [.. monster.soldiers.Select(kind => new MCBLDSoldierStat { cfgID = kind.cfgID, maxNum = kind.maxNum })],
         []);
 
-    /// <summary>How it went, from what both sides were and what was decided.</summary>
-    public static FightRecord Record(FightTroop attacker, FightTroop defender, FightSide attack, FightSide defence, FightOutcome outcome) =>
-        Record([attacker], [defender], attack, defence, outcome);
-
-    /// <summary>The same for several on a side. The stronger one is, the more of the damage is his.</summary>
+    /// <summary>How it went, from what both sides were and what was decided. The stronger one of a side is, the more of the damage is his.</summary>
     public static FightRecord Record(
         IReadOnlyList<FightTroop> attackers, IReadOnlyList<FightTroop> defenders, FightSide attack, FightSide defence, FightOutcome outcome)
     {

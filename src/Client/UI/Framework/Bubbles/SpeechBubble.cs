@@ -1,5 +1,7 @@
 namespace UI;
 
+public enum ArrowDir { Left, Right, Top, Down }
+
 /// <summary>Places a bubble so that its arrow marks a point and the whole of it stays on the screen.</summary>
 /// <param name="body">Anchored and pivoted in its middle, inside a parent that fills the screen.</param>
 /// <param name="arrows">In the order of <see cref="ArrowDir"/>, each anchored in the middle of its side.</param>

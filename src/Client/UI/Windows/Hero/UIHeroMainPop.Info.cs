@@ -1,3 +1,5 @@
+using UI.Utils;
+
 namespace UI;
 
 // The upper part of the hero's page: who it is, its figures, the lock and the arrows.
@@ -15,6 +17,7 @@ public sealed partial class UIHeroMainPop
 
     [PopupField("Root/Page2")] HeroPortrait portrait;
     [PopupField("Root/Page2/TopRight/LockBtn")] SceneObject lockBtn;
+    [PopupField("Root/Page2/TopRight/LineUpBtn")] SceneObject lineUpBtn;
     [PopupField("Root/Page2/TopRight/InfoBtn")] SceneObject symbiontInfoBtn;
     [PopupField("Root/Page2/TopRight/LvBackBtn")] SceneObject lvBackBtn;
     [PopupField("Root/FlyHeroExp")] SceneObject flyHeroExp;
@@ -43,6 +46,7 @@ public sealed partial class UIHeroMainPop
         pageRoot2.Child("Arrow/LeftArrow").OnClick(() => DoSwitchHeroInfoPage(-1));
         pageRoot2.Child("Arrow/RightArrow").OnClick(() => DoSwitchHeroInfoPage(1));
         lockBtn.OnClick(() => MessageMgr.Send(new HeroLockReq { @lock = GetCurHeroData()?.Locked == false, IDs = [curHeroUniqueId] }));
+        lineUpBtn.OnClick(() => PopupManager.I.ShowPanel<UIHero_Upgrade_ChooseTroop>(new UIHero_Upgrade_ChooseTroopData { heroID = curHeroUniqueId }));
         symbiontInfoBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = curHeroUniqueId }));
         lvBackBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = curHeroUniqueId }));
         foreach (var (index, attribute) in Attributes.Index())
@@ -80,6 +84,7 @@ public sealed partial class UIHeroMainPop
         foreach (var (figure, attribute) in figures.Zip(Attributes)) figure.Show(attribute.Of(hero), isRollingNum);
 
         ShowLock(hero.Locked);
+        ShowLineUpBtn();
         symbiontInfoBtn.Active = hero.IsSymbiont;
         lvBackBtn.Active = !hero.IsSymbiont && !hero.isInAltar() && hero.Level > hero.GiftLevel;
         SetBtns(hero);
@@ -91,6 +96,10 @@ public sealed partial class UIHeroMainPop
         lockBtn.Child("Icon1").Active = isLocked;
         lockBtn.Child("Icon2").Active = !isLocked;
     }
+
+    /// <summary>For heroes who serve in no line-up yet.</summary>
+    void ShowLineUpBtn() =>
+        lineUpBtn.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_formation") && GetCurHeroData()?.isInLineUp() == false;
 
     void OnHeroLockAck(HeroLockAck answer)
     {

@@ -65,6 +65,7 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
     protected override void RegisterEvent()
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, topResBar2.UpdateResBar, this);
+        EventMgr.RegisterEvent(TEventType.RefreshLineData, ShowLineUpBtn, this);
         EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnHeroPowerChanged, this);
         EventMgr.RegisterEvent(TEventType.HeroPowerDown, OnHeroPowerChanged, this);
         EventMgr.RegisterEvent(TEventType.HeroLevelUpComplete, OnHeroLevelUpComplete, this);

@@ -7,7 +7,7 @@ public sealed class UIHero_Upgrade_ChooseTroopData : PopupData
     public long heroID;
 }
 
-/// <summary>Sends a hero into one of the open line-ups, in place of those who are there.</summary>
+/// <summary>Sends a hero into one of the open line-ups, in place of its leader.</summary>
 [Popup("Hero/UiChooseTroop")]
 public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
 {
@@ -30,12 +30,12 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged() => Hide();
 
-    /// <summary>Of several copies of a hero the best one goes.</summary>
+    /// <summary>Of several copies of a hero the best one goes that is free.</summary>
     static long BestCopyOf(long heroId)
     {
         if (Heroes.GetHeroById(heroId) is not { } chosen) return heroId;
 
-        return Heroes.GetHaveHeroList().Where(hero => hero.ModelId == chosen.ModelId).Prepend(chosen)
+        return Heroes.GetHaveHeroList().Where(hero => hero.ModelId == chosen.ModelId && !hero.isInLineUp()).Prepend(chosen)
             .MaxBy(hero => (hero.Level, hero.Exp, hero.Star))!.HeroId;
     }
 
@@ -59,16 +59,19 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         row.Get<Text>("Item/Attack").Value = UIStringUtils.ExchangeCostValue(leader.Power);
     }
 
-    /// <summary>A line-up that has lost soldiers recovers first.</summary>
+    /// <summary>A line-up that has lost soldiers recovers first. Those who march with the former leader stay.</summary>
     void Send(int index)
     {
-        if (LineUps.GetLineUpDataByIndex(index) is { heroes: not [] } lineup && lineup.combatPower < lineup.combatPowerMax)
+        var lineup = LineUps.GetLineUpDataByIndex(index);
+        if (lineup is { heroes: not [] } && lineup.combatPower < lineup.combatPowerMax)
         {
             FloatTips.FloatKey("ERRCODE_lineuppowernotfull");
             return;
         }
 
-        MessageMgr.Send(new LineupBuildHeroReq { index = index, heroIDs = [BestCopyOf(((UIHero_Upgrade_ChooseTroopData)Data!).heroID)] });
+        long hero = BestCopyOf(((UIHero_Upgrade_ChooseTroopData)Data!).heroID);
+        var followers = lineup?.heroes.Skip(1).Select(member => member.heroID) ?? [];
+        MessageMgr.Send(new LineupBuildHeroReq { index = index, heroIDs = [hero, .. followers] });
         Hide();
     }
 }

@@ -1,9 +1,9 @@
-using static Client.Tests.Data.Holders;
+using static Client.Tests.Holders;
 using static cspb.RankType;
 
-namespace Client.Tests.Data;
+namespace Client.Tests;
 
-public class RankingTests
+public class RankingDataTests
 {
     static RankNewMgr Rankings => RankNewMgr.I;
 

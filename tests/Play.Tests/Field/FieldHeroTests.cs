@@ -3,9 +3,9 @@ using Game.Level;
 using Game.Sprite;
 using Game.Sprite.Fight;
 
-namespace Testing.MergeField;
+namespace Testing;
 
-public sealed class HeroTests
+public sealed class FieldHeroTests
 {
     const int Stage = 30;
     const string SkillButton = "HeroSkillBtn", SkillTime = "Skill(Clone)/Slider";

@@ -1,7 +1,7 @@
 using Cfg;
 using Game.Data;
 
-namespace Client.Tests.Shop;
+namespace Client.Tests;
 
 /// <summary>Rows that tell how to get more of something, each with the one button that fits.</summary>
 public class OfferTests

@@ -1,4 +1,4 @@
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>The choice of soldiers at one press.</summary>
 public sealed class TroopSelectorTests

@@ -1,6 +1,6 @@
 using Game.Data;
 
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>The rallies as the command post lists them.</summary>
 public sealed class CommandPostTests

@@ -1,7 +1,5 @@
 namespace UI;
 
-public enum ArrowDir { Left, Right, Top, Down }
-
 /// <summary>
 /// Frames targets and shows tips beside them, each under a key. Unlike <see cref="UIGuid"/> it passes the pointer on to what lies
 /// beneath; a click beside the frames takes them away.

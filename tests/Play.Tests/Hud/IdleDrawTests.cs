@@ -1,6 +1,6 @@
-namespace Testing.Hud;
+namespace Testing;
 
-public sealed class IdleGuideTests
+public sealed class IdleDrawTests
 {
     [Fact]
     public void Who_stops_playing_is_led_to_the_free_draw_once_a_day() => Play.AtStage(12, game =>

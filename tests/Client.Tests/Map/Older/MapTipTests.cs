@@ -1,4 +1,4 @@
-namespace Client.Tests.Map;
+namespace Client.Tests;
 
 /// <summary>The short explanations over the map, and the dial for the time that a rally waits.</summary>
 public sealed class MapTipTests

@@ -1,6 +1,6 @@
 using Cfg;
 
-namespace Client.Tests.Shop;
+namespace Client.Tests;
 
 public class UseItemTests
 {

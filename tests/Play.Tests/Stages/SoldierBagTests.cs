@@ -1,10 +1,10 @@
 using cspb;
 using LocalServer;
-using static Testing.Stages.LevelScreen;
+using static Testing.LevelScreen;
 
-namespace Testing.Stages;
+namespace Testing;
 
-public sealed class BagTests
+public sealed class SoldierBagTests
 {
     [Fact]
     public void A_card_is_placed_by_a_click_that_slips_and_by_a_drag() => Run(4, (level, game) =>
@@ -53,7 +53,7 @@ public sealed class BagTests
 
         // A cell of the board now lies behind the card that is dropped on.
         var camera = Dizi.GameInstance.MainCamera!;
-        camera.Transform.Position = Formation.Field.ClientCamp.GetFormation()[CellOf(0)].CenterPosition - 5 * camera.RayAt(game.PlaceOf(Card(2))).Direction;
+        camera.Transform.Position = Field.ClientCamp.GetFormation()[CellOf(0)].CenterPosition - 5 * camera.RayAt(game.PlaceOf(Card(2))).Direction;
         level.Drag(game.PlaceOf(Card(1)), game.PlaceOf(Card(2)));
 
         Assert.Equal(new() { [Archer] = 1, [Archer + 1] = 1 }, level.Cards);

@@ -1,20 +1,5 @@
 namespace UI;
 
-/// <summary>A list of all that is in a pack: picture, name and amount.</summary>
-public sealed class GiftDetailWidget(SceneObject root) : UIWidgetBase(root)
-{
-    [PopupField("")] SkelnLoopListView loopListView;
-
-    public void SetData(List<TypIDVal> rewards) => loopListView.SetRows(rewards.Count, (row, index) => Fill(row, rewards[index], "Reward", "Num"));
-
-    internal static void Fill(SceneObject row, TypIDVal reward, string icon, string amount)
-    {
-        UIItemNewUtils.SetData(row.Child(icon), reward, needCount: false);
-        row.Get<Text>("Desc").Value = RewardLook.Of(reward.typ, reward.ID).Name;
-        row.Get<Text>(amount).Value = UIStringUtils.ExchangeCostValue(reward.val);
-    }
-}
-
 /// <summary>Offers one pack of the moment, with its former price struck through.</summary>
 [Popup("Shop/UILimitPopupGift")]
 public sealed class UIPopGift : HistoricPopup

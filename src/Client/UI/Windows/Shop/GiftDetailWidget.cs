@@ -1,0 +1,16 @@
+namespace UI;
+
+/// <summary>A list of all that is in a pack: picture, name and amount.</summary>
+public sealed class GiftDetailWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("")] SkelnLoopListView loopListView;
+
+    public void SetData(List<TypIDVal> rewards) => loopListView.SetRows(rewards.Count, (row, index) => Fill(row, rewards[index], "Reward", "Num"));
+
+    internal static void Fill(SceneObject row, TypIDVal reward, string icon, string amount)
+    {
+        UIItemNewUtils.SetData(row.Child(icon), reward, needCount: false);
+        row.Get<Text>("Desc").Value = RewardLook.Of(reward.typ, reward.ID).Name;
+        row.Get<Text>(amount).Value = UIStringUtils.ExchangeCostValue(reward.val);
+    }
+}

@@ -1,0 +1,22 @@
+namespace UI;
+
+/// <summary>A price, and the struck full one where there is a discount.</summary>
+public sealed class PricecTextWidget(SceneObject? root) : IconTextWidget(root)
+{
+    [PopupField("Discount/Text", false)] Text? fullPrice;
+
+    /// <param name="checkMoney">Red while the player can't pay it.</param>
+    public void SetData(VMData price, bool checkMoney, VMData? full = null)
+    {
+        SetDesc($"{price.Count}");
+        SetIcon(price.DisplayKey);
+        if (full != null) fullPrice.Alive?.Value = $"{full.Count}";
+        if (checkMoney) LackColor.Show(desc, !ShopMgr.I.CheckCostEnough(price));
+    }
+
+    protected override void OnInit()
+    {
+        desc = FirstOf<Text>("Layout/Text", "Text");
+        icon = FirstOf<Image>("Layout/Icon", "Icon");
+    }
+}
