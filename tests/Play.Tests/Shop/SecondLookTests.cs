@@ -188,6 +188,7 @@ public sealed class SecondLookTests
         return false;
     }
 
+    [Fact]
     public void The_vip_page_rises_with_what_is_bought_and_offers_the_pack_of_the_new_level() => Play.AtStage(36, game =>
     {
         VipManager.I.OpenVip();

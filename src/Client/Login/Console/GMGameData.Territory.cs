@@ -11,12 +11,15 @@ public sealed partial class GMGameData
 
     static long fortEntityId;
 
-    /// <summary>The fort or flag that <see cref="DelFort"/> removes.</summary>
+    /// <summary>The fort or flag that <see cref="DelFort"/> removes: the one that was built here or looked at last.</summary>
     public static void RecordFort(long entityId) => fortEntityId = entityId;
 
     public static void DelFort()
     {
-        if (fortEntityId > 0) SendPlayerGmCmdNoPlayerId("delfort", fortEntityId);
+        if (fortEntityId > 0)
+            SendPlayerGmCmdNoPlayerId("delfort", fortEntityId);
+        else
+            FloatTips.FloatMsg(LocalizationMgr.Get("GM_need_fort"));
     }
 
     public static void BuildFort(GMBuildFortType type)
@@ -38,8 +41,14 @@ public sealed partial class GMGameData
             return;
         }
 
+        I.afterAnswer = RecordAnswer;
         var row = isFlag ? CUnionTerritory.FlagCfg : CUnionTerritory.RandomFortCfg;
         SendPlayerGmCmdNoPlayerId("buildfort", [alliance, row?.Id ?? 0, isFinished ? 1 : 0, .. OnServer(RMap.ViewCenter)]);
+    }
+
+    static void RecordAnswer(GMAck answer)
+    {
+        if (long.TryParse(answer.strRet, out long built)) RecordFort(built);
     }
 
     static object[] OnServer(Vector3 place) => [(int)place.X * 1000, (int)place.Z * 1000];

@@ -66,6 +66,7 @@ public sealed class UIAllianceWarFortress : BasePopup
 
     protected override void OnDataReady()
     {
+        GMGameData.RecordFort(EntityId);
         Show();
         Every(1, () =>
         {
