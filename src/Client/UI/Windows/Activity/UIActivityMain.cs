@@ -82,9 +82,6 @@ public sealed class UIActivityMain : HistoricPopupLayer
     [PopupEvent(TEventType.ActvDetailUpdate)]
     void OnDetail(long actId) => m_Context.Update(actId);
 
-    [PopupEvent(TEventType.ActivityDel)]
-    void OnEnded(long actId) => m_Context.Remove(actId);
-
     [PopupEvent(TEventType.ActvListNtf)]
     void LoadAllActv()
     {

@@ -178,7 +178,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         tab.AddTabClickEvent((_, _) => Select(index));
         tabs.Add((id, tab, new RedWidget(node.Child("Red"))));
         if (!pages.ContainsKey(id)) pages[id] = Kinds[id].Create(parts.GoContent.Child($"{id}"));
-        ShowRed(id);
+        ShowDots(id);
     }
 
     void Select(int index)
@@ -193,10 +193,12 @@ public sealed class UIGiftPop : HistoricPopupLayer
         Kinds[tabs[index].Id].OnSeen?.Invoke();
     }
 
+    /// <param name="changed">None for any.</param>
     [PopupEvent(TEventType.ShopRed)]
-    void ShowRed(ShopTabEnum id)
+    void ShowDots(ShopTabEnum changed)
     {
-        if (tabs.Find(tab => tab.Id == id).Red is { } red) red.SetData(Kinds[id].CountDots(), Kinds[id].IsCounted);
+        foreach (var (id, _, red) in tabs)
+            if (changed == id || changed == ShopTabEnum.None) red.SetData(Kinds[id].CountDots(), Kinds[id].IsCounted);
     }
 
     /// <summary>A page goes with its last pack; from there it goes on to the chests. New packs may bring a page.</summary>
@@ -210,7 +212,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         else if (Kinds[shown].Module == module)
             Page.SetData();
 
-        foreach (var tab in tabs) ShowRed(tab.Id);
+        ShowDots(ShopTabEnum.None);
         ShowCredit();
     }
 
