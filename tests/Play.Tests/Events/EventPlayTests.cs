@@ -24,7 +24,38 @@ public sealed class EventPlayTests
         game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day1/Gray"));
+        game.Seconds(1);
+        Assert.Equal(1, game.Node(Pages + "UIActivityServenDaysSignIn/Day1/Gray/Check").Transform.LocalScale.X, tolerance: .01f);
         Assert.Equal(0, ActivityMgr.I.GetRedNum());
+    }, window: true);
+
+    /// <summary>The week's calendar, and an event whose next run begins then.</summary>
+    [Theory]
+    [InlineData("UIActivityCalendar")]
+    [InlineData("UIActivityThroneWar")]
+    public void At_midnight_an_open_page_turns_to_the_new_day(string page) => Play.AtStage(36, game =>
+    {
+        const int evening = 10;
+        game.Restart(secondsAway: 2 * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
+        game.UntilHud();
+        Open();
+        game.Seconds(evening + 5);
+        var turned = Seen();
+        Tour.Add($"midnight-{page}");
+
+        PopupManager.I.ClearAllDeepUI();
+        game.Seconds(1);
+        Open();
+
+        Assert.Empty(Look.Compare(turned, Seen()));
+
+        void Open()
+        {
+            Assert.True(UIActivityMain.ShowActivityByCfgId(page == "UIActivityCalendar" ? -1 : 1100001));
+            game.Seconds(1.5f);
+        }
+
+        Dictionary<string, string> Seen() => Look.Of(game.Node(Pages + page));
     }, window: true);
 
     [Fact]

@@ -19,8 +19,8 @@ public sealed class UIActivityContext(UIActivityTabList tabs, SceneObject activi
             pages[activity.Id] = new UIActivity(activity.Id, activity.Brief.ConfigId, activityRoot, bannerRoot);
             tabs.AddItem(activity).OnSelected += SwitchTo;
         }
-        foreach (long ended in pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null).ToArray()) Remove(ended);
         tabs.Arrange(ActivityMgr.I.Activities.Select(activity => activity.Id));
+        foreach (long ended in pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null).ToArray()) Remove(ended);
     }
 
     /// <summary>An event without a page changes nothing.</summary>
