@@ -1,6 +1,7 @@
 using DeepUI;
 using LocalServer;
 using Logic;
+using Testing.City;
 using UI;
 using Xunit;
 
@@ -190,6 +191,18 @@ public sealed class EventPlayTests
 
         Assert.Equal(1, game.Player.Assets["item", hourOfGold]);
         Assert.Equal(LocalizationMgr.Get("Actv_Exchange_Limit"), button.Get<Text>("Text").Value);
+    });
+
+    [Fact]
+    public void Who_stands_in_the_commanders_ranking_can_be_looked_at() => OnDay(10, game =>
+    {
+        game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn");
+        game.Seconds(1.5f);
+        game.Click(game.All("RankListScrollView/Content/Item(Clone)/Item/Head_q5")[1]);
+        game.WaitFor<UIOtherPlayerData>();
+        game.Seconds(1);
+        Tour.Add("commander-place-opened");
+        Assert.Contains("UiOtherPlayer", GameDriver.HitAt(new(Platform.Screen.Width / 2, Platform.Screen.Height / 2)));
     });
 
     [Fact]
