@@ -9,15 +9,15 @@ public sealed partial class GMGameData
     /// </summary>
     public enum GMBuildFortType { Type1, Type2, Type3, Type4, Type5, Type6, Type7, Type8, Type9, DelFort }
 
-    static long fortEntityId;
+    long fortEntityId;
 
     /// <summary>The fort or flag that <see cref="DelFort"/> removes: the one that was built here or looked at last.</summary>
-    public static void RecordFort(long entityId) => fortEntityId = entityId;
+    public static void RecordFort(long entityId) => I.fortEntityId = entityId;
 
     public static void DelFort()
     {
-        if (fortEntityId > 0)
-            SendPlayerGmCmdNoPlayerId("delfort", fortEntityId);
+        if (I.fortEntityId > 0)
+            SendPlayerGmCmdNoPlayerId("delfort", I.fortEntityId);
         else
             FloatTips.FloatMsg(LocalizationMgr.Get("GM_need_fort"));
     }
