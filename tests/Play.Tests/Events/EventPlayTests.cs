@@ -60,6 +60,21 @@ public sealed class EventPlayTests
     }, window: true);
 
     [Fact]
+    public void When_an_event_ends_the_first_of_the_others_is_in_sight() => Play.AtStage(36, game =>
+    {
+        const int lastDayOfExchange = 18, evening = 10;
+        game.Restart(secondsAway: (lastDayOfExchange + 1) * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
+        AutoOpenMgr.SkipToday();
+        game.UntilHud();
+        UIActivityMain.ShowActivityByCfgId(1000007);
+        game.Within(3, () => game.IsShown(Pages + "UIActivityExchange"));
+
+        game.Seconds(evening + 5);
+
+        Assert.True(game.IsShown(Pages + "UIActivityAccumulativeRecharge"));
+    });
+
+    [Fact]
     public void Every_go_button_leads_somewhere() => Play.AtStage(33, game =>
     {
         // Those of the daily tasks, and the fixed places of the races and of the king's road.
