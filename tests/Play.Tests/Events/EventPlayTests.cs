@@ -1,9 +1,5 @@
-using DeepUI;
 using LocalServer;
-using Logic;
 using Testing.City;
-using UI;
-using Xunit;
 
 namespace Testing.Events;
 

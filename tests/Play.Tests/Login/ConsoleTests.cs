@@ -2,6 +2,8 @@ using cspb;
 using LocalServer;
 using Render;
 using Testing.City;
+using GMGameData = Game.Data.GMGameData;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Testing.Login;
 
@@ -18,7 +20,7 @@ public sealed class ConsoleTests
         // These end the session, or fail on purpose.
         string[] apart = ["Fake a lost connection", "Kick me", "Delete my character", "Login failure", "Loading failure", "Unlink Google", "Unlink Facebook"];
 
-        foreach (var command in Game.Data.GameData.I.GMData.gmInfo.Values.SelectMany(group => group).Where(command => !apart.Contains(command.title)))
+        foreach (var command in GMGameData.I.gmInfo.Values.SelectMany(group => group).Where(command => !apart.Contains(command.title)))
         {
             command.callBack();
             game.Frames(3);
@@ -38,7 +40,7 @@ public sealed class ConsoleTests
         game.Picture("console-commands");
         Assert.Equal(before + 100, Gold);
 
-        int stage = Game.Data.GameData.I.LevelData.CurrGameLevel;
+        int stage = LevelGameData.I.CurrGameLevel;
         game.Click("Tabs/Quick");
         game.Click("Item/Left");
         game.Picture("console-quick");
@@ -154,7 +156,7 @@ public sealed class ConsoleTests
     });
 
     static void Run(string title) =>
-        Game.Data.GameData.I.GMData.gmInfo.Values.SelectMany(group => group).First(command => command.title == title).callBack();
+        GMGameData.I.gmInfo.Values.SelectMany(group => group).First(command => command.title == title).callBack();
 
     static void WithConsole(Action<PlayDriver> test) => Play.AsNewPlayer(game =>
     {

@@ -18,7 +18,7 @@ public sealed partial class GMGameData
     const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = 11151003, Stamina = 11171002;
 
     /// <summary>Those that the tables lack can't come.</summary>
-    static readonly (string English, string Chinese, int Id)[] Offers =
+    static readonly (string English, string Chinese, int Id)[] offers =
     [
         ("Hold the field", "守卫战场", 105001),
         ("Change the scene", "更换场景", 107001),
@@ -30,7 +30,7 @@ public sealed partial class GMGameData
         ("Triple speed", "关卡加速3倍", 106002),
     ];
 
-    static int Stage => GameData.I.LevelData.CurrGameLevel;
+    static int Stage => LevelGameData.I.CurrGameLevel;
 
     static OrderedDictionary<string, List<GMItem>> Catalogue() => new()
     {
@@ -78,7 +78,7 @@ public sealed partial class GMGameData
         ],
         [Title("Ad events", "广告玩法")] =
         [
-            .. from offer in Offers where CH<CEvents>.I(offer.Id) != null select Do(offer.English, offer.Chinese, Sends("adevent", offer.Id)),
+            .. from offer in offers where CH<CEvents>.I(offer.Id) != null select Do(offer.English, offer.Chinese, Sends("adevent", offer.Id)),
             Do($"Skip ads ({AdShopMgr.SkipADByGM})", $"自动跳过广告({AdShopMgr.SkipADByGM})", () => AdShopMgr.SkipADByGM ^= true),
         ],
         [Title("Time", "时间")] =

@@ -1,5 +1,4 @@
 using Game.Data;
-using Skeln.Map;
 
 namespace UI;
 
@@ -35,7 +34,7 @@ public sealed class UIAllianceWarFortress : BasePopup
     [PopupField("Root/BG/Button/DefenseBtn")] SceneObject defenseButton;
     [PopupField("Root/BG/Button/DefenseBtn/UniformText/txt1")] Text defenseText;
 
-    PlayerIconWidget m_HeadFrame = null!;
+    PlayerIconWidget headFrame = null!;
     TerritoryBuildingStateTimer buildTimer = null!;
     AllianceShare share = null!;
 
@@ -49,7 +48,7 @@ public sealed class UIAllianceWarFortress : BasePopup
     protected override void OnInit()
     {
         base.OnInit();
-        m_HeadFrame = new(head);
+        headFrame = new(head);
         buildTimer = new(durability, durabilityText);
     }
 
@@ -123,7 +122,7 @@ public sealed class UIAllianceWarFortress : BasePopup
         builder.Active = person != null;
         if (person == null) return;
 
-        m_HeadFrame.InitData(person);
+        headFrame.InitData(person);
         builderName.Value = person.name;
     }
 
