@@ -1,3 +1,4 @@
+using Game.Level;
 using Game.Utils;
 
 namespace Game.Data;
@@ -55,6 +56,12 @@ public sealed partial class GMGameData : SessionIns<GMGameData>
         if (answer.strRet.Split(',') is not [var x, var z]) return;
 
         var place = new Vector3(ConvertUtils.GetIntFromString(x) / 1000, 0, ConvertUtils.GetIntFromString(z) / 1000);
-        if (LViewportJump.IsPosVaild(place)) RMap.JumpIntoTargetPosition(place.X, place.Z, null, false);
+        if (!LViewportJump.IsPosVaild(place)) return;
+
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            UIMainPopup.I?.TrySwitch(MainMenuConst.WORLD);
+            RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: true);
+        });
     }
 }

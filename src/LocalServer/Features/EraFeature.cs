@@ -87,6 +87,26 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         return new() { eraID = era.ID, giftID = request.giftID, eraInfo = Record(player) };
     }
 
+    /// <summary>Also leads back: its tasks and those of later chapters begin at nothing, and the gifts of the eras can be had again.</summary>
+    public void BeginAnew(Player player, CChapterReward chapter)
+    {
+        player.Eras.Clear();
+        player.Progress.Era = chapter.Id;
+        player.Board().TellCells();
+        player.Raise(new EraReached(chapter.Id));
+
+        player.Send(Describe(player, new()));
+        player.Send(new EraLevelUpAck { eraID = chapter.Id, eraInfo = Record(player) });
+    }
+
+    /// <summary>All that the era asks for counts as done.</summary>
+    public void FinishTasks(Player player)
+    {
+        var open = Tasks(player).FindAll(task => task.state == QuestStateGoOn);
+        foreach (var task in open) Complete(player, task, tables.Get<CChapterQuest>(task.cfgID));
+        Tell(player, open);
+    }
+
     public void OnPackBought(Player player, PackBought bought)
     {
         if ((GiftType)bought.Pack.Type != GiftType.Era) return;
@@ -167,11 +187,14 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         if (task.state != QuestStateGoOn || (progress <= task.status && progress < row.Count)) return false;
 
         task.status = progress;
-        if (progress < row.Count) return true;
-
-        task.state = QuestStateReward;
-        if (row.ChapterID == FirstEra) Finish(player, task);
+        if (progress == row.Count) Complete(player, task, row);
         return true;
+    }
+
+    void Complete(Player player, R8Quest task, CChapterQuest row)
+    {
+        (task.status, task.state) = (row.Count, QuestStateReward);
+        if (row.ChapterID == FirstEra) Finish(player, task);
     }
 
     long ProgressOf(Player player, CChapterQuest row) => (EraGoal)row.QuestType switch
@@ -217,6 +240,14 @@ sealed class Eras
 
     /// <summary>The last chapter's reward has been claimed.</summary>
     public bool IsLastEnded { get; set; }
+
+    public void Clear()
+    {
+        tasks.Clear();
+        Reached.Clear();
+        Tallies.Clear();
+        IsLastEnded = false;
+    }
 
     public R8Quest Task(int rowId) =>
         tasks.GetValueOrDefault(rowId) ?? (tasks[rowId] = new() { id = rowId, cfgID = rowId, questType = QuestType.QuestTypeMain });

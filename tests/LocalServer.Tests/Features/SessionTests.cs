@@ -37,34 +37,4 @@ public sealed class SessionTests
 
         Assert.Equal(ErrCodeServerNotFound, answer.errCode);
     }
-
-    [Theory]
-    [InlineData(false, "addasset 1 vm 11151001 100")]
-    [InlineData(true, "addasset 1 vm 5 100")]
-    [InlineData(true, "addasset 1 vm 11151001 lots")]
-    [InlineData(true, "stage 1 0")]
-    [InlineData(true, "")]
-    public void A_refused_command_changes_nothing(bool development, string line)
-    {
-        var player = TestPlayer.New(development: development);
-        string before = player.SavedState();
-
-        var answer = player.Ask<GMAck>(new GMReq { args = [.. line.Split(' ')] });
-
-        Assert.NotEqual("", answer.errMsg);
-        Assert.Equal(before, player.SavedState());
-    }
-
-    [Fact]
-    public void Commands_stay_within_what_the_tables_allow()
-    {
-        var player = TestPlayer.New(development: true);
-
-        player.Send(new GMReq { args = ["addasset", "1", "vm", "11151001", "-2000000000"] });
-        player.Send(new GMReq { args = ["getTech", "1"] });
-
-        Assert.Equal(0, player.Player.Assets.Gold);
-        Assert.All(player.World.Tables.All<CR8Tech>().GroupBy(row => row.Type),
-            kind => Assert.Equal(kind.Max(row => row.Level), player.Player.Techs.LevelOf(kind.Key)));
-    }
 }

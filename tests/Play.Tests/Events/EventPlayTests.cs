@@ -1,4 +1,5 @@
 using LocalServer;
+using Testing.City;
 
 namespace Testing;
 
@@ -20,8 +21,54 @@ public sealed class EventPlayTests
         game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day1/Gray"));
+        game.Seconds(1);
+        Assert.Equal(1, game.Node(Pages + "UIActivityServenDaysSignIn/Day1/Gray/Check").Transform.LocalScale.X, tolerance: .01f);
         Assert.Equal(0, ActivityMgr.I.GetRedNum());
     }, window: true);
+
+    /// <summary>The week's calendar, and an event whose next run begins then.</summary>
+    [Theory]
+    [InlineData("UIActivityCalendar")]
+    [InlineData("UIActivityThroneWar")]
+    public void At_midnight_an_open_page_turns_to_the_new_day(string page) => Play.AtStage(36, game =>
+    {
+        const int evening = 10;
+        game.Restart(secondsAway: 2 * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
+        game.UntilHud();
+        Open();
+        game.Seconds(evening + 5);
+        var turned = Seen();
+        Tour.Add($"midnight-{page}");
+
+        PopupManager.I.ClearAllDeepUI();
+        game.Seconds(1);
+        Open();
+
+        Assert.Empty(Look.Compare(turned, Seen()));
+
+        void Open()
+        {
+            Assert.True(UIActivityMain.ShowActivityByCfgId(page == "UIActivityCalendar" ? -1 : 1100001));
+            game.Seconds(1.5f);
+        }
+
+        Dictionary<string, string> Seen() => Look.Of(game.Node(Pages + page));
+    }, window: true);
+
+    [Fact]
+    public void When_an_event_ends_the_first_of_the_others_is_in_sight() => Play.AtStage(36, game =>
+    {
+        const int lastDayOfExchange = 18, evening = 10;
+        game.Restart(secondsAway: (lastDayOfExchange + 1) * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
+        AutoOpenMgr.SkipToday();
+        game.UntilHud();
+        UIActivityMain.ShowActivityByCfgId(1000007);
+        game.Within(3, () => game.IsShown(Pages + "UIActivityExchange"));
+
+        game.Seconds(evening + 5);
+
+        Assert.True(game.IsShown(Pages + "UIActivityAccumulativeRecharge"));
+    });
 
     [Fact]
     public void Every_go_button_leads_somewhere() => Play.AtStage(33, game =>
@@ -155,6 +202,18 @@ public sealed class EventPlayTests
 
         Assert.Equal(1, game.Player.Assets["item", hourOfGold]);
         Assert.Equal(LocalizationMgr.Get("Actv_Exchange_Limit"), button.Get<Text>("Text").Value);
+    });
+
+    [Fact]
+    public void Who_stands_in_the_commanders_ranking_can_be_looked_at() => OnDay(10, game =>
+    {
+        game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn");
+        game.Seconds(1.5f);
+        game.Click(game.All("RankListScrollView/Content/Item(Clone)/Item/Head_q5")[1]);
+        game.WaitFor<UIOtherPlayerData>();
+        game.Seconds(1);
+        Tour.Add("commander-place-opened");
+        Assert.Contains("UiOtherPlayer", GameDriver.HitAt(new(Platform.Screen.Width / 2, Platform.Screen.Height / 2)));
     });
 
     [Fact]

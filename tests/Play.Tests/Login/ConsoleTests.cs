@@ -1,5 +1,7 @@
 using cspb;
 using LocalServer;
+using Render;
+using Testing.City;
 using GMGameData = Game.Data.GMGameData;
 using LevelGameData = Game.Data.LevelGameData;
 
@@ -18,13 +20,14 @@ public sealed class ConsoleTests
         // These end the session, or fail on purpose.
         string[] apart = ["Fake a lost connection", "Kick me", "Delete my character", "Login failure", "Loading failure", "Unlink Google", "Unlink Facebook"];
 
-        foreach (var command in GMGameData.I.gmInfo.Values.SelectMany(group => group).ExceptBy(apart, command => command.title))
+        foreach (var command in GMGameData.I.gmInfo.Values.SelectMany(group => group).Where(command => !apart.Contains(command.title)))
         {
             command.callBack();
             game.Frames(3);
         }
 
         Assert.NotNull(game.Player.Session);
+        Assert.DoesNotContain(game.Recorder.All<GMAck>(), answer => answer.errMsg.Contains("doesn't understand"));
     });
 
     [Fact]
@@ -55,6 +58,48 @@ public sealed class ConsoleTests
         game.Picture("console-logs");
         Assert.True(GMTool.isOpenNetMsgInfo);
     });
+
+    [Fact]
+    public void The_console_leads_to_a_random_place_and_builds_and_removes_a_fort_there() => Play.AtStage(24, game =>
+    {
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+
+        Run("Random place");
+        game.Within(20, () => UIMainPopup.I?.CurrentTabKey == MainMenuConst.WORLD && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(2);
+        string[] place = game.Recorder.All<GMAck>()[^1].strRet.Split(',');
+        Assert.InRange(Vector3.Distance(RMap.ViewCenter, new(int.Parse(place[0]) / 1000, 0, int.Parse(place[1]) / 1000)), 0, 30);
+        game.Picture("console-place");
+
+        int forts = LAllianceTerritoryBuilding.I.Forts.Count;
+        Run("Finished fort");
+        game.Seconds(3);
+        game.Picture("console-fort");
+        long id = long.Parse(game.Recorder.All<GMAck>()[^1].strRet);
+        Assert.NotNull(RMapEntityManager.I.GetEntity(id));
+
+        Run("Remove fort or flag");
+        game.Within(5, () => RMapEntityManager.I.GetEntity(id) == null);
+    }, window: true);
+
+    [Fact]
+    public void Unlocking_the_dragons_opens_their_hole_and_the_first_chapter_leads_back() => Play.AtStage(9, game =>
+    {
+        Run("Unlock dragons");
+        game.Click("Menu/Skill");
+        game.Click("BuildingTouch_3");
+        game.WaitFor<UIMainCityAni>();
+        game.Back();
+
+        Run("First chapter");
+        TaskMgr.I.OpenAllianceTask();
+        game.Click("Root/TopBar/Tab/tabs/1");
+        Assert.Equal(LocalizationMgr.Format("ChapterQuest_Chapter", 1), game.Text("ChapterTask/Top/TitleText"));
+        game.Seconds(1);
+        game.Picture("console-first-chapter");
+    }, window: true);
 
     [Fact]
     public void An_asset_is_found_picked_and_granted() => WithConsole(game =>
@@ -109,6 +154,9 @@ public sealed class ConsoleTests
         Assert.True(LoginMgr.I.IsAccountBinding(LoginAuthType.Anonymous));
         Assert.NotNull(LoginMgr.I.GetLastCharacter());
     });
+
+    static void Run(string title) =>
+        GMGameData.I.gmInfo.Values.SelectMany(group => group).First(command => command.title == title).callBack();
 
     static void WithConsole(Action<PlayDriver> test) => Play.AsNewPlayer(game =>
     {

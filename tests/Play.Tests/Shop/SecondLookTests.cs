@@ -92,6 +92,29 @@ public sealed class SecondLookTests
     }, window: true);
 
     [Fact]
+    public void The_tab_of_the_chests_calls_as_soon_as_one_is_free_again() => Play.AtStage(36, game =>
+    {
+        const int freeChest = 2, before = 15;
+        TreasureMgr.I.GetTreasureUsedByType(freeChest, out int chest, out long id, out _);
+        TreasureMgr.I.ShopUsed(chest, id, 1);
+        game.Within(5, () => !TreasureMgr.I.IsDrawCardFreeTime());
+        game.Restart(secondsAway: (TreasureMgr.I.GetDrawCardFreeTime() - GameTime.Time) / 1000 - before);
+        AutoOpenMgr.SkipToday();
+        game.UntilHud();
+        Open(game, ShopTabEnum.Commerce);
+        Assert.False(HasDot());
+
+        game.Within(before + 15, HasDot);
+
+        static bool HasDot()
+        {
+            var tabs = Centre.SceneObject.Child("Root/Shop/Tabs/SBarTab/Content").Children;
+            string name = LocalizationMgr.Get(Cfg.H.TableSet.Current.Get<Cfg.G.CR8GiftLableNew>((int)ShopTabEnum.Treasure).Name);
+            return tabs.Single(tab => tab.Active && tab.AllBelow<Text>().Any(text => text.Value == name)).Child("Red").Active;
+        }
+    });
+
+    [Fact]
     public void Diamonds_that_were_bought_where_they_were_missing_show_on_top() => Play.AtStage(30, game =>
     {
         ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND);
@@ -184,6 +207,7 @@ public sealed class SecondLookTests
         return false;
     }
 
+    [Fact]
     public void The_vip_page_rises_with_what_is_bought_and_offers_the_pack_of_the_new_level() => Play.AtStage(36, game =>
     {
         VipManager.I.OpenVip();

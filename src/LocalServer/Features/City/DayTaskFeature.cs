@@ -89,6 +89,27 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
         return new();
     }
 
+    /// <summary>One task, if possible an open one, gives way to another.</summary>
+    /// <returns>False when there is none.</returns>
+    public bool Exchange(Player player)
+    {
+        var tasks = Current(player).Tasks;
+        int place = Math.Max(0, tasks.FindIndex(task => task.state == QuestStateGoOn));
+        var others = tasks.Where((_, index) => index != place).Select(task => RowOf(task).QuestType).ToHashSet();
+        if (tasks is [] || Possible(player).FirstOrDefault(row => row.Id != tasks[place].cfgID && !others.Contains(row.QuestType)) is not { } next) return false;
+
+        tasks[place] = new() { cfgID = next.Id };
+        TellAll(player);
+        return true;
+    }
+
+    /// <summary>As at midnight.</summary>
+    public void EndDay(Player player)
+    {
+        player.DayTasks.EndDay();
+        TellAll(player);
+    }
+
     CQuestCommon RowOf(Quest task) => tables.Get<CQuestCommon>(task.cfgID);
 
     void TellAll(Player player)
@@ -113,14 +134,17 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, TechFeature te
         return tasks;
     }
 
-    /// <summary>Different deeds, all of them possible at the player's stage.</summary>
-    List<Quest> Draw(Player player)
+    /// <summary>Of different deeds.</summary>
+    List<Quest> Draw(Player player) => [.. Possible(player).DistinctBy(row => row.QuestType).Take(TasksOfDay).Select(row => new Quest { cfgID = row.Id })];
+
+    /// <summary>What can be done at the player's stage, in any order.</summary>
+    CQuestCommon[] Possible(Player player)
     {
         bool hasResearch = techs.HasResearch(player);
         var possible = tables.All<CQuestCommon>()
             .Where(row => player.Progress.Stage > row.UnlockLevel && (hasResearch || row.QuestType != (int)Deed.Research)).ToArray();
         player.Random.Shuffle(possible);
-        return [.. possible.DistinctBy(row => row.QuestType).Take(TasksOfDay).Select(row => new Quest { cfgID = row.Id })];
+        return possible;
     }
 
     /// <summary>Who sees the tasks for the first time has come there by winning stages: that is one of them, and already done.</summary>
@@ -166,6 +190,9 @@ sealed class DayTasks
 
     /// <summary>The number of the player's own day.</summary>
     public static int DayAt(DateTimeOffset now) => DateOnly.FromDateTime(now.ToLocalTime().Date).DayNumber;
+
+    /// <summary>The next day begins before midnight.</summary>
+    public void EndDay() => day--;
 
     /// <summary>False while the day is still the same.</summary>
     public bool BeginDay(DateTimeOffset now)

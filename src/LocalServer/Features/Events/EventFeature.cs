@@ -92,6 +92,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     {
         foreach (var run in Today(player)) KindOf(run).Visit(player, run);
         TellAll(player);
+        player.Send(ShowCalendar(player, new()));
     }
 
     bool IsFinished(Player player, EventRun run) => player.Events.Runs.ContainsKey(run.Id) && KindOf(run).IsFinished(player, run);

@@ -33,6 +33,41 @@ sealed class AllianceLandFeature(
         return new() { errCode = err, id = request.id };
     }
 
+    /// <summary>
+    /// Sets it as near to the place as there is room, without price or right, for any alliance. None has the same fortress twice, so an earlier one
+    /// goes.
+    /// </summary>
+    /// <returns>Null when there is no room.</returns>
+    public LandBuilding? Set(Player player, Alliance alliance, CUnionTerritory row, Coord wanted, bool isFinished)
+    {
+        if (ground.FreeNear(wanted, row.Size / 1000, place => !IsOthers(alliance, place) && HasRoom(player, row, place)) is not { } place) return null;
+
+        bool isFort = row.TerritoryType == UnionTerritoryType.Fort;
+        if (isFort && Buildings.FirstOrDefault(other => other.AllianceId == alliance.Id && other.Row == row.Id) is { } earlier) Withdraw(player, earlier);
+
+        bool isMember = alliance.Find(player.Id) != null;
+        var building = Plan(player, alliance, row, place, isMember ? player.Id : alliance.Leader.Id);
+        if (isFinished)
+        {
+            Claim(player, building, player.NowMilliseconds);
+            GoOn(building, player.NowMilliseconds);
+        }
+        else if (isMember)
+        {
+            player.Raise(new LandBuildingPlaced(building.Id, place));
+        }
+        return building;
+    }
+
+    /// <returns>False when it is gone already.</returns>
+    public bool Remove(Player witness, long id)
+    {
+        if (Find(id) is not { } building) return false;
+
+        Withdraw(witness, building);
+        return true;
+    }
+
     public void OnDue(Player player, LandBuildingDue due)
     {
         if (Find(due.Id) is not { Ends: > 0 } building || building.Ends > player.NowMilliseconds) return;
@@ -131,19 +166,23 @@ sealed class AllianceLandFeature(
         if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. row.Cost.Select(cost => (Amount)cost)]);
         if (err != ErrCodeSuccess) return err;
 
+        id = Plan(player, alliance, row, place, player.Id).Id;
+        player.Raise(new LandBuildingPlaced(id, place));
+        return ErrCodeSuccess;
+    }
+
+    LandBuilding Plan(Player player, Alliance alliance, CUnionTerritory row, Coord place, long builderId)
+    {
         var kept = world.Alliances.Get<LandBook>();
-        long now = player.NowMilliseconds;
         var building = new LandBuilding
         {
-            Id = MapIds.Land + ++kept.LastBuilding, AllianceId = alliance.Id, Row = row.Id, Place = place, BuilderId = player.Id,
-            Since = now, Missing = row.Durability,
+            Id = MapIds.Land + ++kept.LastBuilding, AllianceId = alliance.Id, Row = row.Id, Place = place, BuilderId = builderId,
+            Since = player.NowMilliseconds, Missing = row.Durability,
         };
         kept.Buildings.Add(building);
         Tell(building);
-        player.Raise(new LandBuildingPlaced(building.Id, place));
         map.Tell();
-        id = building.Id;
-        return ErrCodeSuccess;
+        return building;
     }
 
     ErrCode Check(Player player, Alliance alliance, CUnionTerritory row, Coord place)
@@ -164,12 +203,15 @@ sealed class AllianceLandFeature(
             if (!land.IsBeside(alliance.Id, place, RangeOf(row))) return ErrCodeUnionFortCannotBuildLand;
         }
 
-        if (land.ClaimAt(place) is { } claim && claim.ID != alliance.Id) return ErrCodeUnionFortCannotBuildEnemy;
+        if (IsOthers(alliance, place)) return ErrCodeUnionFortCannotBuildEnemy;
 
-        int radius = row.Size / 1000;
-        bool isFree = ground.IsFree(place, radius) && map.HasRoom(player, place, radius) && player.City.Place?.DistanceTo(place) is not < 2 * FreeGround.CityRadius;
-        return isFree ? ErrCodeSuccess : ErrCodeUnionFortCannotBuildPlace;
+        return ground.IsFree(place, row.Size / 1000) && HasRoom(player, row, place) ? ErrCodeSuccess : ErrCodeUnionFortCannotBuildPlace;
     }
+
+    bool IsOthers(Alliance alliance, Coord place) => land.ClaimAt(place) is { } claim && claim.ID != alliance.Id;
+
+    bool HasRoom(Player player, CUnionTerritory row, Coord place) =>
+        map.HasRoom(player, place, row.Size / 1000) && player.City.Place?.DistanceTo(place) is not < 2 * FreeGround.CityRadius;
 
     void Withdraw(Player witness, LandBuilding building)
     {

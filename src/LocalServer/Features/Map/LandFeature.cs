@@ -33,6 +33,9 @@ sealed class LandFeature(World world)
     /// <param name="range">Its side, in thousandths of a unit.</param>
     public bool IsBeside(long allianceId, Coord place, int range) => Grid.IsConnectLand(allianceId, CellOf(place), LandArea.Around(CellOf(place), range, range));
 
+    /// <summary>Whether the place is the alliance's and hangs together with one of its fortresses.</summary>
+    public bool IsEffective(long allianceId, Coord place) => allianceId != 0 && OwnerOf(place) == allianceId && Grid.IsEffective(CellOf(place));
+
     public static LandCell CellOf(Coord place) => new(place.X / 1000 / LandCell.Size, place.Z / 1000 / LandCell.Size);
 
     TerritoryGrid Grid

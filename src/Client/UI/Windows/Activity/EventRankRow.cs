@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A player in the ranking of an event: the part "event-rank".</summary>
+/// <summary>A player in the ranking of an event: the part "event-rank". A click opens his page.</summary>
 public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Self")] SceneObject self;
@@ -16,6 +16,7 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         score.Value = UIStringUtils.ExchangeCostValue(rank.score);
         playerName.Value = NameOf(rank);
         RankNewMgr.ShowHead(new PlayerIconWidget(head), rank);
+        rootObj.OnClick(() => UIOtherPlayerData.Open(rank.ID, overPanels: true));
     }
 
     /// <param name="ownPlace">0 for none yet.</param>
@@ -26,6 +27,7 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         score.Value = UIStringUtils.ExchangeCostValue(ownScore);
         playerName.Value = LPlayer.I.PlayerName;
         head.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
+        rootObj.OnClick(() => UIOtherPlayerData.Open(LPlayer.I.PlayerID, overPanels: true));
     }
 
     /// <summary>The row is too light for the colours that tags have elsewhere.</summary>

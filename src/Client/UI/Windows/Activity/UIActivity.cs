@@ -1,11 +1,14 @@
 namespace UI;
 
 /// <summary>The page of an event with its banner. Both are made when the event is first shown, and kept.</summary>
-public sealed class UIActivity(long id, SceneObject activityRoot, SceneObject bannerRoot)
+public sealed class UIActivity(long id, int configId, SceneObject activityRoot, SceneObject bannerRoot)
 {
     readonly Dictionary<int, UIActivityModule> modules = [];
 
     public long Id => id;
+
+    /// <summary>The same in the event's next run.</summary>
+    public int ConfigId => configId;
 
     static Activity? Find(long id) => ActivityMgr.I.GetActivityById(id);
 

@@ -9,18 +9,18 @@ public sealed class UIActivityContext(UIActivityTabList tabs, SceneObject activi
 
     public UIActivity? Current { get; private set; }
 
-    /// <summary>Adds what is new, at its own place among the others.</summary>
+    /// <summary>Adds what is new, at its own place among the others, and takes away what has ended.</summary>
     public void LoadAll()
     {
         foreach (var activity in ActivityMgr.I.Activities)
         {
             if (pages.ContainsKey(activity.Id)) continue;
 
-            pages[activity.Id] = new UIActivity(activity.Id, activityRoot, bannerRoot);
+            pages[activity.Id] = new UIActivity(activity.Id, activity.Brief.ConfigId, activityRoot, bannerRoot);
             tabs.AddItem(activity).OnSelected += SwitchTo;
         }
-        foreach (long ended in pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null).ToArray()) Remove(ended);
         tabs.Arrange(ActivityMgr.I.Activities.Select(activity => activity.Id));
+        foreach (long ended in pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null).ToArray()) Remove(ended);
     }
 
     /// <summary>An event without a page changes nothing.</summary>
@@ -47,17 +47,6 @@ public sealed class UIActivityContext(UIActivityTabList tabs, SceneObject activi
 
     public void RefreshRedNum(long actId) => tabs.RefreshRedNum(actId);
 
-    public void Remove(long actId)
-    {
-        if (!pages.Remove(actId, out var page)) return;
-
-        tabs.RemoveItem(actId);
-        bool wasShown = Current == page;
-        if (wasShown) Current = null;
-        page.Destroy();
-        if (wasShown) AutoSelect();
-    }
-
     public void Hide()
     {
         Current?.Hide();
@@ -73,6 +62,21 @@ public sealed class UIActivityContext(UIActivityTabList tabs, SceneObject activi
             page!.Destroy();
         }
         Current = null;
+    }
+
+    /// <summary>Who looks at an event that begins anew stays with it.</summary>
+    void Remove(long actId)
+    {
+        if (!pages.Remove(actId, out var page)) return;
+
+        tabs.RemoveItem(actId);
+        bool wasShown = Current == page;
+        if (wasShown) Current = null;
+        page.Destroy();
+        if (!wasShown) return;
+
+        if (ActivityMgr.I.GetActivityByCfgId(page.ConfigId) is { } next) SwitchTo(next.Id);
+        if (Current == null) AutoSelect();
     }
 }
 

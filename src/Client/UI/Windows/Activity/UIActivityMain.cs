@@ -68,9 +68,6 @@ public sealed class UIActivityMain : HistoricPopupLayer
     [PopupEvent(TEventType.ActvDetailUpdate)]
     void OnDetail(long actId) => context.Update(actId);
 
-    [PopupEvent(TEventType.ActivityDel)]
-    void OnEnded(long actId) => context.Remove(actId);
-
     [PopupEvent(TEventType.ActvListNtf)]
     void LoadAllActv()
     {

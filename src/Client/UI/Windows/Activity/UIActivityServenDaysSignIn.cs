@@ -52,6 +52,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
 public sealed class DaysItem : UIWidgetBase
 {
     const int LastDay = 7;
+    const string Ticking = "UI_7dayslogin_canget_check";
 
     readonly int day;
 
@@ -96,8 +97,8 @@ public sealed class DaysItem : UIWidgetBase
         if (canClaim)
             Play(IsLast ? "UI_7dayslogin_canget7" : "UI_7dayslogin_canget");
         else if (isClaimed && day == justClaimed)
-            Play("UI_7dayslogin_canget_check");
-        else
+            Play(Ticking);
+        else if (rootObj.Get<Animation>().Find(Ticking)?.IsPlaying != true)
             rootObj.Get<Animation>().Stop();
 
         titleTxt.Value = LocalizationMgr.Format(cfg.name, day);

@@ -1,3 +1,5 @@
+using Game.Data;
+
 namespace UI;
 
 public sealed class UIAllianceWarFortressData : PopupData
@@ -63,6 +65,7 @@ public sealed class UIAllianceWarFortress : BasePopup
 
     protected override void OnDataReady()
     {
+        GMGameData.RecordFort(EntityId);
         Show();
         Every(1, () =>
         {

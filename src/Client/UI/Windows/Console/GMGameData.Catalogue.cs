@@ -17,6 +17,19 @@ public sealed partial class GMGameData
 
     const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = 11151003, Stamina = 11171002;
 
+    /// <summary>Those that the tables lack can't come.</summary>
+    static readonly (string English, string Chinese, int Id)[] offers =
+    [
+        ("Hold the field", "守卫战场", 105001),
+        ("Change the scene", "更换场景", 107001),
+        ("Skip the stage", "立即跳关", 104001),
+        ("Gain an item", "获得道具", 108001),
+        ("Summon a gold monster", "召唤金币怪", 102001),
+        ("Summon a hero", "召唤英雄", 103001),
+        ("Double speed", "关卡加速2倍", 106001),
+        ("Triple speed", "关卡加速3倍", 106002),
+    ];
+
     /// <summary>By its headings, in the order shown.</summary>
     public OrderedDictionary<string, List<GMItem>> gmInfo => Catalogue();
 
@@ -41,7 +54,7 @@ public sealed partial class GMGameData
             Opens("Map graphics", "地图图形", () => PopupManager.I.ShowPanel<UIDebugGraphic>()),
             Quick("10 stages on", "增加10关", () => SendPlayerGmCmd("stage", Stage + 10)),
             Do("100 stages on", "增加100关", HundredStage),
-            Do("Random place", "获取随机位置", TestRandom),
+            Opens("Random place", "获取随机位置", TestRandom),
             Opens("Fly an item", "填写ItemID测试飞", () => WndMgr.Show<UIGMItemFly>(new UIData())),
             Do("Unlock dragons", "龙解锁！", Sends("tochapter", 10)),
             Quick("Castle level 50", "城堡等级50级", Sends("newtechLvl", 1, 50)),
@@ -79,14 +92,7 @@ public sealed partial class GMGameData
         ],
         [Title("Ad events", "广告玩法")] =
         [
-            Do("Hold the field", "守卫战场", Sends("adevent", 105001)),
-            Do("Change the scene", "更换场景", Sends("adevent", 107001)),
-            Do("Skip the stage", "立即跳关", Sends("adevent", 104001)),
-            Do("Gain an item", "获得道具", Sends("adevent", 108001)),
-            Do("Summon a gold monster", "召唤金币怪", Sends("adevent", 102001)),
-            Do("Summon a hero", "召唤英雄", Sends("adevent", 103001)),
-            Do("Double speed", "关卡加速2倍", Sends("adevent", 106001)),
-            Do("Triple speed", "关卡加速3倍", Sends("adevent", 106002)),
+            .. from offer in offers where CH<CEvents>.I(offer.Id) != null select Do(offer.English, offer.Chinese, Sends("adevent", offer.Id)),
             Do($"Skip ads ({AdShopMgr.SkipADByGM})", $"自动跳过广告({AdShopMgr.SkipADByGM})", () => AdShopMgr.SkipADByGM ^= true),
         ],
         [Title("Time", "时间")] =

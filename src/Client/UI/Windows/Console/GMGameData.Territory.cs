@@ -9,14 +9,17 @@ public sealed partial class GMGameData
     /// </summary>
     public enum GMBuildFortType { Type1, Type2, Type3, Type4, Type5, Type6, Type7, Type8, Type9, DelFort }
 
-    static long fortEntityId;
+    long fortEntityId;
 
-    /// <summary>The fort or flag that <see cref="DelFort"/> removes.</summary>
-    public static void RecordFort(long entityId) => fortEntityId = entityId;
+    /// <summary>The fort or flag that <see cref="DelFort"/> removes: the one that was built here or looked at last.</summary>
+    public static void RecordFort(long entityId) => I.fortEntityId = entityId;
 
     public static void DelFort()
     {
-        if (fortEntityId > 0) SendPlayerGmCmdNoPlayerId("delfort", fortEntityId);
+        if (I.fortEntityId > 0)
+            SendPlayerGmCmdNoPlayerId("delfort", I.fortEntityId);
+        else
+            FloatTips.FloatMsg(LocalizationMgr.Get("GM_need_fort"));
     }
 
     public static void BuildFort(GMBuildFortType type)
@@ -38,8 +41,14 @@ public sealed partial class GMGameData
             return;
         }
 
+        I.afterAnswer = RecordAnswer;
         var row = isFlag ? CUnionTerritory.FlagCfg : CUnionTerritory.RandomFortCfg;
         SendPlayerGmCmdNoPlayerId("buildfort", [alliance, row?.Id ?? 0, isFinished ? 1 : 0, .. OnServer(RMap.ViewCenter)]);
+    }
+
+    static void RecordAnswer(GMAck answer)
+    {
+        if (long.TryParse(answer.strRet, out long built)) RecordFort(built);
     }
 
     static object[] OnServer(Vector3 place) => [(int)place.X * 1000, (int)place.Z * 1000];

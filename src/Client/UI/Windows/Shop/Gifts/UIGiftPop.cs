@@ -111,7 +111,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         tab.AddTabClickEvent((_, _) => Select(index));
         tabs.Add((id, tab, new RedWidget(node.Child("Red"))));
         if (!pages.ContainsKey(id)) pages[id] = creators[id](parts.GoContent.Child($"{id}"));
-        ShowRed(id);
+        ShowDots(id);
     }
 
     void Select(int index)
@@ -126,10 +126,12 @@ public sealed class UIGiftPop : HistoricPopupLayer
         GiftTabs.Kinds[tabs[index].Id].OnSeen?.Invoke();
     }
 
+    /// <param name="changed">None for any.</param>
     [PopupEvent(TEventType.ShopRed)]
-    void ShowRed(ShopTabEnum id)
+    void ShowDots(ShopTabEnum changed)
     {
-        if (tabs.Find(tab => tab.Id == id).Red is { } red) red.SetData(GiftTabs.Kinds[id].CountDots(), GiftTabs.Kinds[id].IsCounted);
+        foreach (var (id, _, red) in tabs)
+            if (changed == id || changed == ShopTabEnum.None) red.SetData(GiftTabs.Kinds[id].CountDots(), GiftTabs.Kinds[id].IsCounted);
     }
 
     /// <summary>A page goes with its last pack; from there it goes on to the chests. New packs may bring a page.</summary>
@@ -143,7 +145,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         else if (GiftTabs.Kinds[shown].Module == module)
             Page.SetData();
 
-        foreach (var tab in tabs) ShowRed(tab.Id);
+        ShowDots(ShopTabEnum.None);
         ShowCredit();
     }
 

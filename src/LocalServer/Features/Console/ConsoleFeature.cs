@@ -1,0 +1,88 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>
+/// The developer console's commands, on a server that was started for development. They act on whoever sends them. Here are those about the
+/// account and what it holds; the others stand beside by their areas.
+/// </summary>
+sealed class ConsoleFeature(
+    World world, TableSet tables, AssetFeature assets, VipFeature vip, GrowthCommandsFeature growth, TaskCommandsFeature tasks, LandCommandsFeature land)
+{
+    const int Stamina = 11171002;
+
+    /// <summary>A command is its word, the player's id and its arguments. Those about the land come without the id.</summary>
+    public GMAck Run(Player player, GMReq request)
+    {
+        if (!world.Options.Development) return Refusal("This server takes commands only when started with --development.");
+
+        return RunOwn(player, request.args)
+            ?? growth.Run(player, request.args)
+            ?? tasks.Run(player, request.args)
+            ?? land.Run(player, request.args)
+            ?? Refusal($"This server doesn't understand \"{string.Join(' ', request.args)}\".");
+    }
+
+    public static GMAck Done(string result) => new() { strRet = result };
+    public static GMAck Refusal(string reason) => new() { errMsg = reason };
+
+    GMAck? RunOwn(Player player, List<string> words) => words switch
+    {
+        ["addasset", _, var type, var id, var count] when int.TryParse(id, out int assetId) && int.TryParse(count, out int amount) =>
+            AddAsset(player, new(type == "solider" ? Amount.SoldierCard : type, assetId, amount)),
+        ["clearap", _] => AddAsset(player, new(AssetType.Recover, Stamina, -player.Assets[AssetType.Recover, Stamina])),
+        ["offoutput", _, var text] when int.TryParse(text, out int seconds) => FillIdleChest(player, seconds),
+        ["cmdPayTotal", _, var text] when int.TryParse(text, out int points) && points > 0 => RaiseVip(player, points),
+        ["timeget" or "timereset", _] => Done($"{world.Now:u}"),
+        ["kickme", _] => Kick(player),
+        ["delme", _] => Delete(player),
+        _ => null,
+    };
+
+    GMAck AddAsset(Player player, Amount amount)
+    {
+        bool isKnown = amount.Typ switch
+        {
+            AssetType.Vm => tables.Find<CVm>(amount.Id) != null,
+            AssetType.Item => tables.Find<CItem>(amount.Id) != null,
+            AssetType.Rss => tables.Find<CRss>(amount.Id) != null,
+            AssetType.Recover => tables.Find<CRecover>(amount.Id) != null,
+            Amount.SoldierCard => tables.Find<CArmy>(amount.Id) != null && amount.Val > 0,
+            _ => false,
+        };
+        if (!isKnown) return Refusal($"There is no {amount.Typ} {amount.Id} to change.");
+
+        if (amount.Val > 0)
+            assets.Grant(player, amount);
+        else
+            assets.Pay(player, amount with { Val = Math.Min(-amount.Val, player.Assets[amount.Typ, amount.Id]) });
+        return Done($"{amount.Id} {amount.Val:+0;-0}");
+    }
+
+    GMAck RaiseVip(Player player, int points)
+    {
+        player.Vip.Points += points;
+        player.Send(vip.Tell(player, new VipInfoReq()));
+        return Done($"VIP points {player.Vip.Points}");
+    }
+
+    static GMAck FillIdleChest(Player player, int seconds)
+    {
+        player.Section<IdleChest>().Emptied -= seconds * 1000L;
+        return Done($"{seconds} s");
+    }
+
+    static GMAck Delete(Player player)
+    {
+        player.Section<Owner>().UserName = "";
+        player.Account.Forget(player.Id);
+        return Kick(player);
+    }
+
+    static GMAck Kick(Player player)
+    {
+        player.Send(new KickoutNtf { reason = KickoutReason.KickoutReasonByGM });
+        player.Session?.Close();
+        return Done("");
+    }
+}

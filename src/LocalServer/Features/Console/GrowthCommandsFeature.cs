@@ -1,0 +1,64 @@
+using Cfg;
+using static LocalServer.ConsoleFeature;
+
+namespace LocalServer;
+
+/// <summary>The console's commands that move a player on: stages, chapters, technologies, and what the battle fields offer.</summary>
+sealed class GrowthCommandsFeature(TableSet tables, TechFeature techs, FieldFeature field, FieldHeroFeature heroes, EraFeature eras)
+{
+    /// <returns>Null for what is no such command.</returns>
+    public GMAck? Run(Player player, List<string> words) => words switch
+    {
+        ["stage", _, var text] when ushort.TryParse(text, out ushort stage) && stage > 0 => GoTo(player, stage),
+        ["hundredStage", _] => GoTo(player, player.Progress.Stage + 100),
+        ["firstchapter", _] => BeginChapter(player, 1),
+        ["tochapter", _, var text] when ushort.TryParse(text, out ushort chapter) && chapter > 0 => BeginChapter(player, chapter),
+        ["adevent", _, var text] when int.TryParse(text, out int offer) && tables.Find<CEvents>(offer) != null => Offer(player, offer),
+        ["heroskills", _] => ResetSkills(player),
+        ["heroevent", _] => heroes.OfferTrial(player) ? Done("trial") : Refusal("All heroes are yours."),
+        ["newtechLvl", _, var type, var level] when int.TryParse(type, out int tech) && ushort.TryParse(level, out ushort wanted) =>
+            Research(player, (kind, now) => kind == tech ? wanted : now),
+        ["techLvlAll", _, var text] when ushort.TryParse(text, out ushort steps) => Research(player, (_, now) => now + steps),
+        ["techunlockall", _] => Research(player, (kind, now) => kind == TechType.Castle ? int.MaxValue : now),
+        ["getTech" or "techallfulllvl", _] => Research(player, (_, _) => int.MaxValue),
+        _ => null,
+    };
+
+    static GMAck GoTo(Player player, int stage)
+    {
+        player.Progress.Stage = stage;
+        player.Board().TellCells();
+        player.Send(new AdventureInfoChangeNtf());
+        return Done($"stage {stage}");
+    }
+
+    /// <summary>Who comes to a chapter has won the stages before its land. There is no chapter after the last.</summary>
+    GMAck BeginChapter(Player player, int wanted)
+    {
+        var chapters = tables.All<CChapterReward>();
+        int chapter = Math.Min(wanted, chapters.Count);
+        int firstStage = tables.All<CLevel>().First(stage => stage.MapShow == chapter).Id;
+        if (player.Progress.Stage < firstStage) GoTo(player, firstStage);
+
+        eras.BeginAnew(player, chapters[chapter - 1]);
+        return Done($"chapter {chapter}");
+    }
+
+    GMAck Offer(Player player, int offer)
+    {
+        field.OfferNow(player, offer);
+        return Done($"offer {offer}");
+    }
+
+    static GMAck ResetSkills(Player player)
+    {
+        player.FieldHeroes.LastUses.Clear();
+        return Done("skills");
+    }
+
+    GMAck Research(Player player, Func<int, int, int> levelOf)
+    {
+        techs.SetLevels(player, levelOf);
+        return Done($"castle {player.Techs.CastleLevel}");
+    }
+}

@@ -1,0 +1,62 @@
+using static LocalServer.ConsoleFeature;
+
+namespace LocalServer;
+
+/// <summary>The console's commands for the world map and for the alliances that fight for its land.</summary>
+sealed class LandCommandsFeature(
+    TableSet tables, AllianceBookFeature book, AllianceFeature alliances, EraFeature tasks, AllianceLandFeature buildings, LandFeature land, GroundFeature ground,
+    ThroneBattleFeature throne)
+{
+    const int DaysAsMember = 8;
+
+    /// <inheritdoc cref="GrowthCommandsFeature.Run"/>
+    public GMAck? Run(Player player, List<string> words) => words switch
+    {
+        ["testrandom", _] => FindPlace(player),
+        ["resetUnionJoinTime", _] => JoinEarlier(player),
+        ["buildfort", var alliance, var row, var isFinished, var x, var z]
+            when long.TryParse(alliance, out long owner) && int.TryParse(row, out int kind) && PlaceAt(x, z) is { } place =>
+            Build(player, owner, kind, place, isFinished == "1"),
+        ["delfort", var text] when long.TryParse(text, out long id) => buildings.Remove(player, id) ? Done($"{id}") : Refusal("It is gone already."),
+        ["isManorActive", var x, var z, var alliance] when long.TryParse(alliance, out long owner) && PlaceAt(x, z) is { } place =>
+            Done(land.IsEffective(owner, place) ? "yes" : "no"),
+        ["throne", _, var text] when int.TryParse(text, out int status) && Enum.IsDefined((ThroneActStatus)status) && status > 0 => TurnThrone(player, (ThroneActStatus)status),
+        _ => null,
+    };
+
+    /// <summary>The client goes where the answer says.</summary>
+    GMAck FindPlace(Player player)
+    {
+        var wanted = new Coord { X = Somewhere(), Z = Somewhere() };
+        var place = ground.FreeNear(wanted, FreeGround.CityRadius, _ => true) ?? wanted;
+        return Done($"{place.X},{place.Z}");
+
+        int Somewhere() => player.Random.Next(FreeGround.First, FreeGround.Last) * 1000;
+    }
+
+    GMAck JoinEarlier(Player player)
+    {
+        if (book.Open(book.IdOf(player.Id)) is not { } alliance) return Refusal("You have no alliance.");
+
+        alliance.Find(player.Id)!.Since = player.Now.AddDays(-DaysAsMember).ToUnixTimeMilliseconds();
+        alliances.Tell(alliance);
+        player.Send(tasks.Describe(player, new()));
+        return Done($"{DaysAsMember} days");
+    }
+
+    GMAck Build(Player player, long allianceId, int rowId, Coord wanted, bool isFinished)
+    {
+        if (book.Find(allianceId) is not { } alliance) return Refusal($"There is no alliance {allianceId}.");
+        if (tables.Find<CUnionTerritory>(rowId) is not { } row) return Refusal($"There is no building {rowId}, or the alliance has all its flags.");
+
+        return buildings.Set(player, alliance, row, wanted, isFinished) is { } built ? Done($"{built.Id}") : Refusal("There is no room far and wide.");
+    }
+
+    GMAck TurnThrone(Player player, ThroneActStatus status)
+    {
+        throne.GoTo(player, status);
+        return Done($"{status}");
+    }
+
+    static Coord? PlaceAt(string x, string z) => int.TryParse(x, out int right) && int.TryParse(z, out int up) ? new() { X = right, Z = up } : null;
+}

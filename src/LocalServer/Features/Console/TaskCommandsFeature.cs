@@ -1,0 +1,50 @@
+using static LocalServer.ConsoleFeature;
+
+namespace LocalServer;
+
+/// <summary>The console's commands for tasks: those of the chapter, of the day and of the alliances' mobilization.</summary>
+sealed class TaskCommandsFeature(EraFeature eras, DayTaskFeature dayTasks, MobilizationFeature mobilization)
+{
+    const int EnoughForAnyTask = 10_000;
+
+    /// <inheritdoc cref="GrowthCommandsFeature.Run"/>
+    public GMAck? Run(Player player, List<string> words) => words switch
+    {
+        ["finishall", _] => FinishChapter(player),
+        ["finishalldaily", _] => DoAll(player),
+        ["createQuest", _] => dayTasks.Exchange(player) ? Done("task") : Refusal("There is no task that could give way to another."),
+        ["movenextday", _] => BeginTasksAnew(player),
+        ["resetmobilizequest", _] => Mobilize(() => mobilization.Begin(player)),
+        ["finishallmobilizequest", _] => Mobilize(() => mobilization.FinishAll(player)),
+        ["updateplayerscore", _, var text] when int.TryParse(text, out int points) => Mobilize(() => mobilization.SetPoints(player, points)),
+        ["mobilizesettlement", _] => Mobilize(mobilization.Settle),
+        _ => null,
+    };
+
+    GMAck FinishChapter(Player player)
+    {
+        eras.FinishTasks(player);
+        return Done("tasks");
+    }
+
+    /// <summary>Finishes all tasks that count deeds.</summary>
+    static GMAck DoAll(Player player)
+    {
+        foreach (var deed in Enum.GetValues<Deed>()) player.Raise(new DeedDone(deed, EnoughForAnyTask));
+        return Done("tasks");
+    }
+
+    /// <summary>As at midnight.</summary>
+    GMAck BeginTasksAnew(Player player)
+    {
+        player.AllianceTasks.Periods.Clear();
+        dayTasks.EndDay(player);
+        return Done("day");
+    }
+
+    static GMAck Mobilize(Action step)
+    {
+        step();
+        return Done("");
+    }
+}
