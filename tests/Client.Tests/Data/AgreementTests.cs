@@ -116,7 +116,7 @@ public class AgreementTests(ITestOutputHelper output)
 
         foreach (var (type, line) in SkillGameData.I.MTechs)
         {
-            var tech = Dizi.Game.Data.GameData.BuildingTech.Find(type)!;
+            var tech = Dizi.Game.Data.BuildingTechData.I.Find(type)!;
             int level = player.Techs.LevelOf(type);
             yield return ($"technology {type}", (level, level, player.Techs.Running.GetValueOrDefault(type) * 1000), (line.Level, tech.CurLevel, tech.EndStamp));
         }

@@ -82,7 +82,7 @@ sealed class Holders
         Bag.Init();
         BuffMgr.I.Init();
         LSkill.I.Init();
-        Dizi.Game.Data.GameData.BuildingTech.Init();
+        Dizi.Game.Data.BuildingTechData.I.Init();
         Owned.Init();
         IMessage[] first = [new AssetReq(), new PlayerInfoReq(), new GetTechInfoReq(), new PropReq(), new GetHeroListReq(), new HeroAltarInfoReq()];
         foreach (var request in first) Ask(request);

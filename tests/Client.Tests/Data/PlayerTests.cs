@@ -86,7 +86,7 @@ public class PlayerTests
         var (castle, drill) = (SkillGameData.I.MTechs[1], SkillGameData.I.MTechs[2]);
 
         Assert.Equal(247, drill.UpgradeCost.Single().Val);
-        Assert.Equal(96, Dizi.Game.Data.GameData.BuildingTech.Find(2)!.GetAllTime());
+        Assert.Equal(96, Dizi.Game.Data.BuildingTechData.I.Find(2)!.GetAllTime());
 
         castle.Level = 18;
         Assert.Equal((20, 10, 17, false), (castle.LimitLv, castle.TrainLv, castle.MergeLv, castle.MaxLevel));
@@ -107,8 +107,8 @@ public class PlayerTests
         game.Pass(5);
 
         Assert.Equal(2, Me.GetMainCityLevel());
-        Assert.Contains(Dizi.Game.Data.GameData.BuildingTech.Find(1)!.Name, reminders.Single().des);
-        Assert.Null(Dizi.Game.Data.GameData.BuildingTech.GetTechLevelUpInfo(0));
+        Assert.Contains(Dizi.Game.Data.BuildingTechData.I.Find(1)!.Name, reminders.Single().des);
+        Assert.Null(Dizi.Game.Data.BuildingTechData.I.GetTechLevelUpInfo(0));
     });
 
     [Fact]

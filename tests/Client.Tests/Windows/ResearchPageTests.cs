@@ -68,7 +68,7 @@ public sealed class ResearchPageTests : IDisposable
     {
         GameState.SessionManagers.LogOut();
         TableSet.Current = TestTables.Shipped(Rows);
-        Dizi.Game.Data.GameData.BuildingTech.Init();
+        Dizi.Game.Data.BuildingTechData.I.Init();
         BuildSeatData.I.Init();
         MessageMgr.Notify(typeof(TechInfoNtf), new TechInfoNtf
         {

@@ -46,8 +46,8 @@ public sealed class TechTreeTests
         GameState.SessionManagers.LogOut();
         TableSet.Current = TestTables.Shipped(Tech(far, row: 2, slot: 2, needed: WeaponDrill * 1000 + 3), Tech(near, row: 1, slot: 0, needed: WeaponDrill * 1000 + 4));
         Research(WeaponDrill, level: 3, gold: 0);
-        Dizi.Game.Data.GameData.BuildingTech.Init();
-        Dizi.Game.Data.GameData.BuildingTech.Find(WeaponDrill)!.CurLevel = 3;
+        Dizi.Game.Data.BuildingTechData.I.Init();
+        Dizi.Game.Data.BuildingTechData.I.Find(WeaponDrill)!.CurLevel = 3;
         stage.OpenLayer<UITech>();
         Tour.Add("tech-tree-lines");
 

@@ -34,7 +34,7 @@ public sealed class RefinementTests
         game.WaitFor<UITchLappingEffect>();
         Tour.Add("refinement-done");
 
-        Assert.True(Dizi.Game.Data.GameData.BuildingTech.Find(Armour)!.IsLapping);
+        Assert.True(Dizi.Game.Data.BuildingTechData.I.Find(Armour)!.IsLapping);
 
         // Of the first open task.
         void ClickGo()

@@ -14,7 +14,7 @@ public class HolderTests
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005002));
         game.Player.Progress.Stage = 2;
         LSkill.I.UpgradeSkill(SkillGameData.I.MTechs[TechType.Castle]);
-        game.Within(1, () => Dizi.Game.Data.GameData.BuildingTech.GetTechLevelUpInfo(0) != null);
+        game.Within(1, () => Dizi.Game.Data.BuildingTechData.I.GetTechLevelUpInfo(0) != null);
 
         game.Restart(secondsAway: 10);
         game.UntilReady();

@@ -1,5 +1,4 @@
 using LocalServer;
-using Testing.City;
 
 namespace Testing;
 
@@ -48,7 +47,7 @@ public sealed class EventPlayTests
 
         void Open()
         {
-            Assert.True(UIActivityMain.ShowActivityByCfgId(page == "UIActivityCalendar" ? -1 : 1100001));
+            Assert.True(ActivityMgr.ShowActivityByCfgId(page == "UIActivityCalendar" ? -1 : 1100001));
             game.Seconds(1.5f);
         }
 
@@ -62,7 +61,7 @@ public sealed class EventPlayTests
         game.Restart(secondsAway: (lastDayOfExchange + 1) * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
         AutoOpenMgr.SkipToday();
         game.UntilHud();
-        UIActivityMain.ShowActivityByCfgId(1000007);
+        ActivityMgr.ShowActivityByCfgId(1000007);
         game.Within(3, () => game.IsShown(Pages + "UIActivityExchange"));
 
         game.Seconds(evening + 5);

@@ -5,6 +5,7 @@ using Dizi.Game.State;
 using LocalServer;
 using static Testing.Field;
 using PlayerGameData = Game.Data.PlayerGameData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Testing;
 
@@ -25,7 +26,7 @@ public sealed class BattleTests
 
         var result = Battle.SettlementData!;
         Assert.Equal((1, true, 1, 3 * 26), (ends, result.isWin, result.curLv, result.killedGold));
-        Assert.Equal((2, 2), (game.Player.Progress.Stage, GameData.LevelData.CurrGameLevel));
+        Assert.Equal((2, 2), (game.Player.Progress.Stage, LevelGameData.I.CurrGameLevel));
         Assert.All(Standing(SpriteCampEnum.CAMP_SELF), unit => Assert.Equal(StateConfig.STATE_WIN, unit.StateComp.StateId));
     });
 
@@ -37,7 +38,7 @@ public sealed class BattleTests
         field.FinishFight();
 
         Assert.False(Battle.SettlementData!.isWin);
-        Assert.Equal((20, 20), (game.Player.Progress.Stage, GameData.LevelData.CurrGameLevel));
+        Assert.Equal((20, 20), (game.Player.Progress.Stage, LevelGameData.I.CurrGameLevel));
     });
 
     [Fact]

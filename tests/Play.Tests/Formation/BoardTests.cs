@@ -5,6 +5,8 @@ using Dizi.Game.Sprite.Fight;
 using LocalServer;
 using static Testing.Field;
 using HomeGameData = Game.Data.HomeGameData;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace Testing;
 
@@ -76,10 +78,10 @@ public sealed class BoardTests
         Assert.True(ClientCamp.CanMergeAuto(out _, out _));
 
         ClientCamp.BagToFormation(Bowmen, 3);
-        GameData.HeroData.RandomSoliderReq(1);
+        HeroGameData.I.RandomSoliderReq(1);
         game.Frames(3);
         Assert.Equal((Bowmen + 1, 2, 1), (ClientCamp.GetFormation()[3].armyId, ClientCamp.GetFormationCount(), ClientCamp.GetFormationBagSoldierCount()));
-        Assert.Equal((1, 20), (GameData.HeroData.GoldNumCha, GameData.CurrencyData.ResGold));
+        Assert.Equal((1, 20), (HeroGameData.I.GoldNumCha, CurrencyGameData.I.ResGold));
     });
 
     [Theory]
@@ -145,13 +147,13 @@ public sealed class BoardTests
         field.FinishFight();
 
         Assert.True(SceneBattleManager.IsWin);
-        Assert.Equal((2, 40 + 3 * 26), (game.Player.Progress.Stage, GameData.CurrencyData.ResGold));
+        Assert.Equal((2, 40 + 3 * 26), (game.Player.Progress.Stage, CurrencyGameData.I.ResGold));
 
         field.Open(stage: 61);
         var expected = Dizi.Game.Utils.GameLevelUtils.LoadGameLevelFormation(60)!.SelectMany(row => row).Where(id => id > 0);
         Assert.Equal(expected.Select(id => GameLevel.GetArmyCfgFromId(id)!.Id), Level.gameLevel.actorList.Select(unit => unit.Data.ArmyTable.Id));
         Assert.All(Level.gameLevel.actorList, unit => Assert.Equal(unit.Data.ArmyTable.EnemyTemplate, unit.LoadComp.currShowModelPath));
-        Assert.True(GameData.CurrencyData.PerSoldierRewardGold > 26);
+        Assert.True(CurrencyGameData.I.PerSoldierRewardGold > 26);
     });
 
     [Fact]

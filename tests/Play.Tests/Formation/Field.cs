@@ -9,7 +9,7 @@ namespace Testing;
 /// <summary>The battle field of a logged-in player without any screen over it: it does what the level screen would.</summary>
 sealed class Field(PlayDriver game) : IInputHandleData
 {
-    public static FormationGameData ClientCamp => GameData.FormationData;
+    public static FormationGameData ClientCamp => FormationGameData.I;
     public static GameLevelMgr Level => GameLevelMgr.I;
     public static SceneBattleManager Battle => SceneBattleManager.I;
 

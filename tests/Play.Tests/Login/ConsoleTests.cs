@@ -1,7 +1,6 @@
 using cspb;
 using LocalServer;
 using Render;
-using Testing.City;
 using GMGameData = Game.Data.GMGameData;
 using LevelGameData = Game.Data.LevelGameData;
 

@@ -67,7 +67,7 @@ public class ArenaTests
     [Fact]
     public void The_defence_is_arranged_without_touching_the_attack() => Run(21, (level, game) =>
     {
-        var formation = Dizi.Game.Data.GameData.FormationData;
+        var formation = Dizi.Game.Data.FormationGameData.I;
         level.With([Archer], Shield);
         Open(game, UIArenaBattleDataType.Defense);
         int before = game.Player.Camp.DefenseCells.Count(unit => unit > 0);

@@ -38,8 +38,8 @@ public sealed class CampaignTests
         player.PlayThrough(lastStage: 21);
 
         Assert.True(player.Fights[0].Won);
-        Assert.Equal((1, 1), (game.Player.Progress.Era, Dizi.Game.Data.GameData.LevelData.CurrEra));
-        Assert.Equal(game.Player.Assets.Gold, Dizi.Game.Data.GameData.CurrencyData.ResGold);
+        Assert.Equal((1, 1), (game.Player.Progress.Era, Dizi.Game.Data.LevelGameData.I.CurrEra));
+        Assert.Equal(game.Player.Assets.Gold, Dizi.Game.Data.CurrencyGameData.I.ResGold);
     });
 
     [Fact]

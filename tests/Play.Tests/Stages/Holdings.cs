@@ -3,6 +3,8 @@ using Cfg.H;
 using LocalServer;
 using static Testing.LevelScreen;
 using HeroGameData = Game.Data.HeroGameData;
+using FormationGameData = Dizi.Game.Data.FormationGameData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Testing;
 
@@ -17,11 +19,11 @@ sealed record Holdings(int Stage, string Assets, string Heroes, string Board, st
         Text(player.Camp.Cards.Select(card => (card.Key, card.Value))));
 
     public static Holdings Shown() => new(
-        GameData.LevelData.CurrGameLevel,
+        LevelGameData.I.CurrGameLevel,
         AssetsBy(PlayerAssetsMgr.I.GetAssetCountByTypID),
         Text(HeroGameData.I.GetHaveHeroList().Select(hero => (hero.HeroId, hero.Level))),
         Text(ShownCells.Index()),
-        Text(GameData.FormationData.FormationBag.Select(card => (card.Key, card.Value))));
+        Text(FormationGameData.I.FormationBag.Select(card => (card.Key, card.Value))));
 
     static string AssetsBy(Func<string, int, long> count) => Text([
         .. TableSet.Current.All<CVm>().Select(row => (row.Id, count(AssetType.Vm, row.Id))),
