@@ -9,7 +9,7 @@ namespace Testing;
 public sealed class VisitTests
 {
     const int Stage = 19;
-    const string Offer = "AdShopEventObj/AdShopEvent", Take = "Root/Button", BigButton = "MenuRoot/Menu/Train";
+    const string Offer = "AdShopEventObj/AdShopEvent", Take = "Root/Button", BigButton = "MenuRoot/Menu/Train", Chat = "Root/ChatButton/Button";
 
     [Fact]
     public void An_offer_leads_to_the_field_and_back() => Play.AtStage(Stage, game =>
@@ -78,6 +78,23 @@ public sealed class VisitTests
         game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
         game.Within(10, () => !FieldVisit.I.IsOn && !game.Player.Field.IsOpen);
     }, window: true);
+
+    [Fact]
+    public void Who_has_looked_at_his_heroes_finds_no_chat_over_the_places_for_soldiers() => Play.AtStage(Stage, game =>
+    {
+        Enter(game);
+        game.Click("MenuRoot/Menu/Hero");
+        game.Within(5, UIGuid.HaveWakeGuid);
+        game.Back();
+        game.Seconds(1);
+        game.Click(BigButton);
+        game.Seconds(1);
+
+        Assert.True(FieldVisit.I.IsOn);
+        Assert.False(game.IsShown(Chat));
+        FieldVisit.I.Leave();
+        game.Within(5, () => game.IsShown(Chat));
+    });
 
     [Fact]
     public void A_task_that_leads_to_the_stages_asks_too_and_buys_no_soldier() => Play.AtStage(Stage, game =>

@@ -1,3 +1,4 @@
+using Game.Level;
 using Guide;
 using UI.Utils;
 
@@ -47,10 +48,10 @@ public sealed class UIMainChatMsg : UIBase
         SetVisable(state);
     }
 
-    /// <summary>It stays away while the chat is locked.</summary>
+    /// <summary>It stays away while the chat is locked, and during a visit to the field, where it would lie over a place for soldiers.</summary>
     public void SetVisable(bool state)
     {
-        if (!state || MenuOepnUtils.ChatOpenState) WndMgr.SetPanelVisible(this, state);
+        if (!state || (MenuOepnUtils.ChatOpenState && !FieldVisit.I.IsOn)) WndMgr.SetPanelVisible(this, state);
     }
 
     /// <summary>Lies in the main screen, not above what covers it.</summary>

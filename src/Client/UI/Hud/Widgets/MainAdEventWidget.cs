@@ -7,6 +7,7 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
     const string QualityFolder = "Quality";
 
     [PopupField("Icon", mandatory: false)] Image? icon;
+    [PopupField("Label/Name", mandatory: false)] Text? label;
     [PopupField("Slider", mandatory: false)] Image? slider;
     [PopupField("BG", mandatory: false)] Image? qualityImg1;
     [PopupField("Light", mandatory: false)] Image? qualityImg2;
@@ -19,6 +20,7 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
 
         SetRootVisible(true);
         UIHelper.SetImage(icon, row.Icon, "AdEvent");
+        label.Alive?.Value = LocalizationMgr.Get(row.Name);
         UIHelper.SetImage(slider, UIQualityTools.GetAdEventQuality2(row.Quality), QualityFolder);
         UIHelper.SetImage(qualityImg1, UIQualityTools.GetAdEventQuality(row.Quality), QualityFolder);
         UIHelper.SetImage(qualityImg2, UIQualityTools.GetAdEventQuality1(row.Quality), QualityFolder);
