@@ -52,6 +52,17 @@ public sealed class DayTaskTests
     });
 
     [Theory]
+    [InlineData((int)Deed.Marches, SearchTargetType.ST_Monster)]
+    [InlineData((int)Deed.GatheringMinutes, SearchTargetType.ST_Resource)]
+    public void A_task_on_the_map_searches_for_what_it_counts(int task, SearchTargetType expected) => Play.AtStage(16, game =>
+    {
+        TaskUtils.GoTo(task);
+
+        game.WaitFor<UISearchPopup>();
+        Assert.Equal(expected, LSearch.I.Type);
+    });
+
+    [Theory]
     [InlineData(205)] // draw heroes
     [InlineData(206)]
     [InlineData(301)] // the dragon's level

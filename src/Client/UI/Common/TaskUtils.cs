@@ -91,7 +91,7 @@ public static class TaskUtils
             ShowAndPoint<UIDragon>(null, new() { UIName = nameof(UIDragon), UIItem = "Root/btn_upgrade", delayFinger = .5f });
     });
 
-    /// <param name="worldShowType">0 searches monsters, 1 resources, 2 places to gather; anything else only shows the map.</param>
+    /// <param name="worldShowType">0 searches monsters, 1 resources, 2 targets of rallies; anything else only shows the map.</param>
     public static void JumpToWorld(int worldShowType = 0, int selectIndex = -1)
     {
         if (!IsOpen("UnlockWorldBtn") || UIMainPopup.I is not { } hud) return;
@@ -162,8 +162,9 @@ public static class TaskUtils
         602 or 2008 => () => OpenInCity<UIEvo>("City_Castle"),
         603 => () => OpenInCity<UIArenaMain>("Unlock_Arena"),
         716 => () => OpenInCity<UIHeroEquipCompoundMain>("City_Smithy"),
-        501 or 502 or 701 or 2002 => () => JumpToWorld(0),
-        503 or 504 or 703 or 704 or 705 => () => JumpToWorld(2),
+        501 or 502 or 503 or 701 or 2002 => () => JumpToWorld(0),
+        504 => () => JumpToWorld(1),
+        703 or 704 or 705 => () => JumpToWorld(2),
         >= 505 and <= 508 => () => JumpToWorld(1, taskType - 505),
         510 => () => JumpToWorld(1, 0),
         601 or 708 => () => JumpToWorld(-1),
