@@ -1,3 +1,4 @@
+using Skeln.Map;
 using ThroneWarGameData = Game.Data.ThroneWarGameData;
 
 namespace Render;
@@ -21,6 +22,9 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
     readonly EntityLodControl<EntityBuilding> lodControl = new();
     readonly ActorWrapper effects = new(id, $"{id}-effects");
+
+    /// <summary>The camera is so high that only its sign is seen.</summary>
+    public bool IsSign => MapMgr.CurrentLod > lastNearLod;
 
     public override bool IsHitBy(Vector3 ground) => lodControl.CurrentState?.IsHitBy(ground) ?? false;
 

@@ -1,22 +1,31 @@
 using Game.Data;
+using Render;
 
 namespace UI;
 
 /// <summary>What hangs under a building that alliances own or fight over: its name, who holds it, and how long something takes.</summary>
 public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
 {
-    /// <summary>From the foot of the building, in pixels.</summary>
-    const float Below = 196;
+    /// <summary>From the rim of the picture to the plate, in pixels.</summary>
+    const float PlateGap = 10;
 
     protected SceneObject Root { get; private set; } = null!;
 
     protected abstract string Template { get; }
 
+    /// <summary>How far the building reaches below its foot, in units; and its sign, in pixels.</summary>
+    protected abstract (float Building, float Sign) Below { get; }
+
     protected override void OnLoaded()
     {
         Root = CreateElement(Template).Child("Root");
-        Root.RectTransform.AnchoredPosition = new(0, -Below);
         EverySecond(Refresh);
+    }
+
+    protected override void Arrange(float unit)
+    {
+        float rim = RefEntity is EntityBuilding { IsSign: true } ? Below.Sign : Below.Building * unit;
+        Lift(Root, -rim - PlateGap - Root.RectTransform.Size.Y / 2);
     }
 
     /// <summary>With the alliance's tag before its name, or who else nobody is.</summary>
@@ -35,8 +44,11 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
 /// <summary>An alliance's fortress or flag: how far it is built, or how sound it is.</summary>
 public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuilding(entity)
 {
-    protected override string Template =>
-        RefEntity.EntityInfo?.type == MapUnitType.MapUnitFlag ? "AllianceFlag" : "AllianceFortress";
+    protected override string Template => IsFlag ? "AllianceFlag" : "AllianceFortress";
+
+    protected override (float Building, float Sign) Below => IsFlag ? (1.4f, 29) : (3.2f, 71);
+
+    bool IsFlag => RefEntity is EntityAllianceFlag;
 
     protected override void DoRefresh(EntityInfo info)
     {
@@ -66,6 +78,8 @@ public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetB
 {
     protected override string Template => "AllianceWar";
 
+    protected override (float Building, float Sign) Below => (2.9f, 61);
+
     protected override void DoRefresh(EntityInfo info)
     {
         if (info.CentralCity is not { BuildingCfg: { } row } building) return;
@@ -90,6 +104,8 @@ public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBui
     static readonly Color fightPaper = Color.Parse("#FF0000") with { A = .41f };
 
     protected override string Template => "KingWar";
+
+    protected override (float Building, float Sign) Below => (4.3f, 76);
 
     protected override void DoRefresh(EntityInfo info)
     {

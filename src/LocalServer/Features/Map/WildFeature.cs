@@ -12,7 +12,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     const int MonstersInSquare = 2, SlotsInSquare = MonstersInSquare + 1;
 
     /// <summary>In units of the world.</summary>
-    const double FromCity = 13, FromOthers = 9, Radius = 3, Rim = 4;
+    const double FromTown = 13, FromOthers = 9, Radius = 3, Rim = 4;
 
     const int HalfHour = 30 * 60;
 
@@ -21,6 +21,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
 
     readonly Dictionary<int, (long Generation, WildThing[] Things)> squares = [];
     readonly List<CR8NpcTroopClass> bands = [.. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType > 0)];
+    readonly List<Coord> strongholds = [.. tables.All<CUnionWarArea>().Select(AreaFeature.PlaceOf)];
     readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
 
     public void OnLooking(Player player, Looking looking)
@@ -119,7 +120,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         var wanted = around.Moved(units * Math.Cos(turn), units * Math.Sin(turn));
         var neighbourhood = In(MapArea.Around(wanted, 120_000, 120_000)).ToList();
         return ground.FreeNear(wanted, Radius, found =>
-            found.DistanceTo(around) >= units - 1 && IsFarFromCities(found) && neighbourhood.TrueForAll(other => other.Place.DistanceTo(found) >= FromOthers));
+            found.DistanceTo(around) >= units - 1 && IsFarFromTowns(found) && neighbourhood.TrueForAll(other => other.Place.DistanceTo(found) >= FromOthers));
     }
 
     /// <summary>The first one fights with bowmen, and so on in the order of the kinds.</summary>
@@ -188,12 +189,13 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             var place = corner.Moved(
                 room * FixedDice.Roll("x", square, generation, slot, number),
                 room * FixedDice.Roll("z", square, generation, slot, number));
-            if (ground.IsFree(place, Radius) && IsFarFromCities(place) && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers)) return place;
+            if (ground.IsFree(place, Radius) && IsFarFromTowns(place) && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers)) return place;
         }
         return null;
     }
 
-    bool IsFarFromCities(Coord place) => cities.Places.All(city => city.DistanceTo(place) >= FromCity);
+    /// <summary>The plate under a city or a stronghold would hide what stands there.</summary>
+    bool IsFarFromTowns(Coord place) => cities.Places.Concat(strongholds).All(town => town.DistanceTo(place) >= FromTown);
 
     WildThing Monster(long number, Coord place, long deadline)
     {
