@@ -138,13 +138,14 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     protected override void OnShown()
     {
         OnRefreshLineData();
-        if (Tab == WORLD) OnMarchOrdered();
+        OnMarchOrdered();
     }
 
+    /// <summary>Who couldn't come to the map has been told why, and gives the order anew when he can.</summary>
     [PopupEvent(TEventType.MarchOrdered)]
     void OnMarchOrdered()
     {
-        if (MarchOrders.I.Take() is { } order) StartDispatchTroop(order);
+        if (MarchOrders.I.Take() is { } order && Tab == WORLD) StartDispatchTroop(order);
     }
 
     [PopupEvent(TEventType.RefreshLineData)]
