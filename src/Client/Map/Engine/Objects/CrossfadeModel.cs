@@ -77,8 +77,8 @@ public sealed class CrossfadeModel : ModelBase
     /// <summary>One of the two levels.</summary>
     sealed class Half
     {
+        readonly List<Renderer> mRenderers = [];
         string mTemplatePath = "";
-        Renderer[] mRenderers = [];
 
         public SceneObject? Shown { get; private set; }
 
@@ -87,7 +87,7 @@ public sealed class CrossfadeModel : ModelBase
             mTemplatePath = path;
             Shown = Instances.Require(path, default, Vector3.One, Quaternion.Identity);
             Shown.SetParent(root, keepPlace: false);
-            mRenderers = Shown.AllBelow<Renderer>();
+            Shown.AllBelow(mRenderers);
         }
 
         /// <summary>Of these renderers alone: others may show the same template at another height.</summary>
@@ -101,7 +101,7 @@ public sealed class CrossfadeModel : ModelBase
         {
             SetAlpha(1);
             ModelBase.GiveBack(mTemplatePath, Shown);
-            mRenderers = [];
+            mRenderers.Clear();
             Shown = null;
         }
     }

@@ -93,10 +93,11 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
 public sealed class ComplexGridObjectLayerView : MapLayerView
 {
     readonly Dictionary<int, SceneObject> mTileViews = [];
-    readonly SceneObjectPool mObjectPool = Map.currentMap!.view.reusableSceneObjectPool;
+    readonly SceneObjectPool mObjectPool;
 
     public ComplexGridObjectLayerView(ComplexGridObjectLayerData layerData, ComplexGridModelLayer layer) : base(layerData, loadsLater: true)
     {
+        mObjectPool = new(Map.currentMap!.view.LoadSceneObject, home: root);
         var area = new SceneObject("Decoration_Viewport", root);
         area.Transform.LocalPosition = layer.localViewCenter;
         area.Transform.LocalScale = new(layer.localViewSize.X, 1, layer.localViewSize.Y);
@@ -108,7 +109,7 @@ public sealed class ComplexGridObjectLayerView : MapLayerView
 
     public void OnObjectActiveStateChange(ComplexGridModelData changed, int lod)
     {
-        if (changed.IsObjActive()) mTileViews[changed.id] = mObjectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation(), root);
+        if (changed.IsObjActive()) mTileViews[changed.id] = mObjectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation());
         else if (mTileViews.Remove(changed.id, out var shown)) mObjectPool.Release(changed.GetAssetPath(0), shown);
     }
 
