@@ -5,31 +5,31 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deconstructor = null) where T : class
 {
-    readonly List<T> mObjects = new(capacity);
-    int mMade;
+    readonly List<T> free = new(capacity);
+    int made;
 
-    public IReadOnlyList<T> objects => mObjects;
+    public IReadOnlyList<T> objects => free;
 
     public T Require()
     {
-        if (mObjects is not [.., var last])
+        if (free is not [.., var last])
         {
-            int ahead = mMade / 8;
-            mMade += ahead + 1;
-            mObjects.EnsureCapacity(mMade);
-            while (ahead-- > 0) mObjects.Add(creator());
+            int ahead = made / 8;
+            made += ahead + 1;
+            free.EnsureCapacity(made);
+            while (ahead-- > 0) free.Add(creator());
             return creator();
         }
 
-        mObjects.RemoveAt(mObjects.Count - 1);
+        free.RemoveAt(free.Count - 1);
         return last;
     }
 
     public void Release(T obj)
     {
         deconstructor?.Invoke(obj);
-        mObjects.Add(obj);
+        free.Add(obj);
     }
 
-    public void Clear() => mObjects.Clear();
+    public void Clear() => free.Clear();
 }

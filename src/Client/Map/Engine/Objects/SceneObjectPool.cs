@@ -7,10 +7,10 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
     /// <summary>Within one frame.</summary>
     const int MostAhead = 64;
 
-    readonly Dictionary<string, Kind> mKinds = [];
+    readonly Dictionary<string, Kind> kinds = [];
 
     /// <summary>How many wait.</summary>
-    public int count => mKinds.Values.Sum(kind => kind.Waiting.Count);
+    public int count => kinds.Values.Sum(kind => kind.Waiting.Count);
 
     public SceneObject Require(string path)
     {
@@ -39,25 +39,25 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel, Scene
         if (home == null) obj.SetParent(null, keepPlace: false);
     }
 
-    public bool HasCache(string path) => mKinds.TryGetValue(path, out var kind) && kind.Waiting.Count > 0;
+    public bool HasCache(string path) => kinds.TryGetValue(path, out var kind) && kind.Waiting.Count > 0;
 
     public void Clear(string path)
     {
-        if (!mKinds.Remove(path, out var kind)) return;
+        if (!kinds.Remove(path, out var kind)) return;
 
         foreach (var instance in kind.Waiting) instance.Destroy();
     }
 
     public void Clear()
     {
-        foreach (string path in mKinds.Keys) Clear(path);
+        foreach (string path in kinds.Keys) Clear(path);
     }
 
     public void OnDestroy() => Clear();
 
     Kind KindOf(string path)
     {
-        if (!mKinds.TryGetValue(path, out var kind)) mKinds[path] = kind = new();
+        if (!kinds.TryGetValue(path, out var kind)) kinds[path] = kind = new();
         return kind;
     }
 
