@@ -103,6 +103,11 @@ public static class Main
 
     static void GoBack()
     {
-        if (!PopupManager.I.PopBack() && WndMgr.GetTopStackUI() is not UIMainPopup) WndMgr.Pop();
+        if (PopupManager.I.PopBack()) return;
+
+        if (WndMgr.GetTopStackUI() is UIMainPopup)
+            EventMgr.FireEvent(TEventType.BackKeyFree);
+        else
+            WndMgr.Pop();
     }
 }

@@ -218,6 +218,15 @@ public sealed class WorldTabTests
         game.Within(5, () => UIMainPopup.I is { CurrentTabKey: "World", LineUp.IsChoosing: true });
         game.Seconds(2);
         Tour.Add("attack-from-report");
+
+        game.Back();
+        game.Within(1, () => !UIMainPopup.I!.LineUp.IsChoosing);
+
+        // The search takes the place of the line-ups.
+        UIMainPopup.I!.StartDispatchTroop(new MarchArgs { targetId = neighbour, act = MarchAct.MarchActAttack });
+        game.Click("Menu/World");
+        game.WaitFor<UISearchPopup>();
+        Assert.False(UIMainPopup.I.LineUp.IsChoosing);
     }, window: true);
 
     [Fact]

@@ -484,4 +484,7 @@ public enum TEventType
     OnCampTieRewardChange, OnCampTieRewardClaim, OnCampGuideTrigger, WorldSituationRefresh, WorldSituationNewRankTipsChange,
     [Carries<PlayerProgressData>] PlayerProgress,
     PlayerProgress3TimeCheck, PlayerProgress5TimeCheck, MarchOrdered, BoardTouched, StageInfoReceived, PlayEnding, FieldOfferChanged,
+
+    /// <summary>The player has pressed the back key, and no window was there to close.</summary>
+    BackKeyFree,
 }

@@ -86,6 +86,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         operationBox.Active = best != null;
     }
 
+    [PopupEvent(TEventType.BackKeyFree)]
     public void EndDispatchTroop()
     {
         if (marchArgs == null) return;

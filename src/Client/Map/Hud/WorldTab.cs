@@ -32,6 +32,7 @@ public sealed class WorldTab(SceneObject root) : MenuTab(root)
     public override void OnClickedAgain(UIData? data)
     {
         TabWindows.ClickAgain(WORLD);
+        Hud.OnHideOperation();
         if (PopupManager.I.FindPopup<UISearchPopup>() is { } search)
             search.PublicSearchClick();
         else
