@@ -14,9 +14,7 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         var order = Order;
         Hide();
         PopupManager.I.ClearAllPanel();
-        if (order == null) return;
-
-        MainTabs.GoTo(WORLD, () => MarchOrders.Give(order));
+        if (order != null) MarchOrders.Give(order);
     });
 
     /// <summary>What a line-up is sent there for; null for a building that is gone.</summary>
