@@ -53,6 +53,9 @@ public static class Content
 
     internal static void Open(string path) => folder = new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([]));
 
+    /// <summary>Lists the folder in the background.</summary>
+    internal static void Prepare() => Task.Run(() => folder.Value);
+
     internal static void Close()
     {
         Unload(_ => true, destroy: true);
