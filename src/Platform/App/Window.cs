@@ -229,7 +229,7 @@ static unsafe class Window
     static Rect FirstPlace()
     {
         SDL_Rect room;
-        SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &room);
+        SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &room);
         var display = new Vector2(room.w, room.h);
         var size = Fit(Vector2.Max(display * ShareOfDisplay, new(LeastHeight))).Size;
         var corner = new Vector2(room.x, room.y) + (display - size) / 2;
@@ -312,7 +312,13 @@ static unsafe class Window
         const SDL_WindowFlags Kind = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         string title = options.Title();
-        if (ready) window = SDL_CreateWindow(title, (int)(LeastHeight * Shape), LeastHeight, Kind);
+        if (ready)
+        {
+            // In its size from the beginning: a window that grows once it is shown is seen to do so.
+            var size = options.Stepped ? new(LeastHeight * Shape, LeastHeight) : (PlaceOfLastTime() ?? FirstPlace()).Size;
+            window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, Kind);
+        }
+
         if (window == null || SDL_GL_CreateContext(window) == null)
         {
             App.Tell(title, $"The game needs a screen with OpenGL 3.3. {SDL_GetError()}");
