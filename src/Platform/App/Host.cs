@@ -165,6 +165,9 @@ public static class Host
         var work = Task.Factory.StartNew(() =>
         {
             BeMainThread(context);
+
+            // First of all, or loading the library behind it would wait for those of the graphics card.
+            _ = Font.Default;
             options.Meanwhile();
         }, TaskCreationOptions.LongRunning);
         Window.Open(options);
