@@ -160,14 +160,13 @@ public static class Host
     /// <summary>The desktop takes its time, so another thread is the main thread meanwhile, and works.</summary>
     static void OpenWindow(HostOptions options, MainThreadContext context)
     {
-        Window.Recall();
         Content.Prepare();
+        var font = Task.Run(() => Font.Default); // Later, loading the library behind it would wait for those of the graphics card.
         var work = Task.Factory.StartNew(() =>
         {
             BeMainThread(context);
-
-            // First of all, or loading the library behind it would wait for those of the graphics card.
-            _ = Font.Default;
+            Window.Recall();
+            font.Wait();
             options.Meanwhile();
         }, TaskCreationOptions.LongRunning);
         Window.Open(options);

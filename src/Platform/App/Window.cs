@@ -22,7 +22,7 @@ static unsafe class Window
     /// <summary>What is seen where nothing is drawn: the paper behind the theatre.</summary>
     public static readonly Color Ground = new(.106f, .184f, .231f);
 
-    static (string Place, WindowState State) lastTime = ("", WindowState.Free);
+    static readonly Lazy<(string Place, WindowState State)> lastTime = new(() => (KeyStore.GetString(PlaceKey), (WindowState)KeyStore.GetInt(StateKey)));
     static (Vector2 Size, long When) resized;
     static long lastFrame, lastShown;
     static bool fixedScreen;
@@ -72,8 +72,8 @@ static unsafe class Window
         }
     }
 
-    /// <summary>Reads the window's settings for the next <see cref="Open"/>, which leaves the key store alone.</summary>
-    public static void Recall() => lastTime = (KeyStore.GetString(PlaceKey), (WindowState)KeyStore.GetInt(StateKey));
+    /// <summary>Reads the window's settings, once, for <see cref="Open"/> on another thread: the key store serves only one at a time.</summary>
+    public static void Recall() => _ = lastTime.Value;
 
     public static void Open(HostOptions options)
     {
@@ -87,7 +87,7 @@ static unsafe class Window
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y);
         SDL_ShowWindow(window);
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y); // Some desktops choose a place of their own for a new window.
-        bool fillsDisplay = Enlarge(lastTime.State);
+        bool fillsDisplay = Enlarge(lastTime.Value.State);
         (IsShown, WasClosed) = (true, false);
 
         // Until the first picture is ready.
@@ -239,7 +239,7 @@ static unsafe class Window
     /// <summary>Null when there is none. The display that it stood on may be gone by now.</summary>
     static Rect? PlaceOfLastTime()
     {
-        int[] numbers = [.. lastTime.Place.Split(' ').Select(static number => int.TryParse(number, out int value) ? value : 0)];
+        int[] numbers = [.. lastTime.Value.Place.Split(' ').Select(static number => int.TryParse(number, out int value) ? value : 0)];
         if (numbers is not [var left, var top, > 0 and var width, >= LeastHeight and var height]) return null;
 
         SDL_Rect room, area = new() { x = left, y = top, w = width, h = height };
