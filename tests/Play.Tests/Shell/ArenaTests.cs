@@ -2,10 +2,11 @@ using cspb;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using LocalServer;
-using Testing.Stages;
 using Testing.Arena;
 using static cspb.BattleformationTp;
 using static Testing.Stages.LevelScreen;
+using ArenaGameData = Game.Data.ArenaGameData;
+using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace Testing.Shell;
 
@@ -14,7 +15,7 @@ public class ArenaTests
 {
     const string Clock = "Time/Time", GoOn = "Root/Continue";
 
-    static Game.Data.ArenaGameData Arena => Game.Data.GameData.I.ArenaData;
+    static Game.Data.ArenaGameData Arena => ArenaGameData.I;
 
     [Fact]
     public void A_challenge_is_fought_to_its_end_and_reported() => Run(21, (level, game) =>
@@ -68,7 +69,7 @@ public class ArenaTests
     [Fact]
     public void The_defence_is_arranged_without_touching_the_attack() => Run(21, (level, game) =>
     {
-        var formation = Dizi.Game.Data.GameData.FormationData;
+        var formation = FormationGameData.I;
         level.With([Archer], Shield);
         Open(game, UIArenaBattleDataType.Defense);
         int before = game.Player.Camp.DefenseCells.Count(unit => unit > 0);

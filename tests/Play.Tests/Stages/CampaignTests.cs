@@ -1,4 +1,6 @@
 using LocalServer;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Testing.Stages;
 
@@ -38,8 +40,8 @@ public sealed class CampaignTests
         player.PlayThrough(lastStage: 21);
 
         Assert.True(player.Fights[0].Won);
-        Assert.Equal((1, 1), (game.Player.Progress.Era, Dizi.Game.Data.GameData.LevelData.CurrEra));
-        Assert.Equal(game.Player.Assets.Gold, Dizi.Game.Data.GameData.CurrencyData.ResGold);
+        Assert.Equal((1, 1), (game.Player.Progress.Era, LevelGameData.I.CurrEra));
+        Assert.Equal(game.Player.Assets.Gold, CurrencyGameData.I.ResGold);
     });
 
     [Fact]

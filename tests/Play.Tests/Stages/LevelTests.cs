@@ -1,8 +1,10 @@
 using cspb;
 using Dizi.UI;
 using LocalServer;
-using Xunit;
 using static Testing.Stages.LevelScreen;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace Testing.Stages;
 
@@ -31,7 +33,7 @@ public sealed class LevelTests
         level.OpenPastAdvice();
         Assert.True(Skill() > before);
 
-        int Skill() => Dizi.Game.Data.GameData.FormationData.GetFormation()[CellOf(id)].GetMatrixActors()[0].Data.heroSkill!.SkillID;
+        int Skill() => FormationGameData.I.GetFormation()[CellOf(id)].GetMatrixActors()[0].Data.heroSkill!.SkillID;
     });
 
     [Fact]
@@ -60,7 +62,7 @@ public sealed class LevelTests
         level.Fight();
         game.Within(90, () => Battle.IsFightDone);
         game.Seconds(.8f);
-        Assert.Equal(("0", $"{Dizi.Game.Data.GameData.CurrencyData.levelGold}"), (game.Text("EnemyCount/Text"), game.Text("Level/Coin/Count")));
+        Assert.Equal(("0", $"{CurrencyGameData.I.levelGold}"), (game.Text("EnemyCount/Text"), game.Text("Level/Coin/Count")));
 
         game.Within(1, () => WndMgr.IsUIShow<UISettlement>());
         Assert.Equal(3, game.Player.Progress.Stage);
@@ -183,7 +185,7 @@ public sealed class LevelTests
         Assert.Equal("Castle level 9", game.Text("Confirm/Level_tips"));
         Assert.True(IsOpen<UILevelLimit>() && !Battle.IsInBattle);
 
-        Dizi.Game.Data.GameData.BuildingTech.GetBuildingTechByType(Cfg.TechType.Castle)!.EndStamp = Logic.GameTime.Time + 65_000;
+        BuildingTechData.I.GetBuildingTechByType(Cfg.TechType.Castle)!.EndStamp = Logic.GameTime.Time + 65_000;
         game.Seconds(1);
         Assert.Contains("01:0", game.Text("sp_di/txt"));
 
