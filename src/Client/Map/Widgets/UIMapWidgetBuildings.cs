@@ -24,7 +24,7 @@ public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
 
     protected override void Arrange(float unit)
     {
-        float rim = RefEntity is EntityBuilding { IsSign: true } ? Below.Sign : Below.Building * unit;
+        float rim = RefEntity is EntityWithSign { IsSeenFromNear: false } ? Below.Sign : Below.Building * unit;
         Lift(Root, -rim - PlateGap - Root.RectTransform.Size.Y / 2);
     }
 
