@@ -16,8 +16,8 @@ static class MapFlight
 {
     const float Height = 800, FrameTime = 1 / 60f, Speed = 12, Radius = 900;
 
-    /// <summary>In frames. After it nothing is met for the first time.</summary>
-    const int OneRound = (int)(2 * MathF.PI * Radius / Speed) + 1;
+    /// <summary>In frames. After them nothing is met for the first time; one isn't enough, since at its beginning nothing stands there yet.</summary>
+    const int TwoRounds = (int)(4 * MathF.PI * Radius / Speed) + 1;
 
     public static void Run() => Stage.OnEngineThread(() =>
     {
@@ -32,11 +32,11 @@ static class MapFlight
         Open("Again, with its code compiled,", () => MapMgr.LoadMap("main", 0, 0));
 
         Host.Draws = false;
-        Fly(OneRound);
+        Fly(TwoRounds);
         Report(Fly(1500));
 
-        MapMgr.GetMapLayer<MapLayerFront>(MapCoreDef.MAP_LAYER_NODE_FRONT)!.Unload();
-        Fly(OneRound);
+        Map.currentMap!.frontLayer!.Unload();
+        Fly(TwoRounds);
         Console.WriteLine("Over land alone, without what stands on it:");
         Report(Fly(1500));
 
@@ -78,7 +78,7 @@ static class MapFlight
             game.Seconds(3);
             game.Until(() => Map.currentMap.frontLayer!.layerView!.IsComplete);
             var view = Map.currentMap.view;
-            Console.WriteLine($"{minute,2} minutes: {Map.currentMap.objectCount} objects, {Count(MapMgr.MapRoot!) + Count(view.root)} nodes, {view.reusableSceneObjectPool.count} waiting, {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB");
+            Console.WriteLine($"{minute,2} minutes: {Map.currentMap.objectCount} objects, {Count(MapMgr.MapRoot!) + Count(view.root)} nodes, {view.reusableSceneObjectPool.count + Map.currentMap.frontLayer!.layerView!.waitingCount} waiting, {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB");
         }
 
         Vector2 Somewhere() => new(random.Next(100, 980), random.Next(300, 1600));

@@ -52,6 +52,13 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
+    /// <summary>The same into a list that the caller keeps, without garbage.</summary>
+    public void AllBelow<T>(List<T> found, bool inactive = false) where T : class
+    {
+        found.Clear();
+        Collect(found, inactive);
+    }
+
     /// <summary>On an active object OnCreate has run when it returns.</summary>
     public T Add<T>() where T : Component, new() => (T)Add(typeof(T));
 

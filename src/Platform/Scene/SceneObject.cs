@@ -198,10 +198,11 @@ public sealed partial class SceneObject : EngineObject
         affected.RemoveRange(first, affected.Count - first);
 
         IsActiveInScene = false;
-        while (children is [.., var last])
+        while (children is { Count: > 0 } all)
         {
-            children.RemoveAt(children.Count - 1);
-            last.DestroyNow();
+            // All leave at once, or each would look for itself among the others.
+            children = null;
+            for (int i = all.Count - 1; i >= 0; i--) all[i].DestroyNow();
         }
 
         while (components is [.., var last])

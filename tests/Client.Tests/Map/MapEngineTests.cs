@@ -58,6 +58,21 @@ public class MapEngineTests
     }
 
     [Fact]
+    public void A_part_returns_to_its_pool_as_soon_as_it_is_done()
+    {
+        Work first = new("first", []), second = new("second", []);
+        var queues = new FrameActionManager { maxExecuteTimePerFrame = 0 };
+        queues.AddAction(queues.AddQueue("a"), new Work("whole", [], first, second), addFirst: false);
+
+        queues.Update();
+        Assert.Equal((0, 0), (first.Returns, second.Returns));
+        queues.Update();
+        Assert.Equal((1, 0), (first.Returns, second.Returns));
+        queues.Update();
+        Assert.Equal((1, 1), (first.Returns, second.Returns));
+    }
+
+    [Fact]
     public void Work_that_throws_is_dropped_and_what_waits_behind_it_is_done() => WindowStage.Run(_ =>
     {
         List<string> done = [];
@@ -121,9 +136,10 @@ public class MapEngineTests
             foreach (var part in parts) AddChildAction(part);
         }
 
+        public int Returns { get; private set; }
         public override long key => text.GetHashCode();
         public override FrameActionType type => FrameActionType.SetObjectActive;
         protected override void DoImpl() => done.Add(text);
-        protected override void OnDestroyImpl() { }
+        protected override void OnDestroyImpl() => Returns++;
     }
 }

@@ -132,9 +132,9 @@ public class TileLayerTests
 
         map.GoTo(60, 550, 60);
         Assert.Equal(0, Shown(wall));
-        int free = map.Map.view.reusableSceneObjectPool.count;
+        int free = wall.layerView!.waitingCount;
         map.GoTo(300, 310, 200);
-        Assert.Equal((2, free - 2), (Shown(wall), map.Map.view.reusableSceneObjectPool.count));
+        Assert.Equal((2, free - 2), (Shown(wall), wall.layerView.waitingCount));
 
         // A layer that leaves takes its work along.
         Assert.True(map.Map.RemoveMapLayerByID(wall.id));
@@ -154,7 +154,7 @@ public class TileLayerTests
     ];
 
     static string[] ColorsAt(params float[] places) => [.. places.Select(x => SampleMap.ColorAt(x, 310))];
-    static int Shown(MapLayerBase layer) => layer.sceneObject!.Children.Sum(node => node.Children.Count);
+    static int Shown(MapLayerBase layer) => layer.sceneObject!.Children.Sum(node => node.Children.Count(shown => shown.Active));
 
     static OptimizedTileData TileWith(params ChildTemplateTransform2[] places)
     {

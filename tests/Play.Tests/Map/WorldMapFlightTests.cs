@@ -29,8 +29,11 @@ public class WorldMapFlightTests
         for (int i = 0; i < 9; i++) Fly();
         Assert.Equal(after, Count());
 
-        (int, int, int) Count() =>
-            (map.Map.objectCount, map.Map.frontLayer!.layerView!.pictureCount, map.Map.view.reusableSceneObjectPool.count);
+        (int, int, int, int) Count()
+        {
+            var things = map.Map.frontLayer!.layerView!;
+            return (map.Map.objectCount, things.pictureCount, things.waitingCount, map.Map.view.reusableSceneObjectPool.count);
+        }
 
         void Fly()
         {

@@ -34,6 +34,7 @@ static unsafe class GL
     public static delegate* unmanaged<int, int, int, int, int, void> FramebufferTexture2D;
     public static delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer;
     public static delegate* unmanaged<int, nint, void*, int, void> BufferData;
+    public static delegate* unmanaged<int, nint, nint, void*, void> BufferSubData;
     public static delegate* unmanaged<int, int, int, byte, int, nint, void> VertexAttribPointer;
     public static delegate* unmanaged<int, int, int, nint, void> DrawElements;
     public static delegate* unmanaged<int> CreateProgram;

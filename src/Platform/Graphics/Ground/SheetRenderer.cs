@@ -83,6 +83,9 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     /// <summary>A ring around the view is cut ahead, and tiles one further out may stay.</summary>
     const int Ahead = 1, Kept = 2;
 
+    /// <summary>In bytes: so much of a tile that isn't in view yet goes to the graphics card in a frame. Some have a megabyte and a half.</summary>
+    const int Piece = 512 << 10;
+
     /// <summary>More than other threads can cut at once would only take up memory.</summary>
     static readonly int mostCutters = Math.Clamp(Environment.ProcessorCount - 2, 1, 6);
 
@@ -91,12 +94,17 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
     // Used again, so that a flight makes no garbage.
     readonly Stack<Tile> spares = [];
+    readonly ReusedBuffer.Room largestTile = new();
+
+    /// <summary>Those of tiles that have gone, from the smallest.</summary>
+    readonly List<ReusedBuffer> freeBuffers = [];
     int busyCutters;
 
     public GroundPile Source => source;
 
     /// <summary>
-    /// Has the view cut and a ring around it; one finished tile a frame goes to the graphics card. True when all in view is there.
+    /// Has the view cut and a ring around it. Of the finished tiles one a frame goes to the graphics card, or a piece of one that isn't in view
+    /// yet. True when all in view is there.
     /// </summary>
     public bool Reach(Rect view)
     {
@@ -106,13 +114,13 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         DropBeyond(cells.Wider(Kept));
 
         // With a stepped clock the frame waits for what is in view, so that tests can count frames.
-        while (!Advance(cells))
+        while (!Advance(cells, int.MaxValue))
         {
             if (!Host.Options.Stepped) return false;
             Thread.Yield();
         }
 
-        Advance(cells.Wider(Ahead));
+        Advance(cells.Wider(Ahead), Host.Options.Stepped ? int.MaxValue : Piece);
         return true;
     }
 
@@ -125,7 +133,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
                 if (!tile.IsReady || tile.Runs[sheet].Count == 0) continue;
                 if (!view.Overlaps(new(tile.X * side, tile.Z * side, side, side))) continue;
 
-                Painter.Draw(tile.Buffer, tile.Runs[sheet].First, tile.Runs[sheet].Count, Matrix4x4.Identity, material, null);
+                Painter.Draw(tile.Buffer!, tile.Runs[sheet].First, tile.Runs[sheet].Count, Matrix4x4.Identity, material, null);
             }
     }
 
@@ -134,17 +142,19 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         foreach (var tile in tiles)
         {
             if (tile.IsCut && !tile.IsReady) cutters.Push(tile.GiveBack());
-            tile.Buffer.Dispose();
+            tile.Buffer?.Dispose();
         }
 
-        foreach (var tile in spares) tile.Buffer.Dispose();
+        foreach (var buffer in freeBuffers) buffer.Dispose();
         tiles.Clear();
         spares.Clear();
+        freeBuffers.Clear();
     }
 
     /// <summary>Has those cut that are missing, as far as there are cutters, and takes in one that is done.</summary>
+    /// <param name="most">Of that one, in bytes.</param>
     /// <returns>Whether all of them are ready.</returns>
-    bool Advance(Cells cells)
+    bool Advance(Cells cells, int most)
     {
         bool all = true, uploaded = false;
         for (int z = cells.High; z >= cells.Low; z--)
@@ -159,22 +169,52 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
                 }
                 else if (tile.IsCut && (!uploaded || Host.Options.Stepped))
                 {
-                    TakeIn(tile);
                     uploaded = true;
-                    continue;
+                    if (TakeIn(tile, most)) continue;
                 }
 
                 all = false;
             }
 
         // What was cut ahead may hold all the cutters, which the rest of the view is waiting for.
-        if (!all && !uploaded && tiles.Find(static tile => !tile.IsReady && tile.IsCut) is { } other) TakeIn(other);
+        if (!all && !uploaded && tiles.Find(static tile => !tile.IsReady && tile.IsCut) is { } other) TakeIn(other, most);
         return all;
     }
 
-    void TakeIn(Tile tile)
+    /// <returns>Whether all of it is there.</returns>
+    bool TakeIn(Tile tile, int most)
     {
-        cutters.Push(tile.Upload());
+        tile.Buffer ??= BufferFor(tile.Cutter!);
+        if (!tile.Upload(most)) return false;
+
+        Release(tile);
+        return true;
+    }
+
+    /// <summary>The smallest free one that has the room, since new room takes longer than all else.</summary>
+    ReusedBuffer BufferFor(SheetCutter cut)
+    {
+        if (freeBuffers.Count == 0) return new(largestTile);
+
+        int at = 0;
+        while (at < freeBuffers.Count && !freeBuffers[at].Holds(cut.Corners, cut.Triangles)) at++;
+        if (at == freeBuffers.Count) at = 0;
+        var found = freeBuffers[at];
+        freeBuffers.RemoveAt(at);
+        return found;
+    }
+
+    void Free(ReusedBuffer buffer)
+    {
+        int at = 0;
+        while (at < freeBuffers.Count && freeBuffers[at].Size < buffer.Size) at++;
+        freeBuffers.Insert(at, buffer);
+    }
+
+    /// <summary>Its cutter is free again.</summary>
+    void Release(Tile tile)
+    {
+        cutters.Push(tile.GiveBack());
         busyCutters--;
     }
 
@@ -186,7 +226,9 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             var tile = tiles[i];
             if (cells.Has(tile.X, tile.Z) || !tile.IsReady && !tile.IsCut) continue;
 
-            if (!tile.IsReady) TakeIn(tile);
+            if (!tile.IsReady) Release(tile);
+            if (tile.Buffer != null) Free(tile.Buffer);
+            tile.Buffer = null;
             tiles.RemoveAt(i);
             spares.Push(tile);
         }
@@ -220,12 +262,19 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
     sealed class Tile(GroundPile source) : IThreadPoolWorkItem
     {
-        SheetCutter? cutter;
         volatile bool isCut;
+
+        /// <summary>Where the next piece begins.</summary>
+        int written;
 
         public int X { get; private set; }
         public int Z { get; private set; }
-        public TriangleBuffer Buffer { get; } = new();
+
+        /// <summary>The one that cuts it, or has cut it and not been freed yet.</summary>
+        public SheetCutter? Cutter { get; private set; }
+
+        /// <summary>Null until it is cut.</summary>
+        public ReusedBuffer? Buffer { get; set; }
 
         /// <summary>One for each sheet.</summary>
         public SheetCutter.Run[] Runs { get; } = new SheetCutter.Run[source.Sheets.Length];
@@ -240,7 +289,8 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         {
             X = x;
             Z = z;
-            cutter = with;
+            Cutter = with;
+            written = 0;
             isCut = false;
             IsReady = false;
             ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
@@ -248,23 +298,25 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
         void IThreadPoolWorkItem.Execute()
         {
-            cutter!.Cut(source, X, Z);
+            Cutter!.Cut(source, X, Z);
             isCut = true;
         }
 
-        /// <summary>Gives back the cutter, which is free again.</summary>
-        public SheetCutter Upload()
+        /// <returns>Whether it is ready.</returns>
+        public bool Upload(int most)
         {
-            Buffer.Upload(cutter!.Corners, cutter.Triangles);
-            cutter.Runs.CopyTo(Runs);
+            written = Buffer!.Write(Cutter!.Corners, Cutter.Triangles, written, most);
+            if (written > 0) return false;
+
+            Cutter.Runs.CopyTo(Runs);
             IsReady = true;
-            return GiveBack();
+            return true;
         }
 
         public SheetCutter GiveBack()
         {
-            var free = cutter!;
-            cutter = null;
+            var free = Cutter!;
+            Cutter = null;
             return free;
         }
     }

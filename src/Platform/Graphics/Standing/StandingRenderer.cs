@@ -12,6 +12,11 @@ public sealed class StandingRenderer : Renderer
 
     readonly QuadBuffer buffer = new();
     List<Standing>?[] strips = [];
+
+    // Empty strips are used again elsewhere, and all have the same room: so a flight soon makes no garbage.
+    readonly Stack<List<Standing>> spares = new(1024);
+    int roomInStrip = 64;
+
     Vertex[] corners = [];
 
     /// <summary>How far the largest picture reaches beyond its foot.</summary>
@@ -41,7 +46,9 @@ public sealed class StandingRenderer : Renderer
 
     internal void Add(in Standing picture)
     {
-        var strip = strips[StripOf(picture.Z)] ??= new(16);
+        var strip = strips[StripOf(picture.Z)] ??= spares.TryPop(out var spare) ? spare : new(roomInStrip);
+        if (strip.Count == roomInStrip) WidenStrips();
+
         int at = strip.Count;
         while (at > 0 && strip[at - 1].Z < picture.Z) at--;
         strip.Insert(at, picture);
@@ -51,13 +58,18 @@ public sealed class StandingRenderer : Renderer
 
     internal void Remove(float z, int id)
     {
-        var strip = strips[StripOf(z)]!;
+        int index = StripOf(z);
+        var strip = strips[index]!;
 
         // Trees leave in every frame of a flight, and a lambda would be garbage.
         int at = 0;
         while (strip[at].Id != id) at++;
         strip.RemoveAt(at);
         Count--;
+        if (strip.Count > 0) return;
+
+        strips[index] = null;
+        spares.Push(strip);
     }
 
     /// <summary>Writes the corners of all that the camera sees, from far to near, and gives their number of quads.</summary>
@@ -95,6 +107,13 @@ public sealed class StandingRenderer : Renderer
         }
 
         return count;
+    }
+
+    void WidenStrips()
+    {
+        roomInStrip *= 2;
+        foreach (var strip in strips) strip?.Capacity = roomInStrip;
+        foreach (var spare in spares) spare.Capacity = roomInStrip;
     }
 
     private protected override void Draw(Camera? camera)

@@ -1,15 +1,25 @@
 namespace Skeln.Map;
 
-/// <summary>What was given back last is handed out first.</summary>
+/// <summary>
+/// What was given back last is handed out first. It makes some ahead and has room for all of them, so that it soon makes no garbage.
+/// </summary>
 public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deconstructor = null) where T : class
 {
     readonly List<T> free = new(capacity);
+    int made;
 
     public IReadOnlyList<T> objects => free;
 
     public T Require()
     {
-        if (free is not [.., var last]) return creator();
+        if (free is not [.., var last])
+        {
+            int ahead = made / 8;
+            made += ahead + 1;
+            free.EnsureCapacity(made);
+            while (ahead-- > 0) free.Add(creator());
+            return creator();
+        }
 
         free.RemoveAt(free.Count - 1);
         return last;

@@ -6,10 +6,13 @@ namespace Skeln.Map;
 /// </summary>
 public abstract class FrameAction
 {
-    readonly List<FrameAction> childActions = [];
+    // A chain, since lists in pooled objects would grow each by itself.
+    FrameAction? firstChild, lastChild, nextSibling;
 
-    /// <summary>-1 until the own step has run.</summary>
-    int nextExecutingChildActionIndex = -1;
+    /// <summary>Whose turn it is; null when all are done.</summary>
+    FrameAction? nextChild;
+
+    bool hasBegun;
 
     /// <summary>The frame in which it was last done, if it is one that stays.</summary>
     public long executeTimeStamp { get; set; } = -1;
@@ -29,45 +32,53 @@ public abstract class FrameAction
     public virtual bool keepAlive => false;
 
     /// <summary>The own step has run, and children remain.</summary>
-    public bool IsRunning => nextExecutingChildActionIndex >= 0 && nextExecutingChildActionIndex < childActions.Count;
+    public bool IsRunning => hasBegun && nextChild != null;
 
     public static long MakeKeyHelper(int id, FrameActionType type) => (long)id << 32 | (long)type;
 
-    public void AddChildAction(FrameAction action) => childActions.Add(action);
-    public void AddChildActions(List<FrameAction> actions) => childActions.AddRange(actions);
+    public void AddChildAction(FrameAction action)
+    {
+        if (lastChild == null) firstChild = action;
+        else lastChild.nextSibling = action;
+        lastChild = action;
+        nextChild ??= action;
+    }
+
+    public void AddChildActions(List<FrameAction> actions)
+    {
+        foreach (var action in actions) AddChildAction(action);
+    }
 
     /// <returns>Whether everything is done.</returns>
     public bool Do()
     {
-        bool isFresh = nextExecutingChildActionIndex < 0;
-        if (childActions.Count == 0 || isFresh)
+        if (!hasBegun || firstChild == null)
         {
             DoImpl();
-            if (childActions.Count == 0) return true;
-
-            nextExecutingChildActionIndex = 0;
-            return false;
+            hasBegun = firstChild != null;
+            return !hasBegun;
         }
 
-        if (nextExecutingChildActionIndex >= childActions.Count)
+        if (nextChild == null)
         {
             OnFinish();
-            nextExecutingChildActionIndex = 0;
+            nextChild = firstChild;
             DoImpl();
         }
-        else if (isEnabled && childActions[nextExecutingChildActionIndex].Do())
+        else if (isEnabled && nextChild.Do())
         {
-            nextExecutingChildActionIndex++;
+            nextChild = nextChild.nextSibling;
+            if (!keepAlive) DropFirstChild();
         }
 
-        return nextExecutingChildActionIndex >= childActions.Count || !isEnabled;
+        return nextChild == null || !isEnabled;
     }
 
     public void OnDestroy()
     {
-        foreach (var child in childActions) child.OnDestroy();
-        childActions.Clear();
-        nextExecutingChildActionIndex = -1;
+        while (firstChild != null) DropFirstChild();
+        nextChild = null;
+        hasBegun = false;
         OnDestroyImpl();
     }
 
@@ -81,6 +92,16 @@ public abstract class FrameAction
 
     /// <summary>All children of a round are done, and the next round begins.</summary>
     protected virtual void OnFinish() { }
+
+    /// <summary>Back to its pool, where the next one may already need it.</summary>
+    void DropFirstChild()
+    {
+        var child = firstChild!;
+        firstChild = child.nextSibling;
+        if (firstChild == null) lastChild = null;
+        child.nextSibling = null;
+        child.OnDestroy();
+    }
 }
 
 public enum FrameActionType

@@ -9,6 +9,9 @@ public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView> w
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
     {
         bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
+
+        // At once, or busy queues would leave the work of many frames to a single one.
+        mLayerData!.UpdateCulling();
         UpdateObjectScale();
         return lodChanged;
     }

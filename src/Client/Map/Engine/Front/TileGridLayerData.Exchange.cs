@@ -11,6 +11,7 @@ partial class TileGridLayerData
         int index = GetTileIndex(x, y);
         ClearTile(index);
         bigTileDatas[index] = tile;
+        tileObjectIDs[index] = ReserveIDs(tile);
         if (tile == null) return;
 
         SettleAgain(x, y);
@@ -23,8 +24,7 @@ partial class TileGridLayerData
         for (int lod = 0; lod < GetBigTileData(index)?.lodCount; lod++)
             map.RemoveFrameAction(updateActionQueueIndex, FrameActionUpdateTileObjects.MakeActionKey(index, lod, UpdateActionType));
 
-        while (tileChildren[index] is [.., var last]) RemoveTileObject(last);
-        tileObjectIDs[index] = null;
+        while (tileChildren[index] is { } last) RemoveTileObject(last);
     }
 
     /// <summary>Whoever stands there takes the place among the new things, too.</summary>

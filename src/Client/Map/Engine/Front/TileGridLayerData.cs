@@ -24,10 +24,11 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>Of each tile's levels the id of the first object; the others follow, each one less.</summary>
     readonly int[]?[] tileObjectIDs;
 
-    /// <summary>The objects of each tile that have come, of whichever level.</summary>
-    readonly List<TileObjectData>?[] tileChildren;
+    /// <summary>
+    /// The objects of each tile that have come, of whichever level: the last one, from which a chain leads to the others. Lists would grow in flight.
+    /// </summary>
+    readonly TileObjectData?[] tileChildren;
 
-    readonly ObjectPool<List<TileObjectData>> tileObjectDataListPool = new(10, static () => []);
     readonly Dictionary<long, Settler> npcTakenIDs = [];
     readonly Dictionary<int, int> tileObjectsInvaderIDs = [];
     readonly ObjectPool<Settler> settlerPool = new(100, static () => new());
@@ -44,8 +45,8 @@ public abstract partial class TileGridLayerData : MapLayerData
         templateInfos = templates.infos;
         bigTileDatas = tiles;
         dontUpdateTileBigObjectCulling = templates.dontUpdateBigObjects.Length == cells ? templates.dontUpdateBigObjects : new bool[cells];
-        tileObjectIDs = new int[]?[cells];
-        tileChildren = new List<TileObjectData>?[cells];
+        tileObjectIDs = [.. tiles.Select(ReserveIDs)];
+        tileChildren = new TileObjectData?[cells];
         scaleUpdater = new(scale);
         onTileObjectVisibilityChangeCallback = OnTileObjectVisibilityChange;
         onObjectScaleChangeCallback = changed => onScaleChangeCallback?.Invoke(changed);
@@ -79,14 +80,21 @@ public abstract partial class TileGridLayerData : MapLayerData
     {
         if (GetBigTileData(tileIndex) is not { } tile || (uint)lod >= tile.lodCount || (uint)index >= tile.CountOf(lod)) return 0;
 
-        var first = tileObjectIDs[tileIndex] ??= ReserveIDs(tile);
-        return first[lod] - index;
+        return tileObjectIDs[tileIndex]![lod] - index;
     }
 
     /// <summary>Null for one that hasn't come.</summary>
     public TileObjectData? GetTileObject(int id) => map.FindObject(id) as TileObjectData;
 
-    public override bool Contains(int objectID) => GetTileObject(objectID) is { } known && tileChildren[known.tileIndex]?.Contains(known) == true;
+    public override bool Contains(int objectID)
+    {
+        if (GetTileObject(objectID) is not { } known) return false;
+
+        var child = tileChildren[known.tileIndex];
+        while (child != null && child != known) child = child.Before;
+        return child != null;
+    }
+
     public override void RefreshObjectsInViewport() { }
 
     /// <summary>On the border of the view, or beyond.</summary>
@@ -148,24 +156,19 @@ public abstract partial class TileGridLayerData : MapLayerData
         objectScale = factor;
         if (!hasScaleObject) return;
 
-        foreach (var children in tileChildren)
-        {
-            if (children == null) continue;
-
-            foreach (var child in children)
+        foreach (var last in tileChildren)
+            for (var child = last; child != null; child = child.Before)
                 if (child.IsObjActive() && child.objectType == TileObjectType.ScaleDecorationObject) child.SetScale(factor * child.baseScale);
-        }
     }
 
     public override void OnDestroy()
     {
-        foreach (var children in tileChildren)
-        {
-            if (children == null) continue;
-
-            foreach (var child in children) Release(child);
-            children.Clear();
-        }
+        for (int tile = 0; tile < tileChildren.Length; tile++)
+            while (tileChildren[tile] is { } last)
+            {
+                Unchain(last);
+                Release(last);
+            }
 
         tileObjectCullManager.OnDestroy();
     }
@@ -219,9 +222,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
         var added = RequireObject(tileIndex, lod, index);
         added.Init(this, objectID, tileIndex, lod, index, onObjectScaleChangeCallback);
-        var children = tileChildren[tileIndex] ??= tileObjectDataListPool.Require();
-        added.Slot = children.Count;
-        children.Add(added);
+        Chain(added);
         if (added.objectType == TileObjectType.ScaleDecorationObject)
         {
             hasScaleObject = true;
@@ -242,18 +243,7 @@ public abstract partial class TileGridLayerData : MapLayerData
         SetObjectActiveOnly(gone, false);
         tileObjectCullManager.UnregisterCullObject(gone.cullObjectID);
 
-        // The last one takes its place.
-        var children = tileChildren[gone.tileIndex]!;
-        var last = children[^1];
-        children[gone.Slot] = last;
-        last.Slot = gone.Slot;
-        children.RemoveAt(children.Count - 1);
-        if (children.Count == 0)
-        {
-            tileChildren[gone.tileIndex] = null;
-            tileObjectDataListPool.Release(children);
-        }
-
+        Unchain(gone);
         Release(gone);
     }
 
@@ -338,11 +328,8 @@ public abstract partial class TileGridLayerData : MapLayerData
     void RemoveChildren(FrameAction parent, int tileIndex, int lod)
     {
         map.RemoveFrameAction(updateActionQueueIndex, FrameActionUpdateTileObjects.MakeActionKey(tileIndex, lod, UpdateActionType));
-        if (tileChildren[tileIndex] is not { } children) return;
-
-        // From the end, so that none has to move.
-        for (int i = children.Count - 1; i >= 0; i--)
-            if (children[i].lod == lod) parent.AddChildAction(RemoveAction(children[i]));
+        for (var child = tileChildren[tileIndex]; child != null; child = child.Before)
+            if (child.lod == lod) parent.AddChildAction(RemoveAction(child));
     }
 
     /// <summary>Within this frame, since one would see the gap.</summary>
@@ -360,10 +347,30 @@ public abstract partial class TileGridLayerData : MapLayerData
             if (GetTileObject(id) == null) AddTileObject(id, tileIndex, currentLOD, i);
         }
 
-        if (oldLOD < 0 || tileChildren[tileIndex] is not { } children) return;
+        if (oldLOD < 0) return;
 
-        for (int i = children.Count - 1; i >= 0; i--)
-            if (children[i].lod == oldLOD && children[i].objectType == TileObjectType.BigObject) RemoveTileObject(children[i]);
+        for (var child = tileChildren[tileIndex]; child != null;)
+        {
+            var checkedChild = child;
+            child = child.Before;
+            if (checkedChild.lod == oldLOD && checkedChild.objectType == TileObjectType.BigObject) RemoveTileObject(checkedChild);
+        }
+    }
+
+    void Chain(TileObjectData added)
+    {
+        ref var last = ref tileChildren[added.tileIndex];
+        added.Before = last;
+        last?.After = added;
+        last = added;
+    }
+
+    void Unchain(TileObjectData gone)
+    {
+        gone.Before?.After = gone.After;
+        if (gone.After == null) tileChildren[gone.tileIndex] = gone.Before;
+        else gone.After.Before = gone.Before;
+        gone.Before = gone.After = null;
     }
 
     bool IsShownAtQuality(in ChildTemplateTransform2 place) =>
@@ -410,8 +417,10 @@ public abstract partial class TileGridLayerData : MapLayerData
             }
     }
 
-    int[] ReserveIDs(ITileData tile)
+    int[]? ReserveIDs(ITileData? tile)
     {
+        if (tile == null) return null;
+
         var first = new int[tile.lodCount];
         for (int lod = 0; lod < first.Length; lod++) first[lod] = map.data.ReserveCustomObjectIDs(tile.CountOf(lod));
         return first;

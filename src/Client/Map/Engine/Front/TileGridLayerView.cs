@@ -8,10 +8,6 @@ public abstract class TileGridLayerView : MapLayerView
     /// <summary>And above the lines on the land.</summary>
     const int BelowTowns = -10;
 
-    /// <summary>One leaves a parent the slower the more others there are.</summary>
-    const int Nodes = 64;
-
-    readonly SceneObject[] nodes = new SceneObject[Nodes];
     readonly StandingRenderer pictures;
     readonly TileGridLayerData data;
 
@@ -23,7 +19,7 @@ public abstract class TileGridLayerView : MapLayerView
         this.pictures.Depth = layerData.GetLayerHeightInMeter();
         Picture[] pictures = [.. PicturesOf(layerData)];
         if (pictures.Length > 0) this.pictures.Page = new(pictures, PixelsPerUnit);
-        for (int i = 0; i < Nodes; i++) nodes[i] = new("Objects", root);
+        mObjectPool = new(Map.currentMap!.view.LoadSceneObject, home: new("Objects", root));
     }
 
     public int pictureCount => pictures.Count;
@@ -31,7 +27,10 @@ public abstract class TileGridLayerView : MapLayerView
     /// <inheritdoc cref="TileGridLayerData.isComplete"/>
     public bool IsComplete => data.isComplete;
 
-    protected SceneObjectPool mObjectPool { get; } = Map.currentMap!.view.reusableSceneObjectPool;
+    /// <summary>How many of its objects wait for their next use.</summary>
+    public int waitingCount => mObjectPool.count;
+
+    protected SceneObjectPool mObjectPool { get; }
 
     public void OnObjectActiveStateChange(TileObjectData changed)
     {
@@ -57,7 +56,7 @@ public abstract class TileGridLayerView : MapLayerView
     protected abstract void HideObject(TileObjectData hidden);
 
     protected SceneObject Require(TileObjectData shown) =>
-        mObjectPool.Require(shown.templatePath, shown.GetPosition(), shown.GetScale(), shown.GetRotation(), nodes[shown.localIndex % Nodes]);
+        mObjectPool.Require(shown.templatePath, shown.GetPosition(), shown.GetScale(), shown.GetRotation());
 
     static IEnumerable<Picture> PicturesOf(TileGridLayerData layerData) => layerData.templateInfos.Select(info => info.templatePath).Distinct()
         .SelectMany(path => MapModuleResourceMgr.LoadTemplate(path).Alive?.AllBelow<StandingPicture>(inactive: true) ?? [])

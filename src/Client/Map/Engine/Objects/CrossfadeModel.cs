@@ -77,8 +77,8 @@ public sealed class CrossfadeModel : ModelBase
     /// <summary>One of the two levels.</summary>
     sealed class Half
     {
+        readonly List<Renderer> renderers = [];
         string templatePath = "";
-        Renderer[] renderers = [];
 
         public SceneObject? Shown { get; private set; }
 
@@ -87,7 +87,7 @@ public sealed class CrossfadeModel : ModelBase
             templatePath = path;
             Shown = Instances.Require(path, default, Vector3.One, Quaternion.Identity);
             Shown.SetParent(root, keepPlace: false);
-            renderers = Shown.AllBelow<Renderer>();
+            Shown.AllBelow(renderers);
         }
 
         /// <summary>Of these renderers alone: others may show the same template at another height.</summary>
@@ -101,7 +101,7 @@ public sealed class CrossfadeModel : ModelBase
         {
             SetAlpha(1);
             ModelBase.GiveBack(templatePath, Shown);
-            renderers = [];
+            renderers.Clear();
             Shown = null;
         }
     }

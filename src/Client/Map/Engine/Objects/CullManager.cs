@@ -70,7 +70,7 @@ public sealed class CullManager
     {
         if (!objects.Remove(id, out var gone)) return false;
 
-        GridAt(gone.center)!.objects.Remove(gone);
+        GridAt(gone.center)!.Remove(gone);
         gone.customParam = null;
         gone.visibilityChangeCallback = null!;
         objectPool.Release(gone);
@@ -85,7 +85,7 @@ public sealed class CullManager
         var around = CellsOf(Rect.Between(center - new Vector2(radius + gridSize), center + new Vector2(radius + gridSize)));
         for (int y = around.minY; y <= around.maxY; y++)
             for (int x = around.minX; x <= around.maxX; x++)
-                foreach (var known in grids[x + y * horizontalGridCount].objects)
+                for (var known = grids[x + y * horizontalGridCount].First; known != null; known = known.After)
                     if (known.Touches(center, radius)) ids.Add(known.id);
     }
 
@@ -125,7 +125,7 @@ public sealed class CullManager
 
     public void OnDestroy()
     {
-        foreach (var cell in grids) cell.objects.Clear();
+        foreach (var cell in grids) cell.Clear();
         objects.Clear();
         objectPool.Clear();
     }
@@ -188,6 +188,9 @@ public sealed class CullManager
     {
         public long id;
         public object? customParam;
+
+        // Its neighbours in the cell.
+        public CullObject? Before, After;
         public Action<long, object?, bool> visibilityChangeCallback = null!;
 
         /// <summary>Of a circle both parts are the radius.</summary>
@@ -216,7 +219,10 @@ public sealed class CullManager
 
     sealed class CullGrid
     {
-        public readonly List<CullObject> objects = [];
+        /// <summary>Of a chain: lists would grow in flight, one in each cell.</summary>
+        public CullObject? First;
+
+        CullObject? last;
 
         /// <summary>All of it lies in view, so that it needn't be asked again.</summary>
         bool isFullyVisible;
@@ -224,8 +230,22 @@ public sealed class CullManager
         public void Add(CullObject added)
         {
             isFullyVisible &= added.visible;
-            objects.Add(added);
+            added.Before = last;
+            if (last == null) First = added;
+            else last.After = added;
+            last = added;
         }
+
+        public void Remove(CullObject gone)
+        {
+            if (gone.Before == null) First = gone.After;
+            else gone.Before.After = gone.After;
+            if (gone.After == null) last = gone.Before;
+            else gone.After.Before = gone.Before;
+            gone.Before = gone.After = null;
+        }
+
+        public void Clear() => First = last = null;
 
         /// <summary>Tells all of them, whatever they were before.</summary>
         public void SetVisible(bool visible)
@@ -233,13 +253,13 @@ public sealed class CullManager
             if (visible && isFullyVisible) return;
 
             isFullyVisible = visible;
-            foreach (var known in objects) known.Show(visible);
+            for (var known = First; known != null; known = known.After) known.Show(visible);
         }
 
         public void CheckVisibility(Rect viewport)
         {
             isFullyVisible = false;
-            foreach (var known in objects)
+            for (var known = First; known != null; known = known.After)
                 if (known.IsSeenIn(viewport) != known.visible) known.Show(!known.visible);
         }
     }

@@ -1,26 +1,28 @@
 namespace Skeln.Map;
 
 /// <summary>Instances of templates that wait, hidden, for their next use. They come back last in, first out.</summary>
-public sealed class SceneObjectPool(Func<string, SceneObject> createModel)
+/// <param name="home">Where all of them hang, shown or not, since moving about in the tree takes longer than all else. Null leaves that to the callers.</param>
+public sealed class SceneObjectPool(Func<string, SceneObject> createModel, SceneObject? home = null)
 {
-    readonly Dictionary<string, List<SceneObject>> objects = [];
+    /// <summary>Within one frame.</summary>
+    const int MostAhead = 64;
+
+    readonly Dictionary<string, Kind> kinds = [];
 
     /// <summary>How many wait.</summary>
-    public int count => objects.Values.Sum(free => free.Count);
+    public int count => kinds.Values.Sum(kind => kind.Waiting.Count);
 
     public SceneObject Require(string path)
     {
-        var instance = TakeFree(path).Alive ?? createModel(path);
+        var instance = Take(path);
         instance.Active = true;
         return instance;
     }
 
-    /// <param name="parent">Where it then hangs; null leaves that to the caller.</param>
-    public SceneObject Require(string path, Vector3 pos, Vector3 scale, Quaternion rot, SceneObject? parent = null)
+    public SceneObject Require(string path, Vector3 pos, Vector3 scale, Quaternion rot)
     {
         // Placed before it wakes.
-        var instance = TakeFree(path).Alive ?? createModel(path);
-        if (parent != null) instance.SetParent(parent, keepPlace: false);
+        var instance = Take(path);
         instance.Transform.LocalPosition = pos;
         instance.Transform.LocalScale = scale;
         instance.Transform.Rotation = rot;
@@ -32,34 +34,64 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel)
     {
         if (obj == null) return;
 
-        if (!objects.TryGetValue(path, out var free)) objects[path] = free = [];
-        free.Add(obj);
+        KindOf(path).Waiting.Add(obj);
         obj.Active = false;
-        obj.SetParent(null, keepPlace: false);
+        if (home == null) obj.SetParent(null, keepPlace: false);
     }
 
-    public bool HasCache(string path) => objects.TryGetValue(path, out var free) && free.Count > 0;
+    public bool HasCache(string path) => kinds.TryGetValue(path, out var kind) && kind.Waiting.Count > 0;
 
     public void Clear(string path)
     {
-        if (!objects.Remove(path, out var free)) return;
+        if (!kinds.Remove(path, out var kind)) return;
 
-        foreach (var instance in free) instance.Destroy();
+        foreach (var instance in kind.Waiting) instance.Destroy();
     }
 
     public void Clear()
     {
-        foreach (string path in objects.Keys) Clear(path);
+        foreach (string path in kinds.Keys) Clear(path);
     }
 
     public void OnDestroy() => Clear();
 
-    SceneObject? TakeFree(string path)
+    Kind KindOf(string path)
     {
-        if (!objects.TryGetValue(path, out var free) || free is not [.., var last]) return null;
+        if (!kinds.TryGetValue(path, out var kind)) kinds[path] = kind = new();
+        return kind;
+    }
 
-        free.RemoveAt(free.Count - 1);
-        return last.Alive;
+    SceneObject Take(string path)
+    {
+        var kind = KindOf(path);
+        if (kind.Waiting is [.., var last])
+        {
+            kind.Waiting.RemoveAt(kind.Waiting.Count - 1);
+            if (last.Alive is { } waiting) return waiting;
+        }
+
+        // Some ahead, since the next flight over the same land may show a few more at a time.
+        for (int ahead = home == null ? 0 : Math.Min(kind.Made / 4, MostAhead); ahead > 0; ahead--) kind.Waiting.Add(Make(path, kind));
+        return Make(path, kind);
+    }
+
+    SceneObject Make(string path, Kind kind)
+    {
+        // Room for all of them, so that giving back makes no garbage.
+        kind.Waiting.EnsureCapacity(++kind.Made);
+        var made = createModel(path);
+        if (home == null) return made;
+
+        made.Active = false;
+        made.SetParent(home, keepPlace: false);
+        return made;
+    }
+
+    /// <summary>The instances of one template.</summary>
+    sealed class Kind
+    {
+        public readonly List<SceneObject> Waiting = [];
+        public int Made;
     }
 }
 

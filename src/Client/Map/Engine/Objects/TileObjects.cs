@@ -26,8 +26,9 @@ public class TileObjectData() : ModelData(0, ObjectFlag.kAddToObjectList, defaul
 
     public bool isDecoration => IsDecoration(objectType);
 
-    /// <summary>Where it is in its layer's list.</summary>
-    internal int Slot { get; set; }
+    // Its neighbours among the objects of its tile.
+    internal TileObjectData? Before { get; set; }
+    internal TileObjectData? After { get; set; }
 
     /// <summary>What shows it, if it has that for itself.</summary>
     internal SceneObject? Shown { get; set; }

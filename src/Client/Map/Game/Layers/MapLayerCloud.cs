@@ -26,8 +26,8 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
         if (!LayerEnable || (createTimer -= Clock.Delta) > 0) return;
 
         createTimer = MapCloud.Between(createDelta);
-        var cloud = clouds.Find(static cloud => cloud.IsEnded).Alive ?? CreateCloud().Alive;
-        if (cloud == null) return;
+        if (clouds.Count == 0) CreateClouds();
+        if (clouds.Find(static cloud => cloud.IsEnded).Alive is not { } cloud) return;
 
         bool isShadow = MapMgr.GetZoom() < ENABLE_LAYER_ZOOM_MIN;
         cloud.Transform.LocalPosition = isShadow ? OnTheLand() : BeforeTheCamera();
@@ -40,18 +40,24 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
         clouds.Clear();
     }
 
-    MapCloud? CreateCloud()
+    /// <summary>As many as can ever be seen at a time, so that none has to be made in flight.</summary>
+    void CreateClouds()
     {
-        var made = ResourceMgr.LoadSceneObject(MapDef.MAP_CLOUD_RES);
-        if (made == null)
+        int most = 1;
+        while (clouds.Count < most)
         {
-            LayerEnable = false;
-            return null;
-        }
+            var made = ResourceMgr.LoadSceneObject(MapDef.MAP_CLOUD_RES);
+            if (made == null)
+            {
+                LayerEnable = false;
+                return;
+            }
 
-        made.SetParent(Node, keepPlace: false);
-        clouds.Add(made.Get<MapCloud>());
-        return clouds[^1];
+            made.Active = false;
+            made.SetParent(Node, keepPlace: false);
+            clouds.Add(made.Get<MapCloud>());
+            most = 1 + (int)MathF.Ceiling(clouds[0].LongestLife / createDelta.X);
+        }
     }
 
     static Vector3 OnTheLand()
@@ -88,8 +94,11 @@ public sealed class MapCloud : Component
     SpriteRenderer? spriteRenderer;
     Vector3 ownScale;
 
-    /// <summary>Nothing is left to be seen.</summary>
-    public bool IsEnded { get; private set; }
+    /// <summary>Nothing is left to be seen, or has been yet.</summary>
+    public bool IsEnded { get; private set; } = true;
+
+    /// <summary>In seconds.</summary>
+    public float LongestLife => FadeInTime + DurationTimeRandom.Y + FadeOutTime;
 
     /// <summary>What is seen of it is its shadow.</summary>
     public bool IsShadow { get; private set; }

@@ -93,10 +93,11 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
 public sealed class ComplexGridObjectLayerView : MapLayerView
 {
     readonly Dictionary<int, SceneObject> tileViews = [];
-    readonly SceneObjectPool objectPool = Map.currentMap!.view.reusableSceneObjectPool;
+    readonly SceneObjectPool objectPool;
 
     public ComplexGridObjectLayerView(ComplexGridObjectLayerData layerData, ComplexGridModelLayer layer) : base(layerData, loadsLater: true)
     {
+        objectPool = new(Map.currentMap!.view.LoadSceneObject, home: root);
         var area = new SceneObject("Decoration_Viewport", root);
         area.Transform.LocalPosition = layer.localViewCenter;
         area.Transform.LocalScale = new(layer.localViewSize.X, 1, layer.localViewSize.Y);
@@ -108,7 +109,7 @@ public sealed class ComplexGridObjectLayerView : MapLayerView
 
     public void OnObjectActiveStateChange(ComplexGridModelData changed, int lod)
     {
-        if (changed.IsObjActive()) tileViews[changed.id] = objectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation(), root);
+        if (changed.IsObjActive()) tileViews[changed.id] = objectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation());
         else if (tileViews.Remove(changed.id, out var shown)) objectPool.Release(changed.GetAssetPath(0), shown);
     }
 
