@@ -43,7 +43,7 @@ static class Program
 
         var host = new HostOptions(options.Bundles ?? ContentFolder, options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
         {
-            Title = Title,
+            Title = () => Title,
             Icon = "Art/ui/emblem.svg",
             Wing = "Art/scene/wing.svg",
             Height = options.Height,
@@ -68,9 +68,10 @@ static class Program
         ProfileOptimization.SetProfileRoot(options.DataFolder);
         ProfileOptimization.StartProfile("start.profile");
 
-        // The server gets ready while the window opens and shows its first picture; the boot asks for it in the second frame.
+        Host.Open(options.Map ? host : host with { Meanwhile = Startup.Prepare });
+
+        // The server gets ready while the first picture is drawn, not before, or it would hold that up. The boot asks for it in the second frame.
         var starting = Task.Run(() => options.Map ? null : Servers.Choose(options, ContentFolder));
-        Host.Open(host);
         if (options.Map) Startup.ShowMap();
         else Startup.Run();
 

@@ -26,7 +26,7 @@ static class MapFlight
         ProfileOptimization.SetProfileRoot(kept);
         ProfileOptimization.StartProfile("start.profile");
         using var data = new TempFolder();
-        Host.Open(new(Repo.Content, data.Path, FirstScene: "", [Assembly.Load("Client")]) { Title = "Map", PicturesFolder = Path.Combine(kept, "pictures") });
+        Host.Open(new(Repo.Content, data.Path, FirstScene: "", [Assembly.Load("Client")]) { Title = () => "Map", PicturesFolder = Path.Combine(kept, "pictures") });
         Open("The map opens", Startup.ShowMap);
         MapMgr.UnloadMap();
         Open("Again, with its code compiled,", () => MapMgr.LoadMap("main", 0, 0));

@@ -19,7 +19,7 @@ public class TemplateBenchmarks
             <node name="Row" layout="columns" gap="12" size="* 96"><image name="Icon" sprite="icon" size="64"/><text name="Count" text="12"/></node>
             """;
         File.WriteAllText(folder["list.xml"], $"""<window layout="rows">{string.Concat(Enumerable.Repeat(Row, Rows))}</window>""");
-        File.Copy(Path.Combine(Repo.Content, "Art/icon/gold.svg"), folder["icon.svg"]);
+        File.WriteAllBytes(folder["icon.svg"], Content.ListFolder(Repo.Content).First(file => file.Path == "Art/icon/gold.svg").Read());
         Host.Open(new(folder.Path, folder["data"], FirstScene: "", [], Window: false) { Stepped = true });
         icon = Content.Load<Picture>("icon")!;
     }

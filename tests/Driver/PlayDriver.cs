@@ -72,6 +72,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         if (host != null) Servers.PointAt(host.Url);
         Relaunch.IsRequested = false;
         Traffic.Forget();
+        Startup.Prepare();
         Startup.Run();
         Log.Filter = LogLevel.Log;
     }

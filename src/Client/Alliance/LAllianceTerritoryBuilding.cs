@@ -143,8 +143,8 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 
         EventMgr.FireEvent(TEventType.UnionFortBuildAck, answer);
 
-        // Somebody has to begin.
-        MarchOrders.Give(new MarchArgs { targetId = answer.id, act = MarchAct.MarchActOccupy });
+        // Somebody has to begin, unless the player has left the map meanwhile.
+        if (MainTabs.Current == WORLD) MarchOrders.Give(new MarchArgs { targetId = answer.id, act = MarchAct.MarchActOccupy });
     }
 
     static void OnUnionFortUnbuildAck(UnionFortUnbuildAck answer)

@@ -5,7 +5,8 @@ public static class Startup
 {
     const string FirstScene = "Logo", MapScene = "MapOffline";
 
-    public static void Run()
+    /// <summary>All that needs no window yet, so that the program can do it while the desktop opens one.</summary>
+    public static void Prepare()
     {
         AppInfos.CheckInstance();
         DevelopTools.InitEnv();
@@ -15,6 +16,12 @@ public static class Startup
         AB.Assets.Initialize();
         AB.Bundles.OpenKeptLoadingScreen();
         TableSet.Current = new TableSet(new ResourceTableSource());
+        Scenes.Prepare(FirstScene);
+    }
+
+    public static void Run()
+    {
+        Content.Load<Picture>("Art/scene/loading")?.ExpectInWindow();
         Scenes.LoadNow(FirstScene);
         Entrance.CheckInstance();
         EntranceMgr.CreateEntrance();

@@ -31,6 +31,12 @@ public static class App
     /// <summary>Frames a second at most; 60 unless it is above 0.</summary>
     public static int TargetFrameRate { get; set; }
 
+    /// <summary>
+    /// For a loading screen, behind which much waits for the next frame: frames follow each other as fast as their work allows, and only as
+    /// many are drawn as usual.
+    /// </summary>
+    public static bool Hurries { get; set; }
+
     /// <summary>A link reached the program while it was running.</summary>
     public static event Action<string>? LinkOpened;
 

@@ -6,6 +6,7 @@ namespace Platform;
 public static class Host
 {
     static Thread? mainThread;
+    static bool hasIcon;
     static SynchronizationContext? outerContext;
 
     /// <summary>The program is in the background.</summary>
@@ -23,19 +24,27 @@ public static class Host
     /// </summary>
     public static void Open(HostOptions options)
     {
-        (Options, mainThread, outerContext) = (options, Thread.CurrentThread, SynchronizationContext.Current);
-        SynchronizationContext.SetSynchronizationContext(new MainThreadContext());
+        (Options, outerContext, hasIcon) = (options, SynchronizationContext.Current, false);
+        var context = new MainThreadContext();
+        BeMainThread(context);
         Folders.Program = options.ContentFolder;
         Folders.Data = Directory.CreateDirectory(options.DataFolder).FullName;
         Folders.Pictures = options.PicturesFolder ?? Path.Combine(Folders.Data, "pictures");
-        Skeln.ThreadMgr.Init();
         Clock.Reset(running: !options.Stepped);
         Content.Open(options.ContentFolder);
         int height = options.Height ?? Screen.DesignHeight;
         Screen.Resize(height * Screen.DesignWidth / Screen.DesignHeight, height);
-        if (options.Window) Window.Open(options);
         Draws = options.Window && !options.Stepped;
-        if (Draws && Content.Load<Picture>(options.Icon) is { Drawing: { } icon }) Window.SetIcon(icon);
+        if (Draws)
+        {
+            OpenWindow(options, context);
+        }
+        else
+        {
+            if (options.Window) Window.Open(options);
+            options.Meanwhile();
+        }
+
         if (Draws && options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing }) Window.SetWing(wing);
 
         if (options.FirstScene != "") Scenes.LoadNow(options.FirstScene);
@@ -115,14 +124,17 @@ public static class Host
     /// <summary>The drawing of a frame.</summary>
     internal static void Draw()
     {
-        if (!Draws || !Options.Window || Window.IsMinimized)
+        if (!Draws || !Options.Window || Window.IsMinimized || !Window.IsDue)
         {
             Camera.ServeHooks();
             return;
         }
 
         Camera.DrawAll();
-        if (Window.IsShown) Window.Show(Screen.Picture);
+        if (!Window.IsShown) return;
+
+        Window.Show(Screen.Picture);
+        if (!hasIcon) Frame.Post(SetIcon);
     }
 
     /// <summary>Ends the world and all that belongs to it, but leaves the window for the next <see cref="Open"/>.</summary>
@@ -136,12 +148,44 @@ public static class Host
         Mixer.StopAll();
         Frame.Reset();
         Skeln.ThreadMgr.Clear();
+        App.Hurries = false;
         Input.Reset();
         Tween.Reset();
         Content.Close();
         Clock.Reset(running: true);
         SynchronizationContext.SetSynchronizationContext(outerContext);
         (mainThread, outerContext, IsPaused, Folders.Data) = (null, null, false, "");
+    }
+
+    /// <summary>The desktop takes its time, so another thread is the main thread meanwhile, and works.</summary>
+    static void OpenWindow(HostOptions options, MainThreadContext context)
+    {
+        Content.Prepare();
+        var font = Task.Run(() => Font.Default); // Later, loading the library behind it would wait for those of the graphics card.
+        var work = Task.Factory.StartNew(() =>
+        {
+            BeMainThread(context);
+            Window.Recall();
+            font.Wait();
+            options.Meanwhile();
+        }, TaskCreationOptions.LongRunning);
+        Window.Open(options);
+        work.GetAwaiter().GetResult();
+        BeMainThread(context);
+    }
+
+    static void BeMainThread(MainThreadContext context)
+    {
+        mainThread = Thread.CurrentThread;
+        SynchronizationContext.SetSynchronizationContext(context);
+        Skeln.ThreadMgr.Init();
+    }
+
+    /// <summary>After the first picture, which matters more.</summary>
+    static void SetIcon()
+    {
+        hasIcon = true;
+        if (Content.Load<Picture>(Options.Icon) is { Drawing: { } icon }) Window.SetIcon(icon);
     }
 
     sealed class MainThreadContext : SynchronizationContext
@@ -160,7 +204,8 @@ public static class Host
 /// <param name="Classes">Where templates find the game's components.</param>
 public record HostOptions(string ContentFolder, string DataFolder, string FirstScene, Assembly[] Classes, bool Window = true)
 {
-    public string Title { get; init; } = "";
+    /// <summary>Asked for when the window is made.</summary>
+    public Func<string> Title { get; init; } = () => "";
 
     /// <summary>The picture that the desktop shows for the window, by its path.</summary>
     public string Icon { get; init; } = "";
@@ -176,6 +221,9 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
 
     /// <summary>A fixed height of the screen in pixels, whatever the window's. Without a window to be seen it is 1920 unless given.</summary>
     public int? Height { get; init; }
+
+    /// <summary>Work for which the window needn't be open yet. It may load all that is drawn later.</summary>
+    public Action Meanwhile { get; init; } = () => { };
 
     /// <summary>For tests: the clock moves only with stepped frames, the window stays hidden, and there is no sound.</summary>
     public bool Stepped { get; init; }

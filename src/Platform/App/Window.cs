@@ -14,6 +14,7 @@ static unsafe class Window
 
     const int LeastHeight = 480, IconSize = 64;
     const float SettleTime = .2f;
+    const int UsualRate = 60, HurriedRate = 500;
 
     /// <summary>The window's settings: left, top, width and height while it is neither full nor maximized, and which of these it is.</summary>
     const string PlaceKey = "window_place", StateKey = "window_state";
@@ -21,8 +22,9 @@ static unsafe class Window
     /// <summary>What is seen where nothing is drawn: the paper behind the theatre.</summary>
     public static readonly Color Ground = new(.106f, .184f, .231f);
 
+    static readonly Lazy<(string Place, WindowState State)> lastTime = new(() => (KeyStore.GetString(PlaceKey), (WindowState)KeyStore.GetInt(StateKey)));
     static (Vector2 Size, long When) resized;
-    static long lastFrame;
+    static long lastFrame, lastShown;
     static bool fixedScreen;
     static Rect? textPlace;
     static Drawing? wing;
@@ -70,9 +72,12 @@ static unsafe class Window
         }
     }
 
+    /// <summary>Reads the window's settings, once, for <see cref="Open"/> on another thread: the key store serves only one at a time.</summary>
+    public static void Recall() => _ = lastTime.Value;
+
     public static void Open(HostOptions options)
     {
-        if (!IsOpen) Create(options.Title);
+        if (!IsOpen) Create(options);
 
         fixedScreen = options.Height != null;
         if (options.Stepped) return;
@@ -82,7 +87,7 @@ static unsafe class Window
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y);
         SDL_ShowWindow(window);
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y); // Some desktops choose a place of their own for a new window.
-        bool fillsDisplay = Enlarge((WindowState)KeyStore.GetInt(StateKey));
+        bool fillsDisplay = Enlarge(lastTime.Value.State);
         (IsShown, WasClosed) = (true, false);
 
         // Until the first picture is ready.
@@ -143,14 +148,18 @@ static unsafe class Window
     /// <summary>Sleeps until the next frame is due.</summary>
     public static void Pace()
     {
-        int rate = App.TargetFrameRate > 0 ? App.TargetFrameRate : 60;
+        int rate = App.Hurries ? HurriedRate : App.TargetFrameRate > 0 ? App.TargetFrameRate : UsualRate;
         long period = Stopwatch.Frequency / rate, now = Stopwatch.GetTimestamp();
         lastFrame = Math.Max(lastFrame + period, now);
         Thread.Sleep(Stopwatch.GetElapsedTime(now, lastFrame));
     }
 
+    /// <summary>False for a frame that needn't be drawn, since it follows too soon.</summary>
+    public static bool IsDue => !App.Hurries || Stopwatch.GetElapsedTime(lastShown).TotalSeconds >= 1.0 / UsualRate;
+
     public static void Show(RenderTexture picture)
     {
+        lastShown = Stopwatch.GetTimestamp();
         var area = Fit(PixelSize);
         Clear();
         if (area.X >= 1) ShowWings(area);
@@ -220,7 +229,7 @@ static unsafe class Window
     static Rect FirstPlace()
     {
         SDL_Rect room;
-        SDL_GetDisplayBounds(SDL_GetDisplayForWindow(window), &room);
+        SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &room);
         var display = new Vector2(room.w, room.h);
         var size = Fit(Vector2.Max(display * ShareOfDisplay, new(LeastHeight))).Size;
         var corner = new Vector2(room.x, room.y) + (display - size) / 2;
@@ -230,7 +239,7 @@ static unsafe class Window
     /// <summary>Null when there is none. The display that it stood on may be gone by now.</summary>
     static Rect? PlaceOfLastTime()
     {
-        int[] numbers = [.. KeyStore.GetString(PlaceKey).Split(' ').Select(static number => int.TryParse(number, out int value) ? value : 0)];
+        int[] numbers = [.. lastTime.Value.Place.Split(' ').Select(static number => int.TryParse(number, out int value) ? value : 0)];
         if (numbers is not [var left, var top, > 0 and var width, >= LeastHeight and var height]) return null;
 
         SDL_Rect room, area = new() { x = left, y = top, w = width, h = height };
@@ -281,7 +290,7 @@ static unsafe class Window
 
     static bool Has(SDL_WindowFlags state) => (SDL_GetWindowFlags(window) & state) != 0;
 
-    static void Create(string title)
+    static void Create(HostOptions options)
     {
         // The game shows what is being composed; the system shows the signs to choose from.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
@@ -302,7 +311,14 @@ static unsafe class Window
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0); // The game draws into a picture of its own, with depth and stencil.
         const SDL_WindowFlags Kind = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (ready) window = SDL_CreateWindow(title, (int)(LeastHeight * Shape), LeastHeight, Kind);
+        string title = options.Title();
+        if (ready)
+        {
+            // In its size from the beginning: a window that grows once it is shown is seen to do so.
+            var size = options.Stepped ? new(LeastHeight * Shape, LeastHeight) : (PlaceOfLastTime() ?? FirstPlace()).Size;
+            window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, Kind);
+        }
+
         if (window == null || SDL_GL_CreateContext(window) == null)
         {
             App.Tell(title, $"The game needs a screen with OpenGL 3.3. {SDL_GetError()}");

@@ -43,13 +43,13 @@ static class AssetReader
         if (kind == typeof(Texture)) return ReadTexture(file, read());
         if (kind != typeof(Picture)) return Templates.Read(file);
 
-        if (file.Is(".svg")) return new Picture(file.Name, SvgDrawing.Read(file.Path, read()));
+        if (file.Is(".svg")) return new Picture(file.Name, RecordedDrawing.Read(file, read()));
         if (file.IsPicture) return new Picture(ReadTexture(file, read()));
         return Content.Load(file, typeof(SceneObject)) is SceneObject carrier ? PicturesIn(carrier).FirstOrDefault() : null;
     }
 
     static Texture ReadTexture(ContentFile file, byte[] bytes) => file.Is(".svg")
-        ? SvgDrawing.Read(file.Path, bytes).ToTexture()
+        ? RecordedDrawing.Read(file, bytes).ToTexture()
         : Texture.Decode(bytes) ?? throw new InvalidDataException("the picture is broken");
 
     /// <summary>A picture that is asked for as a template is a sprite that shows it.</summary>

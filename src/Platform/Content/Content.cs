@@ -27,10 +27,10 @@ public static class Content
     public static IEnumerable<string> Spellings(string path, Type? kind = null) => ContentFiles.Spellings(path, kind);
 
     /// <summary>All paths that a content folder answers to, in order, each with its file: for a link another than itself.</summary>
-    public static IEnumerable<(string Path, string Stored)> ListFolder(string contentFolder)
+    public static IEnumerable<(string Path, string Stored, Func<byte[]> Read)> ListFolder(string contentFolder)
     {
         var files = ContentFiles.OfFolder(contentFolder);
-        return files.Paths.Order(StringComparer.Ordinal).Select(path => (path, files.Find(path)!.Path));
+        return files.Paths.Order(StringComparer.Ordinal).Select(path => (path, files.Find(path)!.Path, files.Find(path)!.Read));
     }
 
     /// <summary>At once, and the same object each time; null when missing. A SceneObject is the shared template: Clone it.</summary>
@@ -52,6 +52,9 @@ public static class Content
     static PictureAtlas? LoadAtlas(string name) => Files(name + "/").Any() ? new PictureAtlas(name) : null;
 
     internal static void Open(string path) => folder = new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([]));
+
+    /// <summary>Lists the folder in the background.</summary>
+    internal static void Prepare() => Task.Run(() => folder.Value);
 
     internal static void Close()
     {

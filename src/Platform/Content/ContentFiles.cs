@@ -23,6 +23,9 @@ sealed class ContentFiles
 {
     public const string LinksFile = "links.tsv";
 
+    /// <summary>The drawings of a folder, as the build has translated them, under their own paths.</summary>
+    const string DrawingsFile = "drawings.zip";
+
     public static readonly string[] PictureEndings = [".svg", ".png", ".jpg"], SoundEndings = [".ogg", ".wav"];
 
     /// <summary>What the game asks for, and what it is stored as.</summary>
@@ -53,14 +56,17 @@ sealed class ContentFiles
     /// <summary>Those of links too.</summary>
     public IEnumerable<string> Paths => files.Keys;
 
-    public static ContentFiles OfFolder(string folder) => new(
-        from file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
-        select new ContentFile(Path.GetRelativePath(folder, file).Replace('\\', '/'), () => File.ReadAllBytes(file)));
+    public static ContentFiles OfFolder(string folder)
+    {
+        string drawings = Path.Combine(folder, DrawingsFile);
+        bool isBuilt = File.Exists(drawings);
+        var plain = from file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+            where !isBuilt || !file.EndsWith(".svg") && file != drawings
+            select new ContentFile(Path.GetRelativePath(folder, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
+        return new(isBuilt ? plain.Concat(FilesIn(ZipFile.OpenRead(drawings))) : plain);
+    }
 
-    public static ContentFiles OfZip(ZipArchive zip) => new(
-        from entry in zip.Entries
-        where entry.Name != ""
-        select new ContentFile(entry.FullName, () => Unpack(entry)));
+    public static ContentFiles OfZip(ZipArchive zip) => new(FilesIn(zip));
 
     /// <summary>For a path without an ending, the kind that is wanted tells which to try.</summary>
     public ContentFile? Find(string path, Type? kind = null)
@@ -86,6 +92,11 @@ sealed class ContentFiles
         : kind == typeof(Sound) ? SoundEndings
         : kind == typeof(TextAsset) ? [".txt", ".tsv", ".bytes"]
         : [".xml"];
+
+    static IEnumerable<ContentFile> FilesIn(ZipArchive zip) =>
+        from entry in zip.Entries
+        where entry.Name != ""
+        select new ContentFile(entry.FullName, () => Unpack(entry));
 
     void AddLinks(string table)
     {

@@ -87,6 +87,12 @@ public sealed class Picture : Resource
         if (!Host.Options.Stepped) Drawing?.RasteriseAhead(WorldScale);
     }
 
+    /// <summary>The same for a window that shows it in its own size.</summary>
+    public void ExpectInWindow()
+    {
+        if (!Host.Options.Stepped) Drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
+    }
+
     /// <summary>Adds the quads that show it in the rectangle, where one unit is <paramref name="scale"/> pixels of the screen.</summary>
     internal void Pieces(Rect rect, float scale, List<PicturePiece> into)
     {

@@ -83,7 +83,12 @@ public sealed unsafe class RenderTexture : Texture
         if (!fresh) return;
 
         GL.FramebufferTexture2D(GL.Framebuffer, GL.ColorAttachment, GL.Texture2D, texture, 0);
-        if (!hasDepth) return;
+    }
+
+    /// <summary>While it is the target, before the first thing that is solid or masked.</summary>
+    internal void AddDepth()
+    {
+        if (!hasDepth || depthAndStencil != null) return;
 
         depthAndStencil = GpuObject.Renderbuffer();
         GL.BindRenderbuffer(GL.Renderbuffer, depthAndStencil.Id);

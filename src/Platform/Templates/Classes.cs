@@ -1,19 +1,22 @@
 using System.Reflection;
+using System.Reflection.Metadata;
 
 namespace Platform;
 
 /// <summary>The components and data assets that files can name, and the words that they claim.</summary>
 sealed class Classes
 {
-    readonly ILookup<string, Type> byName, byTag;
+    readonly ILookup<string, Written> written;
+    readonly Dictionary<string, Type[]> byName = [];
+    readonly ILookup<string, Type> byTag;
 
+    /// <summary>Only names are read: asking for the types themselves, which are thousands, would take a tenth of the game's start.</summary>
     public Classes(IEnumerable<Assembly> assemblies)
     {
-        var types = assemblies.Append(typeof(Component).Assembly).Distinct().SelectMany(assembly => assembly.GetTypes())
-            .Where(type => !type.IsAbstract && (type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(DataAsset))))
-            .ToArray();
-        byName = types.ToLookup(type => type.Name);
-        byTag = types.ToLookup(type => type.GetCustomAttribute<TagAttribute>(inherit: false)?.Element ?? "");
+        Written[] all = [.. assemblies.Append(typeof(Component).Assembly).Distinct().SelectMany(ClassesIn)];
+        written = all.ToLookup(type => type.Name);
+        byTag = all.Where(type => type.HasTag).Select(type => type.Load()).Where(IsKnown)
+            .ToLookup(type => type.GetCustomAttribute<TagAttribute>(inherit: false)!.Element);
     }
 
     /// <summary>The engine layer's own.</summary>
@@ -29,7 +32,7 @@ sealed class Classes
     {
         [var only] when only.IsSubclassOf(kind) => only,
         [_] => throw new TemplateException($"<{name}> is no {kind.Name}"),
-        [] => throw new TemplateException($"no class <{name}>", name, byName.Select(group => group.Key)),
+        [] => throw new TemplateException($"no class <{name}>", name, written.Select(group => group.Key).Where(Has)),
         var twins => throw new TemplateException($"<{name}> can be {string.Join(" or ", twins.Select(twin => twin.FullName))}; write which"),
     };
 
@@ -38,7 +41,59 @@ sealed class Classes
     // A nested class is somebody's detail, and doesn't make the name of another ambiguous.
     Type[] Matches(string name)
     {
-        var all = byName[name[(name.LastIndexOf('.') + 1)..]].Where(type => !name.Contains('.') || type.FullName == name);
+        var all = Named(name[(name.LastIndexOf('.') + 1)..]).Where(type => !name.Contains('.') || type.FullName == name);
         return all.Any(type => !type.IsNested) ? [.. all.Where(type => !type.IsNested)] : [.. all];
+    }
+
+    Type[] Named(string name) => byName.TryGetValue(name, out var types)
+        ? types
+        : byName[name] = [.. written[name].Select(type => type.Load()).Where(IsKnown)];
+
+    static bool IsKnown(Type type) => type.IsSubclassOf(typeof(Component)) || type.IsSubclassOf(typeof(DataAsset));
+
+    static unsafe List<Written> ClassesIn(Assembly assembly)
+    {
+        if (!assembly.TryGetRawMetadata(out byte* start, out int length)) throw new NotSupportedException($"{assembly} has no metadata");
+
+        var reader = new MetadataReader(start, length);
+        List<Written> found = [];
+        foreach (var handle in reader.TypeDefinitions)
+        {
+            var type = new Written(assembly, reader, reader.GetTypeDefinition(handle));
+            if (!type.IsAbstract && !type.Name.StartsWith('<')) found.Add(type);
+        }
+        return found;
+    }
+
+    /// <summary>A type as its assembly describes it.</summary>
+    sealed class Written(Assembly assembly, MetadataReader reader, TypeDefinition type)
+    {
+        public string Name { get; } = reader.GetString(type.Name);
+
+        public bool IsAbstract => (type.Attributes & TypeAttributes.Abstract) != 0;
+
+        public bool HasTag => type.GetCustomAttributes().Any(handle => AttributeName(reader.GetCustomAttribute(handle)) == nameof(TagAttribute));
+
+        public Type Load() => assembly.GetType(FullName(type), throwOnError: true)!;
+
+        string FullName(TypeDefinition type)
+        {
+            string name = reader.GetString(type.Name);
+            if (type.IsNested) return $"{FullName(reader.GetTypeDefinition(type.GetDeclaringType()))}+{name}";
+            return type.Namespace.IsNil ? name : $"{reader.GetString(type.Namespace)}.{name}";
+        }
+
+        string AttributeName(CustomAttribute attribute)
+        {
+            // It is known by its constructor, which stands in the same assembly or in another.
+            if (attribute.Constructor.Kind == HandleKind.MethodDefinition)
+            {
+                var own = reader.GetMethodDefinition((MethodDefinitionHandle)attribute.Constructor);
+                return reader.GetString(reader.GetTypeDefinition(own.GetDeclaringType()).Name);
+            }
+
+            var other = reader.GetMemberReference((MemberReferenceHandle)attribute.Constructor).Parent;
+            return other.Kind == HandleKind.TypeReference ? reader.GetString(reader.GetTypeReference((TypeReferenceHandle)other).Name) : "";
+        }
     }
 }

@@ -43,6 +43,22 @@ public sealed class MapWindowTests
     });
 
     [Fact]
+    public void A_report_that_has_taken_the_place_of_another_comes_back_from_under_a_window() => WithCity(stage =>
+    {
+        LRecon.ShowReport(Report("Tamsin"));
+        stage.WaitFor<UIInvestigationResults>();
+        LRecon.ShowReport(Report("Marigold"));
+
+        stage.OpenPanel<UIPlayerCityBuff>();
+        stage.Click("Root/Title/CloseBtn");
+        stage.WaitFor<UIInvestigationResults>();
+
+        Assert.Equal("Marigold", stage.Text("NameTitle/Title/Name"));
+
+        static ScoutInfo Report(string name) => new() { name = name };
+    });
+
+    [Fact]
     public void Tour_of_cities_and_saved_places() => WithCity(stage =>
     {
         stage.OpenWindow<UIPlayerSelfCity>(new UIPopMovingBaseData { EntityId = City });

@@ -38,24 +38,7 @@ public class ContentTests
         Assert.Same(Content.Load<Picture>("Art/flag"), Content.Load<SceneObject>("Art/flag.template")!.Get<SpriteRenderer>().Picture));
 
     [Theory]
-    [InlineData("""<image href="{0}/a.png" width="5" height="5"/>""")]
-    [InlineData("""<use href="{0}/a.svg#a"/>""")]
-    [InlineData("""<style>@import url("{0}/a.css"); @font-face {{ font-family: a; src: url("{0}/a.ttf") }}</style><text font-family="a">a</text>""")]
-    public void A_picture_calls_no_address(string part)
-    {
-        using var listener = new TcpListener(IPAddress.Loopback, 0);
-        listener.Start();
-        string picture = $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9">{string.Format(part, $"http://{listener.LocalEndpoint}")}</svg>""";
-
-        TestContent.Run([("a.svg", picture)], () => SvgDrawing.Read("a.svg", Content.Read("a.svg")!).Rasterise(9, 9));
-
-        Assert.False(listener.Pending());
-    }
-
-    [Theory]
     [InlineData("bad.svg", "no picture")]
-    [InlineData("bad.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 0 9"/>""")]
-    [InlineData("bad.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><path></svg>""")]
     [InlineData("bad.png", "no picture")]
     public void A_broken_picture_is_one_line_and_a_placeholder(string file, string text) => TestContent.Run([(file, text)], () =>
     {
@@ -122,7 +105,7 @@ public class ContentTests
 
         byte[] Rasterise()
         {
-            var pixels = SvgDrawing.Read("flag", file).Rasterise(8, 10);
+            var pixels = RecordedDrawing.Read(Content.Find("Art/flag.svg")!, file).Rasterise(8, 10);
             RasterCache.Flush();
             return pixels.Rgba;
         }

@@ -1,3 +1,6 @@
+using System.Text;
+using DrawingBuilder;
+
 namespace Platform.Tests;
 
 /// <summary>A content folder of a few files and a small theme, so that these tests don't follow the game's looks.</summary>
@@ -38,6 +41,8 @@ static class TestContent
             """),
     ];
 
+    static readonly Dictionary<string, byte[]> translated = [];
+
     /// <summary>The XML is the file a.xml.</summary>
     public static void Run(string xml, Action test, params (string Path, string Text)[] more) => Run([("a.xml", xml), .. more], test);
 
@@ -47,9 +52,14 @@ static class TestContent
         foreach (var (path, text) in Basics.Concat(files))
         {
             Directory.CreateDirectory(Path.GetDirectoryName(folder[path])!);
-            File.WriteAllText(folder[path], text);
+            File.WriteAllBytes(folder[path], text.StartsWith("<svg") ? Translate(text) : Encoding.UTF8.GetBytes(text));
         }
         Stage.Run(test, window, folder.Path);
+    }
+
+    static byte[] Translate(string svg)
+    {
+        lock (translated) return translated.TryGetValue(svg, out byte[]? known) ? known : translated[svg] = Translator.Translate(Encoding.UTF8.GetBytes(svg));
     }
 
     public static SceneObject Open(string name = "a") => Templates.Load(name).Clone();

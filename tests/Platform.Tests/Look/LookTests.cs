@@ -58,7 +58,7 @@ public sealed partial class LookTests
     static IEnumerable<byte[]> Opaque(string path, int size) => Pixels(path, size, leastAlpha: 40);
 
     static IEnumerable<byte[]> Pixels(string path, int size, byte leastAlpha) =>
-        SvgDrawing.Read(path, Content.Read(path)!).Rasterise(size, size).Rgba.Chunk(4).Where(pixel => pixel[3] > leastAlpha);
+        RecordedDrawing.Read(Content.Find(path)!, Content.Read(path)!).Rasterise(size, size).Rgba.Chunk(4).Where(pixel => pixel[3] > leastAlpha);
 
     static double Contrast(Color one, Color other)
     {

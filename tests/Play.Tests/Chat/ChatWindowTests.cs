@@ -68,6 +68,7 @@ public sealed class ChatWindowTests
         game.Seconds(1);
         Tour.Add("chat-private");
         Assert.Equal((true, false), (Private[0].isSelfSend, Private[1].isSelfSend));
+        Assert.Equal(0, LChatMessageMgr.I.UnReadOf(LChatRoomMgr.I.GetCustomRoom()[0].roomName).num);
         Assert.Contains(name, game.Text(Middle + "PrivateChatCanvas/Top/mName"));
 
         game.Click("btnBack");

@@ -11,6 +11,28 @@ public sealed class AllianceLandPlayTests
     const int Coins = 11151003;
 
     [Fact]
+    public void Who_stays_in_the_field_keeps_the_list_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
+    {
+        VisitTests.Enter(game);
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        Lead(game);
+        game.Within(5, () => LAllianceTerritoryBuilding.I.HaveFort);
+        PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
+        game.WaitFor<UIAllianceWarTerritoryList>();
+        game.Click("Root/TopBar/Tab/tabs/tab2");
+        game.Click("PageFlag/Add");
+        game.Seconds(1);
+        Tour.Add("lands-field-question");
+        game.Click(game.Node("ButtonGroup").Children.First(button => button.Active));
+        game.Seconds(1);
+
+        Assert.True(Game.Level.FieldVisit.I.IsOn);
+        Assert.NotNull(PopupManager.I.FindPopup<UIAllianceWarTerritoryList>());
+    }, window: true);
+
+    [Fact]
     public void A_leader_looks_at_the_land_and_places_a_flag() => Play.AtStage(24, game =>
     {
         LAllianceMgr.I.QuicklyJoinUnionReq();

@@ -200,6 +200,27 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
+    public void An_attack_that_is_ordered_in_the_city_begins_on_the_map() => Play.AtStage(18, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        for (int i = 0; i < 4; i++) game.Drag(new Vector2(500, 900), new Vector2(900, 1100));
+        game.Within(5, () => Neighbour != null);
+        long neighbour = Neighbour!.ID;
+        game.Feature<DefenceFeature>().BreakShield(game.Player);
+
+        // The scout comes back when the player has left.
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        LRecon.I.LaunchScout(neighbour, force: true);
+        game.Click("ButtonGroup/btn_attack");
+
+        game.Within(5, () => UIMainPopup.I is { CurrentTabKey: "World", LineUp.IsChoosing: true });
+        game.Seconds(2);
+        Tour.Add("attack-from-report");
+    }, window: true);
+
+    [Fact]
     public void A_broken_shield_stays_away_when_the_map_is_shown_again() => Play.AtStage(18, game =>
     {
         game.Click("Menu/World");

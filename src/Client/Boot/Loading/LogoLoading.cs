@@ -6,10 +6,13 @@ public enum LoginProgress { None, EntranceFetched, GatewayConnected, AuthSucceed
 /// <summary>The first screen, which returns for every login. Without one, all its operations do nothing.</summary>
 public sealed partial class LogoLoading : Component
 {
-    /// <summary>The bar creeps up to here by itself, a point a frame.</summary>
+    /// <summary>The bar creeps up to here by itself, a point for each frame that is drawn.</summary>
     const int _MaxFakeProgress = 90;
 
+    const float CreepSeconds = 1 / 60f;
+
     static float fakeProgress;
+    static float lastCreep;
     static DateTime loadingBeginTime;
     static bool hasSendBI;
 
@@ -116,14 +119,18 @@ public sealed partial class LogoLoading : Component
 
     protected override void OnUpdate()
     {
+        App.Hurries = !Message.Active;
         Creep();
         RotateTips();
     }
 
+    protected override void OnDisable() => App.Hurries = false;
+
     void Creep()
     {
-        if (fakeProgress >= _MaxFakeProgress || showsOwnLabel || Message.Active) return;
+        if (fakeProgress >= _MaxFakeProgress || showsOwnLabel || Message.Active || Clock.RealTime - lastCreep < CreepSeconds) return;
 
+        lastCreep = Clock.RealTime;
         if (m_Slider.Value > fakeProgress)
             fakeProgress = m_Slider.Value;
         else

@@ -20,12 +20,12 @@ public static class BundlePacker
         var manifest = new BundleDatas();
         foreach (var files in groups)
         {
-            byte[] zip = Zip(contentFolder, [.. files]);
+            byte[] zip = Zip([.. files]);
             File.WriteAllBytes(Path.Combine(folder, files.Key), zip);
 
             string[] dependencies = files.Key == Helper.CommonBundleName ? alwaysOpen : [];
             manifest.Datas[files.Key] = new(files.Key, ContentPack.HashOf(zip), zip.Length, dependencies);
-            foreach (var (path, _) in files) manifest.Names[Helper.FixTextAssetExt(path)] = new(files.Key);
+            foreach (var (path, _, _) in files) manifest.Names[Helper.FixTextAssetExt(path)] = new(files.Key);
         }
 
         File.WriteAllBytes(Path.Combine(folder, Helper.ManifestName), manifest.ToFile());
@@ -49,13 +49,12 @@ public static class BundlePacker
     };
 
     /// <summary>A link stays a link, in the bundle of the file that it leads to.</summary>
-    static byte[] Zip(string contentFolder, (string Path, string Stored)[] files)
+    static byte[] Zip((string Path, string Stored, Func<byte[]> Read)[] files)
     {
         var bytes = new MemoryStream();
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
         {
-            foreach (var (path, _) in files.Where(file => file.Path == file.Stored))
-                Add(zip, path, File.ReadAllBytes(Path.Combine(contentFolder, path)));
+            foreach (var (path, _, read) in files.Where(file => file.Path == file.Stored)) Add(zip, path, read());
 
             string links = string.Concat(files.Where(file => file.Path != file.Stored).Select(link => $"{link.Path}\t{link.Stored}\n"));
             if (links != "") Add(zip, Content.LinksFile, Encoding.UTF8.GetBytes(links));

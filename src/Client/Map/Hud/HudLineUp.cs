@@ -138,13 +138,14 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     protected override void OnShown()
     {
         OnRefreshLineData();
-        if (Tab == WORLD) OnMarchOrdered();
+        OnMarchOrdered();
     }
 
+    /// <summary>Who couldn't come to the map has been told why, and gives the order anew when he can.</summary>
     [PopupEvent(TEventType.MarchOrdered)]
     void OnMarchOrdered()
     {
-        if (MarchOrders.I.Take() is { } order) StartDispatchTroop(order);
+        if (MarchOrders.I.Take() is { } order && Tab == WORLD) StartDispatchTroop(order);
     }
 
     [PopupEvent(TEventType.RefreshLineData)]
@@ -183,7 +184,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     /// <summary>They stand where the strip opens.</summary>
     void ShowSurroundings(bool isShown)
     {
-        List<SceneObject> nodes = [Hud.Sidebar.rootObj, Hud.Map.Coordinates];
+        List<SceneObject> nodes = [Hud.Sidebar.rootObj, Hud.Map.Coordinates, Hud.Map.Favorites];
         if (Hud.Chat.Line is { IsLoaded: true } line) nodes.Add(line.sceneObject.Child("Root"));
         foreach (var group in nodes.Select(node => node.GetOrAdd<CanvasGroup>())) (group.Alpha, group.Touchable) = (isShown ? 1 : 0, isShown);
         Hud.CheckShowUnionMoveCityTips();

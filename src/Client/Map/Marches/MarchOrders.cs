@@ -1,15 +1,17 @@
 namespace Logic;
 
-/// <summary>Where each march begins: the order waits here until the strip of line-ups has asked the player who goes.</summary>
+/// <summary>Where each march begins: on the map, where the strip of line-ups takes the order and asks the player who goes.</summary>
 public sealed class MarchOrders : SessionIns<MarchOrders>
 {
     MarchArgs? waiting;
 
-    public static void Give(MarchArgs order)
+    /// <summary>Whoever gives it elsewhere, or under a full screen, is led to the map.</summary>
+    public static void Give(MarchArgs order) => MainTabs.GoTo(WORLD, () =>
     {
+        if (PopupManager.I.AnyLayer) PopupManager.I.ClearAllLayer();
         I.waiting = order;
         EventMgr.FireEvent(TEventType.MarchOrdered);
-    }
+    });
 
     /// <summary>Null when nobody has ordered anything since the last time.</summary>
     public MarchArgs? Take()

@@ -113,6 +113,6 @@ static class RallyTargets
             return;
         }
 
-        MainTabs.GoTo(WORLD, () => MarchOrders.Give(MarchArgs.ForRally(entityId, time)));
+        MarchOrders.Give(MarchArgs.ForRally(entityId, time));
     }
 }

@@ -72,13 +72,14 @@ public static class TerritoryUtils
     public static void SetChronicleAreaEvent(Vector3 pos1, Vector3 pos2, bool visible) => ChronicleEventAreaMgr.SetEventArea(pos1, pos2, visible);
 
     /// <summary>The player looks on the map for a place for a building of his alliance.</summary>
-    public static void GoToBuild(CUnionTerritory cfg)
+    /// <param name="leaving">Closes what would lie over the map.</param>
+    public static void GoToBuild(CUnionTerritory cfg, Action leaving)
     {
         const float arrival = .2f;
         if (CH<CR8Model>.I(cfg.MapAsset) is not { Str: { Length: > 0 } model }) return;
 
-        MainTabs.GoTo(WORLD, () =>
-            NTimer.CountDown(arrival, () => AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!)));
+        MainTabs.GoTo(
+            WORLD, () => NTimer.CountDown(arrival, () => AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!)), leaving);
     }
 
     /// <summary>Where the search for a place begins: a flag's at the border of the alliance's land, all else's at the next land that is nobody else's.</summary>

@@ -12,6 +12,9 @@ static class Atlas
 {
     const int PageSide = 2048, LargestShared = 512;
 
+    /// <summary>The loading screen needs no more, and without a graphics card the first use of a large page holds it up.</summary>
+    const int FirstPageSide = 512;
+
     static readonly List<AtlasPage> pages = [];
     static readonly List<Row> rows = [];
     static AtlasPage? page;
@@ -28,7 +31,7 @@ static class Atlas
 
         var framed = pixels.Framed();
         int height = (framed.Height + 15) & ~15;
-        var row = rows.Find(row => row.Height == height && row.Used + framed.Width <= PageSide) ?? NewRow(height);
+        var row = rows.Find(row => row.Height == height && row.Used + framed.Width <= row.Page.Width) ?? NewRow(height);
         row.Page.Put(row.Used, row.Y, framed);
         var sheet = Sheet.Of(row.Page, new(row.Used + 1, row.Y + 1, pixels.Width, pixels.Height));
         row.Used += framed.Width;
@@ -60,9 +63,10 @@ static class Atlas
 
     static Row NewRow(int height)
     {
-        if (page == null || pageUsed + height > PageSide)
+        if (page == null || pageUsed + height > page.Height)
         {
-            page = NewPage(PageSide, PageSide);
+            int side = page == null ? FirstPageSide : PageSide;
+            page = NewPage(side, side);
             pageUsed = 0;
         }
 

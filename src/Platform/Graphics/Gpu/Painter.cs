@@ -161,6 +161,7 @@ static unsafe class Painter
 
     static void ClearBuffer(int bit, ref bool done)
     {
+        target.AddDepth();
         Scissor(null);
         GL.Clear(bit);
         Scissor(Clip);

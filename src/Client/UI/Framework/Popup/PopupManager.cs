@@ -90,11 +90,12 @@ public sealed class PopupManager : Ins<PopupManager>
     /// <inheritdoc cref="FindPopup(Type)"/>
     public T? FindPopup<T>() where T : BasePopup => FindPopup(typeof(T)) as T;
 
-    /// <summary>Hands news to an open popup. False when there is none, which may then be opened.</summary>
+    /// <summary>Hands news to an open popup, which keeps them when another covers it. False when there is none, which may then be opened.</summary>
     public bool Refill<T>(object? data = null) where T : BasePopup
     {
-        if (FindPopup<T>() is not { } open || open is HistoricPopup { IsShow: false }) return false;
+        if (FindPopup<T>() is not { Context: { } request } open || open is HistoricPopup { IsShow: false }) return false;
 
+        if (data != null) request.Refresh(data);
         open.OnRefill(data);
         return true;
     }

@@ -19,9 +19,7 @@ public abstract class GarrisonWindow : HistoricPopup
             var order = Order;
             Hide();
             PopupManager.I.ClearAllPanel();
-            if (order == null) return;
-
-            MainTabs.GoTo(WORLD, () => MarchOrders.Give(order));
+            if (order != null) MarchOrders.Give(order);
         });
     }
 

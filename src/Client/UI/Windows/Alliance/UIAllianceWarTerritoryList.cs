@@ -173,10 +173,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         else if (!UIAllianceWarTerritoryFortressInfo.IsConditionFinish(row))
             FloatTips.FloatKey("ErrCodeUnionFortCannotBuild");
         else
-        {
-            Close();
-            TerritoryUtils.GoToBuild(row);
-        }
+            TerritoryUtils.GoToBuild(row, ShowMap);
     }
 
     /// <summary>The one that lies nearest to the player's city.</summary>
@@ -319,11 +316,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
     {
         this.cfg = cfg;
         buildButton = root.Get<ButtonScale>("Item/BuildBtn");
-        buildButton.SceneObject.OnClick(() =>
-        {
-            leave();
-            TerritoryUtils.GoToBuild(cfg);
-        });
+        buildButton.SceneObject.OnClick(() => TerritoryUtils.GoToBuild(cfg, leave));
         root.Child("Item/GoBtn").OnClick(() => OpenOnMap());
 
         // The flags that it allows, and then its bonuses.

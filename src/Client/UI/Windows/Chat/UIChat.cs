@@ -46,10 +46,18 @@ public sealed partial class UIChat : SceneUI
     public override bool IsDisableDrag { get; set; } = true;
 
     /// <summary>The tab that was chosen last.</summary>
-    public ChatTabs CurrentTab { get; private set; }
+    public ChatTabs CurrentTab
+    {
+        get;
+        private set => ShownChat.I.Tab = field = value;
+    }
 
     /// <summary>The room whose lines are shown; empty while none is.</summary>
-    public string CurrentChannel { get; private set; } = "";
+    public string CurrentChannel
+    {
+        get;
+        private set => ShownChat.I.Channel = field = value;
+    } = "";
 
     /// <summary>Where they are shown.</summary>
     public SceneObject CurrentCanvas { get; private set; } = null!;
@@ -142,6 +150,7 @@ public sealed partial class UIChat : SceneUI
         messageChannel.StopControl();
         CloseFeed();
         CurrentChannel = "";
+        ShownChat.I.Tab = null;
         firstWords = null;
         isNameAsked = false;
         emojis.Toggle(false);

@@ -1,0 +1,10 @@
+using DrawingBuilder;
+
+// Run by its own build.
+if (args is not [var folder])
+{
+    Console.Error.WriteLine("Name the folder with the drawings.");
+    return 2;
+}
+
+return new DrawingPack(folder).Update() ? 0 : 1;

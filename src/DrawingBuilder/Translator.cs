@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Xml;
+using Platform;
+using Svg;
+using Svg.Skia;
+
+namespace DrawingBuilder;
+
+/// <summary>Makes of an SVG file what the game reads.</summary>
+public static class Translator
+{
+    /// <summary>A picture is what its file holds: it reads no other file and calls no address.</summary>
+    static Translator() =>
+        SvgDocument.ResolveExternalXmlEntites = SvgDocument.ResolveExternalImages = SvgDocument.ResolveExternalElements = ExternalType.None;
+
+    /// <exception cref="InvalidDataException">The file is broken.</exception>
+    public static byte[] Translate(byte[] svg)
+    {
+        try
+        {
+            return HeadOf(svg).Before(Record(svg));
+        }
+        catch (Exception broken) when (broken is not InvalidDataException) // The library has no exception of its own for a bad file.
+        {
+            throw new InvalidDataException(broken.Message, broken);
+        }
+    }
+
+    static byte[] Record(byte[] svg)
+    {
+        var document = SvgDocument.Open<SvgDocument>(new MemoryStream(svg));
+        document.LoadOptions = new() { ExternalResources = SvgExternalResourcePolicy.SameDocumentAndDataOnly };
+        using var drawing = new SKSvg();
+        var picture = drawing.FromSvgDocument(document) ?? throw new InvalidDataException("it holds no drawing");
+        return picture.Serialize().ToArray();
+    }
+
+    /// <summary>All of it stands in the file's first tag; docs/templates.md explains it.</summary>
+    static DrawingHead HeadOf(byte[] svg)
+    {
+        using var reader = XmlReader.Create(new MemoryStream(svg), new() { DtdProcessing = DtdProcessing.Ignore });
+        reader.MoveToContent();
+        var view = Rectangle(reader["viewBox"] ?? $"0 0 {reader["width"]} {reader["height"]}".Replace("px", ""));
+        string[] slices = Words(reader["data-slice"] ?? "");
+        return new(view, reader["data-box"] is { } box ? Rectangle(box) : view, BordersAfter("x", slices), BordersAfter("y", slices));
+    }
+
+    static Vector4 Rectangle(string text) => Numbers(Words(text)) is [var left, var top, > 0 and var width, > 0 and var height]
+        ? new(left, top, width, height)
+        : throw new InvalidDataException($"\"{text}\" has no size");
+
+    /// <summary>Two borders, and the length of the piece that repeats if there is one.</summary>
+    static Vector4 BordersAfter(string axis, string[] words)
+    {
+        if (!words.Contains(axis)) return default;
+
+        var own = words.SkipWhile(word => word != axis).Skip(1).TakeWhile(word => word is not ("x" or "y"));
+        return Numbers(own) switch
+        {
+            [var start, var end] => new(start, end, 0, 1),
+            [var start, var end, var repeat] => new(start, end, repeat, 1),
+            _ => throw new InvalidDataException($"data-slice=\"{string.Join(' ', words)}\" needs two or three numbers after {axis}"),
+        };
+    }
+
+    static string[] Words(string text) => text.Split([' ', ',', '\t', '\n', '\r'], StringSplitOptions.RemoveEmptyEntries);
+
+    static float[] Numbers(IEnumerable<string> words) => [.. words.Select(word => float.Parse(word, CultureInfo.InvariantCulture))];
+}

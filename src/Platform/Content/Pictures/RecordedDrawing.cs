@@ -1,0 +1,76 @@
+using System.Security.Cryptography;
+using SkiaSharp;
+
+namespace Platform;
+
+/// <summary>A drawing of the content, as the build has translated it. Its strokes are read when a size is wanted that no earlier run has drawn.</summary>
+sealed class RecordedDrawing : Drawing
+{
+    readonly ContentFile file;
+    readonly Rect view;
+    readonly Lazy<SKPicture?> strokes;
+    readonly RasterCache cache;
+    Task? preparing;
+
+    RecordedDrawing(ContentFile file, byte[] bytes)
+    {
+        var head = DrawingHead.Read(bytes);
+        (view, Box) = (Rectangle(head.View), Rectangle(head.Box));
+        View = EvenAround(Box, view);
+        (Across, Down) = (Borders(head.Across), Borders(head.Down));
+
+        this.file = file;
+        strokes = new(ReadStrokes);
+        cache = new(Convert.ToHexStringLower(SHA256.HashData(bytes), 0, 12));
+    }
+
+    public static Drawing Read(ContentFile file, byte[] bytes)
+    {
+        try
+        {
+            return new RecordedDrawing(file, bytes);
+        }
+        catch (InvalidDataException broken)
+        {
+            Log.Error($"{file.Path}: the picture is broken: {broken.Message}");
+            return new MissingDrawing();
+        }
+    }
+
+    public override Task Prepare() => preparing ??= Task.Run(() => cache.HasAny || strokes.Value != null);
+
+    public override Pixels Rasterise(int width, int height)
+    {
+        if (cache.Read(width, height) is { } kept) return kept;
+
+        var pixels = base.Rasterise(width, height);
+        if (strokes.Value != null) cache.Write(pixels);
+        return pixels;
+    }
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        if (strokes.Value is not { } picture)
+        {
+            MissingDrawing.Paint(canvas, Box);
+            return;
+        }
+
+        canvas.Translate(view.X, view.Y);
+        canvas.Scale(view.Width / picture.CullRect.Width, view.Height / picture.CullRect.Height);
+        canvas.DrawPicture(picture);
+    }
+
+    /// <summary>From the file again: kept in memory until then, they would take four times what is ever drawn of them.</summary>
+    SKPicture? ReadStrokes()
+    {
+        using var data = SKData.CreateCopy(file.Read().AsSpan(DrawingHead.Length));
+        var picture = SKPicture.Deserialize(data);
+        if (picture == null) Log.Error($"{file.Path}: the picture is broken");
+        return picture;
+    }
+
+    static Rect Rectangle(Vector4 sides) => new(sides.X, sides.Y, sides.Z, sides.W);
+
+    static Slice? Borders(Vector4 slice) => slice.W == 0 ? null : new(slice.X, slice.Y, slice.Z);
+}
