@@ -1,4 +1,3 @@
-using BenchmarkDotNet.Attributes;
 using Common;
 using cspb;
 using Logic;
@@ -9,24 +8,11 @@ using UI;
 
 namespace Benchmarks;
 
-/// <summary>A frame of the open chat window: at rest, and while it scrolls through a channel of thousands.</summary>
-public class ChatScrollBenchmarks : InterfaceBenchmarks
+/// <summary>The chat window with a channel of thousands.</summary>
+public class ChatScrollBenchmarks : ScrollBenchmarks
 {
     const string World = "reserved|world|1@muc.chat.localhost";
-    const int Lines = 5000, FramesEachWay = 1200;
-
-    SkelnLoopListView list = null!;
-    int frame;
-
-    [Benchmark(Baseline = true)]
-    public void RestingFrame() => Stage.Step();
-
-    [Benchmark]
-    public void ScrollingFrame()
-    {
-        list.ContainerTrans.AnchoredPosition += new Vector2(0, frame++ / FramesEachWay % 2 == 0 ? -40 : 40);
-        Stage.Step();
-    }
+    const int Lines = 5000;
 
     protected override void Prepare()
     {

@@ -1,4 +1,3 @@
-using BenchmarkDotNet.Attributes;
 using Common;
 using cspb;
 using Logic;
@@ -9,23 +8,10 @@ using UI;
 
 namespace Benchmarks;
 
-/// <summary>A frame of the open feed: at rest, and while it scrolls through hundreds of posts with pictures.</summary>
-public class FeedScrollBenchmarks : InterfaceBenchmarks
+/// <summary>The feed with hundreds of posts with pictures.</summary>
+public class FeedScrollBenchmarks : ScrollBenchmarks
 {
-    const int Posts = 500, Pictures = 25, FramesEachWay = 1200;
-
-    SkelnLoopListView list = null!;
-    int frame;
-
-    [Benchmark(Baseline = true)]
-    public void RestingFrame() => Stage.Step();
-
-    [Benchmark]
-    public void ScrollingFrame()
-    {
-        list.ContainerTrans.AnchoredPosition += new Vector2(0, frame++ / FramesEachWay % 2 == 0 ? -40 : 40);
-        Stage.Step();
-    }
+    const int Posts = 500, Pictures = 25;
 
     protected override void Prepare()
     {

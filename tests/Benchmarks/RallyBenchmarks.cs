@@ -1,28 +1,18 @@
 using BenchmarkDotNet.Attributes;
 using cspb;
 using LocalServer;
-using Testing;
 
 namespace Benchmarks;
 
 /// <summary>The list of an alliance with twenty rallies, as each of its members asks for it every ten seconds.</summary>
-public class RallyBenchmarks
+public class RallyBenchmarks() : MemberBenchmarks(stage: 30)
 {
     const int Count = 20, Golem = 13330005;
 
-    readonly TempFolder data = new();
-    LocalServer.World world = null!;
-    Player player = null!;
     int writings;
 
-    [GlobalSetup]
-    public void Start()
+    protected override void Prepare()
     {
-        world = new LocalServer.World(new ServerOptions(data.Path, TestTables.Shipped()));
-        var account = world.Accounts.Open("device", "device");
-        player = world.FindPlayer(world.Accounts.AddCharacter(account, serverId: 1).PlayerId)!;
-        player.Progress.Stage = 30;
-        world.Features.Get<JoinFeature>().JoinAny(player, new());
         world.Features.Get<CityFeature>().Settle(player, new());
 
         long now = player.NowMilliseconds, allianceId = world.Features.Get<AllianceBookFeature>().IdOf(player.Id);
@@ -43,12 +33,11 @@ public class RallyBenchmarks
         writings = world.Alliances.Writings + world.Shared.Writings;
     }
 
-    [GlobalCleanup]
-    public void Close()
+    public override void Close()
     {
         world.Save();
         if (world.Alliances.Writings + world.Shared.Writings != writings) throw new InvalidOperationException("Asking has written something.");
-        data.Dispose();
+        base.Close();
     }
 
     [Benchmark]

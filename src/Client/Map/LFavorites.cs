@@ -12,18 +12,18 @@ public sealed class LFavorites : SessionIns<LFavorites>
     {
         MessageMgr.RegisterMsg<CoordsFavoritesAck>(this, answer =>
         {
-            EventMgr.FireEvent(TEventType.CoordsFavoritesAck, answer);
             SyncMapEntityCoordsFavorties(answer.coords);
+            EventMgr.FireEvent(TEventType.CoordsFavoritesAck, answer);
         });
         MessageMgr.RegisterMsg<CoordsFavoritesMarkAck>(this, answer =>
         {
-            EventMgr.FireEvent(TEventType.CoordsFavoritesMarkAck, answer);
             SyncMapEntityCoordsFavorties(answer.coords);
+            EventMgr.FireEvent(TEventType.CoordsFavoritesMarkAck, answer);
         });
         MessageMgr.RegisterMsg<CoordsFavoritesDelAck>(this, answer =>
         {
-            EventMgr.FireEvent(TEventType.CoordsFavoritesDelAck, answer);
             SyncMapEntityCoordsFavorties(answer.coords);
+            EventMgr.FireEvent(TEventType.CoordsFavoritesDelAck, answer);
         });
         ReqCoordsFavorites();
     }

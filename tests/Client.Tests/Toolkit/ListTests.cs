@@ -285,6 +285,22 @@ public class ListTests
     });
 
     [Fact]
+    public void A_carousel_fills_each_row_once_and_stays_in_place_when_told() => WindowStage.Run(stage =>
+    {
+        List<int> filled = [];
+        var carousel = WidgetSheet.OpenLists(stage).Get<ScrollViewPro>("Carousel");
+        carousel.index = 20;
+
+        carousel.SetRows(WidgetSheet.Entries, (_, index) => filled.Add(index), resetPos: false);
+        Assert.InRange(filled.Min(), 15, 19);
+        Assert.Equal(filled.Distinct(), filled);
+
+        filled.Clear();
+        carousel.SetRows(2, (_, index) => filled.Add(index));
+        Assert.Equal([0, 1], filled);
+    });
+
+    [Fact]
     public void A_ring_takes_the_short_way_round() => WindowStage.Run(stage =>
     {
         List<int> filled = [];

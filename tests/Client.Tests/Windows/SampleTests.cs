@@ -31,6 +31,19 @@ public class SampleTests
     });
 
     [Fact]
+    public void A_list_says_that_it_is_empty_until_the_answer_comes() => WindowStage.Run(stage =>
+    {
+        LFavorites.I.Init();
+        stage.OpenPanel<UIPlaces>();
+        Assert.True(stage.IsShown("Root/Empty"));
+
+        Holders.Hear(new CoordsFavoritesAck { coords = [new() { id = 1, coord = new(), desc = "A rich mine" }] });
+        stage.Frames(2);
+
+        Assert.Equal(("1. A rich mine", false), (stage.Text("Item(Clone)/Name"), stage.IsShown("Root/Empty")));
+    });
+
+    [Fact]
     public void A_click_beside_the_notice_hides_it_and_one_on_it_does_not() => WindowStage.Run(stage =>
     {
         var notice = stage.OpenWindow<UINotice>(new UINoticeData { words = "The gate is open." });

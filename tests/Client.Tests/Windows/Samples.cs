@@ -63,6 +63,20 @@ public sealed class RosterRow(SceneObject root, Action<string> onChosen) : UIWid
     protected override void OnInit() => rootObj.Child("GoBtn").OnClick(() => onChosen(label.Value));
 }
 
+/// <summary>The places on the map that the player has saved.</summary>
+[Popup("Samples/Places")]
+public sealed class UIPlaces() : ListPopup<CoordsFav>("Root/List", "Root/Empty")
+{
+    protected override IReadOnlyList<CoordsFav> Entries => [.. LFavorites.I.All];
+
+    protected override void Ask() => LFavorites.I.ReqCoordsFavorites();
+
+    protected override void Fill(SceneObject row, CoordsFav saved, int place) => row.Get<Text>("Name").Value = $"{place}. {saved.desc}";
+
+    [PopupEvent(TEventType.CoordsFavoritesAck)]
+    void OnPlaces() => ShowEntries();
+}
+
 public sealed class UINoticeData : UIData
 {
     public string words = "";

@@ -33,27 +33,10 @@ public class PassiveSkillTests
         {
             ["damage"] = 1 + side.MoreDamage,
             ["defence"] = 1 + side.LessDamage,
-            ["gathering"] = GatheringSpeed(player),
+            ["gathering"] = GatherTests.SpeedOf(player),
             ["load"] = lineups.LoadOf(player.Player, troop),
             ["marches"] = 1.0 / SecondsOfMarch(player),
         };
-    }
-
-    static double GatheringSpeed(TestPlayer player)
-    {
-        var wild = player.Feature<WildFeature>();
-        var point = wild.Near(player.Player.City.Place!, 800, thing => thing.IsPoint && thing.Level == 1).First();
-        wild.Keep(point with { Deadline = player.Player.NowMilliseconds + 100_000_000 });
-        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
-
-        var march = Assert.Single(player.Player.Marches.All);
-        player.Pass((march.Way.End - march.Way.Start) / 1000.0);
-        double speed = march.Gathering!.Speed;
-
-        player.Send(new RecallMarchReq { entityID = march.Id });
-        player.Pass((march.Way.End - march.Way.Start) / 1000.0);
-        Assert.Empty(player.Player.Marches.All);
-        return speed;
     }
 
     static double SecondsOfMarch(TestPlayer player)

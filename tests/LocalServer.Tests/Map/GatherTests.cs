@@ -125,4 +125,17 @@ public class GatherTests
 
         Assert.Contains(seen, entity => entity.ID == point.Id);
     }
+
+    /// <summary>Sends a line-up to the nearest point of the first level, and home again.</summary>
+    internal static double SpeedOf(TestPlayer player)
+    {
+        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = Nearest(player, 1).Id });
+
+        var march = Assert.Single(player.Player.Marches.All);
+        for (int second = 0; second < 2000 && march.Gathering == null; second += 5) player.Pass(5);
+        double speed = march.Gathering!.Speed;
+        player.Send(new RecallMarchReq { entityID = march.Id });
+        for (int second = 0; second < 2000 && player.Player.Marches.All.Count > 0; second += 5) player.Pass(5);
+        return speed;
+    }
 }

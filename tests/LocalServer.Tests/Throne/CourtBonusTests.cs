@@ -24,7 +24,7 @@ public class CourtBonusTests
             ["defence"] = side.LessDamage,
             ["marches"] = -player.Feature<MarchFeature>().SecondsFor(player.Player, new() { X = 2_300_000, Z = 3_000_000 }, new() { X = 4_900_000, Z = 3_000_000 }),
             ["idle"] = IdleGold(player),
-            ["gathering"] = GatheringSpeed(player),
+            ["gathering"] = GatherTests.SpeedOf(player),
             ["training"] = -TrainingTime(player),
         };
     }
@@ -33,21 +33,6 @@ public class CourtBonusTests
     {
         player.Player.Section<IdleChest>().Emptied = player.Player.NowMilliseconds - 8 * 3_600_000;
         return player.Ask<AutoCollectOpenAck>(new AutoCollectOpenReq()).awards[0].val;
-    }
-
-    static double GatheringSpeed(TestPlayer player)
-    {
-        var wild = player.Feature<WildFeature>();
-        var point = wild.Near(player.Player.City.Place!, 800, thing => thing.IsPoint && thing.Level == 1).First();
-        wild.Keep(point with { Deadline = player.Player.NowMilliseconds + 100_000_000 });
-        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
-
-        var march = Assert.Single(player.Player.Marches.All);
-        for (int second = 0; second < 2000 && march.Gathering == null; second += 5) player.Pass(5);
-        double speed = march.Gathering!.Speed;
-        player.Send(new RecallMarchReq { entityID = march.Id });
-        for (int second = 0; second < 2000 && player.Player.Marches.All.Count > 0; second += 5) player.Pass(5);
-        return speed;
     }
 
     static long TrainingTime(TestPlayer player)

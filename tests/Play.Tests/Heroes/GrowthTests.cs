@@ -34,15 +34,7 @@ public sealed class GrowthTests
         int place = Array.IndexOf(game.Player.Camp.Cells, hero.heroId);
         Assert.True(place >= 0);
 
-        game.Click(Stars);
-        game.Seconds(.6f);
-        game.Click(CardOf(game, hero));
-        game.Seconds(.8f);
-        game.Click(CardOf(game, twin));
-        game.Seconds(.5f);
-        game.Click(Stars);
-        game.Within(2, () => game.IsShown("Root/UpStarButton"));
-        game.Seconds(.5f);
+        AskForStar(game, hero, twin);
         Tour.Add("heroes-star-asked");
         game.Click("Root/UpStarButton");
         game.Within(2, () => game.IsShown("Content/LevelLimit"));
@@ -68,15 +60,7 @@ public sealed class GrowthTests
     public void A_refused_star_frees_the_window() => WithHero(13, Ferrywoman, (game, hero) =>
     {
         var twin = Add(game, Ferrywoman);
-        game.Click(Stars);
-        game.Seconds(.6f);
-        game.Click(CardOf(game, hero));
-        game.Seconds(.8f);
-        game.Click(CardOf(game, twin));
-        game.Seconds(.5f);
-        game.Click(Stars);
-        game.Within(2, () => game.IsShown("Root/UpStarButton"));
-        game.Seconds(.5f);
+        AskForStar(game, hero, twin);
 
         twin.Lock = true;
         game.Click("Root/UpStarButton");
@@ -329,6 +313,20 @@ public sealed class GrowthTests
         var hero = game.Feature<HeroFeature>().Welcome(game.Player, [game.Player.Tables.Get<CR8Hero>(row)], _ => 1).Single();
         game.Frames(3);
         return hero;
+    }
+
+    /// <summary>Offers a double for a star, up to the question whether to.</summary>
+    static void AskForStar(PlayDriver game, HeroData hero, HeroData twin)
+    {
+        game.Click(Stars);
+        game.Seconds(.6f);
+        game.Click(CardOf(game, hero));
+        game.Seconds(.8f);
+        game.Click(CardOf(game, twin));
+        game.Seconds(.5f);
+        game.Click(Stars);
+        game.Within(2, () => game.IsShown("Root/UpStarButton"));
+        game.Seconds(.5f);
     }
 
     /// <summary>The hero's card in the list that is open.</summary>

@@ -2,7 +2,6 @@ using Game.Data;
 using Game.Fight.Skill;
 using Game.Sprite.Fight;
 using static Game.Sprite.SpriteConfig;
-using SpriteHpComp = Dizi.Game.Comp.SpriteHpComp;
 
 namespace Game.Sprite;
 
@@ -10,12 +9,11 @@ namespace Game.Sprite;
 public enum HeroIdleEnum { Awake, Drag, Die, FindTarget }
 
 /// <summary>A hero in the field. He goes for the nearest monster, holds it up, and when he has fallen he rests until the next level.</summary>
-public sealed class THero : TActor
+public sealed class THero : TMortal
 {
     /// <summary>Of one who rests.</summary>
     static readonly Color dimmed = Color.White with { A = .4f };
 
-    readonly SpriteHpComp hpComp;
     readonly HeroIdleState idle;
     readonly HeroMoveState move;
     readonly HeroAttackState skill;
@@ -23,7 +21,6 @@ public sealed class THero : TActor
 
     public THero()
     {
-        hpComp = AddSpriteComp<SpriteHpComp>();
         NavMoveComp = new(this);
         idle = new(this);
         move = new(this);
@@ -59,7 +56,6 @@ public sealed class THero : TActor
     {
         base.Reset(pos);
         NavMoveComp.SetMoveTargetPos(pos, warp: true);
-        hpComp.Reset();
         HeroIdle(HeroIdleEnum.Awake);
     }
 
@@ -112,27 +108,9 @@ public sealed class THero : TActor
         hpComp.Reset();
     }
 
-    public override void ShowHurtNum(int amount, int color, bool isCrit, int shown)
-    {
-        if (Data.IsDie) return;
-
-        int hp = Math.Max(0, Data.GetAttribute(SPRITE_CURR_HP) - amount);
-        Data.SetAttribute(SPRITE_CURR_HP, hp);
-        hpComp.UpdateHp();
-        hpComp.Flash();
-        base.ShowHurtNum(amount, color, isCrit, shown);
-        if (hp == 0) StateComp.SwitchState(die);
-    }
-
-    public override void OnFallen(bool isKill) => hpComp.ShowHp(false);
-
     protected override float WalkingSpeed { set => NavMoveComp.Speed = value; }
 
-    protected override SpriteFightComp NewFightComp() => new SpriteHeroFightComp(this);
+    protected override void Fall() => StateComp.SwitchState(die);
 
-    protected override void InitModules()
-    {
-        base.InitModules();
-        hpComp.Init(LoadedModel!);
-    }
+    protected override SpriteFightComp NewFightComp() => new SpriteHeroFightComp(this);
 }

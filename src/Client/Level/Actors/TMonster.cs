@@ -1,16 +1,12 @@
 using Game.Sprite.Fight;
 using static Game.Sprite.SpriteConfig;
-using SpriteHpComp = Dizi.Game.Comp.SpriteHpComp;
 
 namespace Game.Sprite;
 
 /// <summary>A monster on its way to the home, or the boss of a fifth level.</summary>
-public sealed class TMonster : TActor
+public sealed class TMonster : TMortal
 {
-    readonly SpriteHpComp hpComp;
     SceneObject? gift;
-
-    public TMonster() => hpComp = AddSpriteComp<SpriteHpComp>();
 
     /// <summary>The row of the level that sent it.</summary>
     public CR8Stage Stage { get; set; } = null!;
@@ -22,7 +18,6 @@ public sealed class TMonster : TActor
     public override void Reset(Vector3 pos)
     {
         base.Reset(pos);
-        hpComp.Reset();
         ShowReward(false);
     }
 
@@ -32,30 +27,20 @@ public sealed class TMonster : TActor
     /// <summary>Marks a guest who carries something.</summary>
     public void ShowReward(bool visible) => gift.Alive?.Active = visible;
 
-    /// <summary>Takes the blow, shows it, and falls with the last of its health.</summary>
-    public override void ShowHurtNum(int amount, int color, bool isCrit, int shown)
-    {
-        if (Data.IsDie) return;
-
-        int hp = Math.Max(0, Data.GetAttribute(SPRITE_CURR_HP) - amount);
-        Data.SetAttribute(SPRITE_CURR_HP, hp);
-        hpComp.UpdateHp();
-        hpComp.Flash();
-        base.ShowHurtNum(amount, color, isCrit, shown);
-        if (hp > 0) return;
-
-        StateComp.Die(true);
-        EventMgr.FireEvent(TEventType.Gold_Fly, HitPoint, Data.GetAttribute(SPRITE_MONSTER_MONEY));
-    }
-
     public void UpdateHpBar() => hpComp.UpdateHp();
 
     public override void OnFallen(bool isKill)
     {
-        hpComp.ShowHp(false);
+        base.OnFallen(isKill);
         ShowReward(false);
         EffectComp.PlayDieEffect();
         Level.GameLevelManager.I.OnMonsterFallen(this, isKill);
+    }
+
+    protected override void Fall()
+    {
+        StateComp.Die(true);
+        EventMgr.FireEvent(TEventType.Gold_Fly, HitPoint, Data.GetAttribute(SPRITE_MONSTER_MONEY));
     }
 
     protected override SpriteFightComp NewFightComp() => new SpriteMonsterFightComp(this);
@@ -63,7 +48,6 @@ public sealed class TMonster : TActor
     protected override void InitModules()
     {
         base.InitModules();
-        hpComp.Init(LoadedModel!);
         gift = LoadedModel!.FindChild("Gift");
     }
 }

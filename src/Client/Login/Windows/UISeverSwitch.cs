@@ -11,8 +11,6 @@ public sealed class UISeverSwitch : HistoricPopup
     [PopupField("Animation/Main/ViewList")] ScrollViewPro scrollViewPro;
     [PopupField("Animation/Main/Continent/Cont/Text")] Text nowServerText;
 
-    List<Server> servers = [];
-
     public override bool DisposeOnClose => true;
 
     public void ShowMyServer() => Show(LoginMgr.I.GetCharacterSeverList());
@@ -24,7 +22,6 @@ public sealed class UISeverSwitch : HistoricPopup
         sceneObject.Child("Animation/Tab/tabs/tab1").OnClick(ShowMyServer);
         sceneObject.Child("Animation/Tab/tabs/tab2").OnClick(ShowAllServer);
         sceneObject.Child("Animation/Tab/tabs/tab3").OnClick(ShowRecommendServer);
-        scrollViewPro.onInitializeItem = OnInitItem;
     }
 
     protected override void OnShown()
@@ -34,18 +31,11 @@ public sealed class UISeverSwitch : HistoricPopup
         ShowAllServer();
     }
 
-    void Show(List<Server> servers)
-    {
-        this.servers = servers;
-        scrollViewPro.maxNum = (servers.Count + PerRow - 1) / PerRow;
-        scrollViewPro.refresh_list();
-    }
-
-    void OnInitItem(SceneObject row, int number)
+    void Show(List<Server> servers) => scrollViewPro.SetRows((servers.Count + PerRow - 1) / PerRow, (row, index) =>
     {
         for (int column = 0; column < PerRow; column++)
-            FillSlot(row.Child($"Server_{column + 1}"), servers.ElementAtOrDefault((number - 1) * PerRow + column));
-    }
+            FillSlot(row.Child($"Server_{column + 1}"), servers.ElementAtOrDefault(index * PerRow + column));
+    });
 
     static void FillSlot(SceneObject slot, Server? server)
     {

@@ -13,22 +13,12 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
     [PopupField("animation/ScrollView")] ScrollViewPro troopScrollViewPro;
 
     readonly Dictionary<SceneObject, UITroopItem> troopItems = [];
-    List<long> playerTroops = [];
 
     public override void OnTab() => RefreshPlayerTroopList();
 
     public override void OnSecond()
     {
         foreach (var item in troopItems.Values) item.Refresh();
-    }
-
-    protected override void OnLoad()
-    {
-        troopScrollViewPro.onInitializeItem = (cell, number) =>
-        {
-            if (!troopItems.TryGetValue(cell, out var item)) troopItems[cell] = item = new(cell);
-            item.Show(playerTroops.ElementAtOrDefault(number - 1));
-        };
     }
 
     [PopupEvent(TEventType.EntityUpdate)]
@@ -44,12 +34,15 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
     void RefreshPlayerTroopList()
     {
         var rallies = LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitRallyTroop) as LMapEntityRallyTroop;
-        playerTroops = [.. LMapEntityPlayerTroop.I?.GetPlayerSelfTroopIDs() ?? [], .. rallies?.PlayerRelatedRallyTroops ?? []];
+        List<long> playerTroops = [.. LMapEntityPlayerTroop.I?.GetPlayerSelfTroopIDs() ?? [], .. rallies?.PlayerRelatedRallyTroops ?? []];
         rootObj.Active = Tab == MainMenuConst.WORLD && playerTroops.Count > 0;
         if (!rootObj.Active) return;
 
-        troopScrollViewPro.maxNum = playerTroops.Count;
-        troopScrollViewPro.refresh_list();
+        troopScrollViewPro.SetRows(playerTroops.Count, (cell, index) =>
+        {
+            if (!troopItems.TryGetValue(cell, out var item)) troopItems[cell] = item = new(cell);
+            item.Show(playerTroops[index]);
+        }, resetPos: false);
     }
 }
 

@@ -2,73 +2,40 @@ using ThroneWarGameData = Game.Data.ThroneWarGameData;
 
 namespace Render;
 
-/// <summary>
-/// Something on the map that alliances build or fight over: itself from near, a sign from higher up. It shows whether it burns, is worked at, or
-/// stands under a shield.
-/// </summary>
-/// <param name="lastNearLod">The highest level of the map at which the building itself is seen.</param>
-/// <param name="lastLod">From higher up it isn't seen at all.</param>
-public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int.MaxValue) : Entity(id)
+/// <summary>Something that alliances build or fight over. It shows whether it burns, is worked at, or stands under a shield.</summary>
+public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int.MaxValue) : EntityWithSign(id, lastNearLod, lastLod)
 {
-    protected const string Signs = "Assets/q5/Res/Map/EntityLod/";
-
-    const int Near = 0, Far = 1;
-    const int ClickSound = 15220030;
     const string ShieldKey = "wall_shield";
 
     /// <summary>For each unit of the radius that the building takes.</summary>
     const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
 
-    readonly EntityLodControl<EntityBuilding> lodControl = new();
     readonly ActorWrapper effects = new(id, $"{id}-effects");
 
-    public override bool IsHitBy(Vector3 ground) => lodControl.CurrentState?.IsHitBy(ground) ?? false;
-
-    public override void OnClick()
-    {
-        GameAudio.PlayAudio(ClickSound);
-        RMap.LookAt(Position, () =>
-        {
-            // It may have gone while the camera flew.
-            if (LMapEntityManager.I.GetEntityInfo(Id) is { } info) OpenWindow(info);
-        });
-    }
+    /// <summary>That of the smallest ones.</summary>
+    internal override TapArea Body => new(Width: 5, Height: 5, Feet: 1.5f);
 
     public override void OnLodChange(int lod, float cameraHeight)
     {
-        lodControl.ChangeToLod(lod > lastLod ? EntityLodControl<EntityBuilding>.Nothing : lod > lastNearLod ? Far : Near);
-        effects.SetActive(lod <= lastNearLod);
+        base.OnLodChange(lod, cameraHeight);
+        effects.SetActive(IsSeenFromNear);
     }
-
-    /// <summary>"" for a building without a picture.</summary>
-    internal abstract string NearModel { get; }
-
-    /// <inheritdoc cref="NearModel"/>
-    internal abstract string FarModel { get; }
-
-    /// <summary>The colour of its cloth; null for a building that has none.</summary>
-    internal virtual string? Cloth => null;
 
     protected virtual bool IsShielded(EntityInfo info) => false;
 
     /// <summary>The row of what is to be seen at the building, or 0.</summary>
     protected virtual int EffectOf(EntityInfo info) => 0;
 
-    protected abstract void OpenWindow(EntityInfo info);
-
     protected override void OnLoad()
     {
-        Position = EntityInfo?.Position ?? default;
-        lodControl.AddLodState(Near, new EntityBuildingLod(this, isNear: true));
-        lodControl.AddLodState(Far, new EntityBuildingLod(this, isNear: false));
+        base.OnLoad();
         effects.Load();
-        UIMapWidgets.Instance.AddWidget(this, isForce: EntityInfo?.CentralCity is { } city && (city.IsSlefAllianceOccupy || city.IsSelfAllianceOccupying));
     }
 
     protected override void OnRefresh(EntityInfo info)
     {
-        Position = effects.Position = info.Position;
-        lodControl.Refresh();
+        base.OnRefresh(info);
+        effects.Position = info.Position;
         ShowEffect(EffectOf(info));
 
         effects.RemoveEffectByKey(ShieldKey, destroy: false);
@@ -78,8 +45,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
     protected override void OnDestroy()
     {
-        UIMapWidgets.Instance.RemoveWidget(Id);
-        lodControl.Destroy();
+        base.OnDestroy();
         effects.Destroy();
     }
 
@@ -93,24 +59,6 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
                 effects.RemoveEffectByKey($"{effect}", destroy: false);
         }
     }
-}
-
-sealed class EntityBuildingLod(EntityBuilding building, bool isNear) : EntityLodState<EntityBuilding>(building, isNear ? 0 : 1, isShowFilter: !isNear)
-{
-    /// <summary>Of the smallest buildings, so that a tap beside a larger one meets the ground.</summary>
-    static readonly Vector2 size = new(5, 5);
-
-    public override string AssetPath => isNear ? Owner.NearModel : Owner.FarModel;
-
-    public override bool IsHitBy(Vector3 ground) => isNear ? Covers(ground, size, feet: 1.5f) : IsSignHitBy(ground);
-
-    public override void Refresh()
-    {
-        base.Refresh();
-        if (Owner.Cloth is { } cloth) Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(cloth);
-    }
-
-    protected override void OnLoaded() => Refresh();
 }
 
 /// <summary>What an alliance has built on its land.</summary>
@@ -152,6 +100,8 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
 {
     internal override string NearModel => EntityInfo?.CentralCity?.ModelPath ?? "";
     internal override string FarModel => $"{Signs}Nest-{EntityInfo?.CentralCity?.Level ?? 1}.template";
+
+    protected override bool HasWidgetFromAfar => EntityInfo?.CentralCity is { IsSlefAllianceOccupy: true } or { IsSelfAllianceOccupying: true };
 
     protected override bool IsShielded(EntityInfo info) => info.CentralCity?.protectEndTs > GameTime.Time;
 

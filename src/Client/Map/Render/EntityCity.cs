@@ -6,11 +6,10 @@ namespace Render;
 /// A player's city: from near its castle within the wall, from afar a sign, and from very far only the signs of the player's own and of
 /// allied cities.
 /// </summary>
-public sealed class EntityCity(long id) : Entity(id)
+public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 {
-    const int Near = 1, Icon = 2;
     const int FarthestLodOfStrangers = 8;
-    const int ShieldSound = 15220017, ClickSound = 15220030, AmbientSound = 15220041;
+    const int ShieldSound = 15220017, AmbientSound = 15220041;
 
     /// <summary>Buildings are so many cells wide, and a cell so many units.</summary>
     public const float GridCellSize = .5f;
@@ -18,7 +17,6 @@ public sealed class EntityCity(long id) : Entity(id)
     /// <summary>The highest level of the map at which the town itself is seen.</summary>
     internal const int FarthestNearLod = 3;
 
-    readonly EntityLodControl<EntityCity> lodControl = new();
     readonly List<RBuildingDyMonkeyNPC> people = [];
     BuildingSelectionMarker? selection;
 
@@ -33,29 +31,36 @@ public sealed class EntityCity(long id) : Entity(id)
     /// <inheritdoc cref="MainBuilding"/>
     public RBuildingWall? Wall { get; private set; }
 
-    public override bool IsHitBy(Vector3 ground) =>
-        lodControl.CurrentState?.IsHitBy(ground) ?? false;
+    /// <summary>The town's buildings are what is seen from near.</summary>
+    internal override string NearModel => "";
+
+    internal override string FarModel => $"{Signs}CityLod-1.template";
+
+    internal override TapArea Body => new(Width: 6.7f, Height: 5.5f, Feet: 1.6f);
+
+    internal override string Cloth => MapOwner.FromAfar(EntityInfo);
+
+    protected override bool HasWidgetFromAfar => IsPlayerSelfOwned;
+
+    protected override int LastLod => EntityInfo is { IsPlayerSelfOwned: true } or { IsAlly: true } ? int.MaxValue : FarthestLodOfStrangers;
 
     /// <summary>From near it opens what can be done here; from afar the camera comes down to it.</summary>
     public override void OnClick()
     {
+        if (IsSeenFromNear)
+        {
+            base.OnClick();
+            return;
+        }
+
         GameAudio.PlayAudio(ClickSound);
-        if (lodControl.CurrentState is not EntityCityLod1)
-            RMap.JumpIntoTargetPosition(Position.X, Position.Z, null, forceMoving: false);
-        else
-            RMap.LookAt(Position, () => OpenWindow(Id, IsPlayerSelfOwned));
+        RMap.JumpIntoTargetPosition(Position.X, Position.Z, null, forceMoving: false);
     }
 
     public override void OnLodChange(int lod, float cameraHeight)
     {
-        bool isOurs = EntityInfo is { IsPlayerSelfOwned: true } or { IsAlly: true };
-        lodControl.ChangeToLod(lod switch
-        {
-            <= FarthestNearLod => Near,
-            <= FarthestLodOfStrangers => Icon,
-            _ => isOurs ? Icon : EntityLodControl<EntityCity>.Nothing,
-        });
-        Wall?.ShowFire(lod <= FarthestNearLod);
+        base.OnLodChange(lod, cameraHeight);
+        Wall?.ShowFire(IsSeenFromNear);
     }
 
     /// <summary>Marks the town's ground while its window is open: green for the player's own, blue for allies, red for all others.</summary>
@@ -72,10 +77,10 @@ public sealed class EntityCity(long id) : Entity(id)
         selection.ShowMarker();
     }
 
-    internal static void OpenWindow(long id, bool isOwn)
+    protected override void OpenWindow(EntityInfo info)
     {
-        var place = new UIPopMovingBaseData { EntityId = id };
-        if (isOwn)
+        var place = new UIPopMovingBaseData { EntityId = Id };
+        if (info.IsPlayerSelfOwned)
             WndMgr.Show<UIPlayerSelfCity>(place);
         else
             WndMgr.Show<UIPlayerOtherCityPopup>(place);
@@ -83,33 +88,29 @@ public sealed class EntityCity(long id) : Entity(id)
 
     protected override void OnLoad()
     {
-        Position = EntityInfo?.Position ?? default;
-        lodControl.AddLodState(Near, new EntityCityLod1(this));
-        lodControl.AddLodState(Icon, new EntityCityLod2(this));
-        UIMapWidgets.Instance.AddWidget(this, isForce: IsPlayerSelfOwned);
+        base.OnLoad();
         if (IsPlayerSelfOwned) EventMgr.RegisterEvent(TEventType.ActiveShieldSucceed, () => PlayAudio(ShieldSound), this);
     }
 
+    /// <summary>From how far it is seen changes with the alliance.</summary>
     protected override void OnRefresh(EntityInfo info)
     {
-        Position = info.Position;
         OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
-        lodControl.Refresh();
+        base.OnRefresh(info);
     }
 
     protected override void OnDestroy()
     {
         EventMgr.UnregisterEvent(this);
-        UIMapWidgets.Instance.RemoveWidget(Id);
         ShowSelected(false);
-        lodControl.Destroy();
+        base.OnDestroy();
         MainBuilding?.Destroy();
         Wall?.Destroy();
         foreach (var person in people) person.Destroy();
     }
 
     /// <summary>The record of the city says all that its buildings need, so they stand there at once.</summary>
-    internal void ShowBuildings(bool shown)
+    internal override void ShowFromNear(bool shown)
     {
         if (shown)
         {
@@ -129,37 +130,4 @@ public sealed class EntityCity(long id) : Entity(id)
         if (shown) PlayAudio(AmbientSound);
         EventMgr.FireEvent(TEventType.PlayerCityDownScale, !shown);
     }
-}
-
-/// <summary>The city from near: what can be seen is its buildings.</summary>
-sealed class EntityCityLod1(EntityCity city) : EntityLodState<EntityCity>(city, 1, isShowFilter: false)
-{
-    /// <summary>Of the town's picture.</summary>
-    static readonly Vector2 size = new(6.7f, 5.5f);
-
-    public override bool IsHitBy(Vector3 ground) => Covers(ground, size, feet: 1.6f);
-
-    public override void Refresh()
-    {
-        base.Refresh();
-        Owner.ShowBuildings(true);
-    }
-
-    protected override void OnExited() => Owner.ShowBuildings(false);
-}
-
-/// <summary>The city's sign.</summary>
-sealed class EntityCityLod2(EntityCity city) : EntityLodState<EntityCity>(city, 2, isShowFilter: true)
-{
-    public override string AssetPath => "Assets/q5/Res/Map/EntityLod/CityLod-1.template";
-
-    public override bool IsHitBy(Vector3 ground) => IsSignHitBy(ground);
-
-    public override void Refresh()
-    {
-        base.Refresh();
-        Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(MapOwner.FromAfar(Owner.EntityInfo));
-    }
-
-    protected override void OnLoaded() => Refresh();
 }

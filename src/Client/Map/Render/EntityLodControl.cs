@@ -90,14 +90,12 @@ public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter) : A
 
     public override void Refresh() => Position = owner.Position;
 
-    /// <param name="size">Of a picture that stands there, in units.</param>
-    /// <param name="feet">How far it reaches towards the camera.</param>
-    protected bool Covers(Vector3 ground, Vector2 size, float feet)
+    protected bool Covers(Vector3 ground, TapArea picture)
     {
         // A picture that leans back by half a right angle hides the ground behind it to this times its height.
         const float shadow = 1.414f;
         var place = ground - owner.Position;
-        return IsEntityShowFilter && MathF.Abs(place.X) <= size.X / 2 && place.Z >= -feet && place.Z <= (size.Y - feet) * shadow;
+        return IsEntityShowFilter && MathF.Abs(place.X) <= picture.Width / 2 && place.Z >= -picture.Feet && place.Z <= (picture.Height - picture.Feet) * shadow;
     }
 
     /// <summary>Signs keep their size on the screen.</summary>
@@ -105,7 +103,7 @@ public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter) : A
     {
         const float size = 90, feet = 25;
         float pixel = LodScale.UnitsPerPixel(MapCameraMgr.currentCameraHeight);
-        return Covers(ground, new Vector2(size) * pixel, feet * pixel);
+        return Covers(ground, new(size * pixel, size * pixel, feet * pixel));
     }
 
     protected virtual void OnEntered() { }
@@ -116,3 +114,7 @@ public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter) : A
         if (isShowFilter) RMapEntityManager.I.RemoveMapEntityShowFilter(this);
     }
 }
+
+/// <summary>A picture that stands on the map, in units.</summary>
+/// <param name="Feet">How far it reaches towards the camera.</param>
+public readonly record struct TapArea(float Width, float Height, float Feet);

@@ -4,7 +4,7 @@ using Skeln.Map;
 namespace UI;
 
 /// <summary>The portraits of all who fight on the map.</summary>
-public sealed class UIFightHead : SpecialSortingUI
+public sealed class UIFightHead : MapOverlay
 {
     const string fightItemKey = "fightItemKey";
 
@@ -16,32 +16,7 @@ public sealed class UIFightHead : SpecialSortingUI
     public static UIFightHead I => WndMgr.GetProxy<UIFightHead>() ?? WndMgr.AddProxy<UIFightHead>();
 
     public override string assetPath => "Map/ui4118FightHead";
-    public override bool SyncLoad => true;
-    public override int SortingLayer => CustomSortingLayer.SceneEffect;
-    public override int PlanDistance => 300;
     public override int PanelId { get; set; } = 37;
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.MainScreen | WindowTraits.Uncounted;
-
-    /// <summary>The world map is shown.</summary>
-    public bool Active
-    {
-        get;
-        set
-        {
-            field = value;
-            sceneObject.Alive?.Active = value;
-            if (value)
-            {
-                FrameUpdateMgr.RegisterLateUpdate(this, OnLateUpdate);
-                foreach (var troop in LMapEntityManager.I.GetFightTroop().Values.ToArray()) UpdateEntity(troop);
-            }
-            else
-            {
-                FrameUpdateMgr.UnregisterLateUpdate(this);
-                foreach (long id in troopStates.Keys.ToArray()) Drop(id);
-            }
-        }
-    }
 
     /// <summary>Says over a troop how its fight has ended, and what it carries home.</summary>
     public void ShowResult(Vector3 place, bool isVictory, IReadOnlyList<TypIDVal> spoils)
@@ -68,11 +43,23 @@ public sealed class UIFightHead : SpecialSortingUI
 
     protected override void OnLoad() => stateTemplateObj.Active = resultTemplate.Active = false;
 
-    protected override void OnShown() => sceneObject!.Active = Active;
-
     protected override void RegisterEvent() => RegisterEvent(TEventType.EntityUpdate, UpdateEntity);
 
-    protected override void OnDestroyed() => Active = false;
+    protected override void OnMapShown(bool shown)
+    {
+        if (shown)
+            foreach (var troop in LMapEntityManager.I.GetFightTroop().Values.ToArray()) UpdateEntity(troop);
+        else
+            foreach (long id in troopStates.Keys.ToArray()) Drop(id);
+    }
+
+    protected override void Follow(float deltaTime)
+    {
+        List<long>? gone = null;
+        foreach (var (id, state) in troopStates)
+            if (!state.Follow(this, deltaTime)) (gone ??= []).Add(id);
+        gone?.ForEach(Drop);
+    }
 
     void UpdateEntity(EntityInfo entity)
     {
@@ -95,14 +82,6 @@ public sealed class UIFightHead : SpecialSortingUI
         var head = state.rootObj;
         state.Destroy();
         ObjectPoolManager.I.Recycle(PanelId, fightItemKey, head);
-    }
-
-    void OnLateUpdate(float deltaTime)
-    {
-        List<long>? gone = null;
-        foreach (var (id, state) in troopStates)
-            if (!state.Follow(this, deltaTime)) (gone ??= []).Add(id);
-        gone?.ForEach(Drop);
     }
 }
 

@@ -6,7 +6,7 @@ namespace UI;
 /// What lies over the things on the map: names, levels, portraits. Each thing has a widget that follows it over the screen; the pieces of
 /// the widgets are copies out of one template and go back into a pool.
 /// </summary>
-public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
+public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
 {
     /// <summary>From here up the pieces of most things are hidden, so their widgets aren't made.</summary>
     const int FarLod = 5;
@@ -35,26 +35,6 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
     public static UIMapWidgets Instance => WndMgr.GetProxy<UIMapWidgets>() ?? WndMgr.AddProxy<UIMapWidgets>();
 
     public override string assetPath => "Map/ui4109Widgets";
-    public override bool SyncLoad => true;
-    public override int SortingLayer => CustomSortingLayer.SceneEffect;
-    public override int PlanDistance => 300;
-    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.MainScreen | WindowTraits.Uncounted;
-
-    /// <summary>The world map is shown.</summary>
-    public bool Active
-    {
-        get;
-        set
-        {
-            field = value;
-            sceneObject.Alive?.Active = value;
-            if (value)
-                FrameUpdateMgr.RegisterLateUpdate(this, Follow);
-            else
-                FrameUpdateMgr.UnregisterLateUpdate(this);
-            FrameUpdateMgr.CompletePendingCommands();
-        }
-    }
 
     /// <param name="isForce">Also while the camera is so high that other widgets wait.</param>
     public void AddWidget(Entity entity, bool isForce)
@@ -131,13 +111,11 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
         MapLodChangeRegistry.Register(this);
     }
 
-    protected override void OnShown() => sceneObject!.Active = Active;
-
     protected override void RegisterEvent() => RegisterEvent(TEventType.EntityUpdate, (EntityInfo entity) => widgets.GetValueOrDefault(entity.ID)?.Refresh());
 
     protected override void OnDestroyed()
     {
-        Active = false;
+        base.OnDestroyed();
         MapLodChangeRegistry.Unregister(this);
         foreach (var widget in widgets.Values) widget.Destroy();
         widgets.Clear();
@@ -145,17 +123,17 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
         widgetElementPools.Clear();
     }
 
-    Stack<SceneObject> PoolOf(string template)
-    {
-        if (!widgetElementPools.TryGetValue(template, out var pool)) widgetElementPools[template] = pool = [];
-        return pool;
-    }
-
-    void Follow(float deltaTime)
+    protected override void Follow(float deltaTime)
     {
         if (MapMgr.MapCamera.Alive is not { } camera || canvas.Alive is not { } screen) return;
 
         float height = MapCameraMgr.currentCameraHeight;
         foreach (var widget in widgets.Values) widget.Follow(camera, screen.RectTransform, height);
+    }
+
+    Stack<SceneObject> PoolOf(string template)
+    {
+        if (!widgetElementPools.TryGetValue(template, out var pool)) widgetElementPools[template] = pool = [];
+        return pool;
     }
 }

@@ -68,44 +68,35 @@ sealed class RallyViewFeature(
     public RallyTroopDetail Detail(Player player, March march, Way way)
     {
         var troop = player.Lineups.All[march.Lineup];
-        long power = lineups.PowerOf(player, troop, Now);
         int castle = player.Techs.CastleLevel;
-        return new()
-        {
-            troopID = march.Id,
-            ownerID = player.Id,
-            name = player.Head.name,
-            avatarCfgID = player.Head.avatarCfgID,
-            pHead = player.Head.Copy(),
-            cityLevel = castle,
-            marchingBeginTs = way.Start,
-            marchingEndTS = way.End,
-            power = int.CreateSaturating(power),
-            combatPower = power,
-            soldiers = troop.Soldiers.Where(kind => kind.Value > 0).ToDictionary(kind => TableSet.SoldierRow(kind.Key, castle), kind => int.CreateSaturating(kind.Value)),
-            heros = [.. lineups.HeroesOf(player, troop).Select(hero => new RallyHero { cfgID = hero.cfgId, level = hero.level, star = world.Tables.StarsOf(hero), power = hero.power })],
-        };
+        var detail = Detail(march.Id, player.Id, player.Head, castle, lineups.PowerOf(player, troop, Now), way);
+        detail.soldiers = troop.Soldiers.Where(kind => kind.Value > 0).ToDictionary(kind => TableSet.SoldierRow(kind.Key, castle), kind => int.CreateSaturating(kind.Value));
+        detail.heros = [.. lineups.HeroesOf(player, troop).Select(hero => new RallyHero { cfgID = hero.cfgId, level = hero.level, star = world.Tables.StarsOf(hero), power = hero.power })];
+        return detail;
     }
 
     public RallyTroopDetail Detail(Neighbour lord, long troopId, long strength, Way way)
     {
         int castle = lord.CastleAt(world.Now);
-        return new()
-        {
-            troopID = troopId,
-            ownerID = lord.Id,
-            name = lord.Name,
-            avatarCfgID = lord.Head.avatarCfgID,
-            pHead = lord.Head.Copy(),
-            cityLevel = castle,
-            marchingBeginTs = way.Start,
-            marchingEndTS = way.End,
-            power = int.CreateSaturating(strength),
-            combatPower = strength,
-            soldiers = new() { [TableSet.SoldierRow(1, castle)] = NeighbourMarchFeature.SoldiersAt(castle) },
-            heros = [new RallyHero { cfgID = lord.Head.heroID, level = castle, star = 1, power = strength }],
-        };
+        var detail = Detail(troopId, lord.Id, lord.Head, castle, strength, way);
+        detail.soldiers = new() { [TableSet.SoldierRow(1, castle)] = NeighbourMarchFeature.SoldiersAt(castle) };
+        detail.heros = [new RallyHero { cfgID = lord.Head.heroID, level = castle, star = 1, power = strength }];
+        return detail;
     }
+
+    static RallyTroopDetail Detail(long troopId, long ownerId, UnifyPlayerHead head, int castle, long power, Way way) => new()
+    {
+        troopID = troopId,
+        ownerID = ownerId,
+        name = head.name,
+        avatarCfgID = head.avatarCfgID,
+        pHead = head.Copy(),
+        cityLevel = castle,
+        marchingBeginTs = way.Start,
+        marchingEndTS = way.End,
+        power = int.CreateSaturating(power),
+        combatPower = power,
+    };
 
     public UnifyPlayerHead HeadOf(long personId) => people.FindPerson(personId)?.Info.head.Copy() ?? new();
 

@@ -24,32 +24,13 @@ public sealed class DynamicObjectLayer : MapDataLayer<DynamicObjectLayerData, Dy
     public bool RemoveObject(int objectID) => mLayerData!.RemoveObject(objectID);
 }
 
-public interface IDynamicObjectData
+/// <summary>Something that comes and goes while the game runs.</summary>
+public interface IDynamicObjectData : IPlacedObjectData
 {
-    int GetEntityID();
-
-    /// <summary>0 for none.</summary>
-    int GetModelTemplateID();
-
     /// <summary>The cell that the layer has filed it in; -1 beyond the map.</summary>
     int GetGridIndex();
 
     void SetGridIndex(int index);
-    string GetAssetPath(int lod);
-
-    /// <summary>On the ground.</summary>
-    Rect GetBounds();
-
-    Vector3 GetPosition();
-    Vector3 GetScale();
-    Quaternion GetRotation();
-    void SetPosition(Vector3 pos);
-    void SetScale(Vector3 scale);
-    void SetRotation(Quaternion rot);
-    bool IsObjActive();
-
-    /// <returns>Whether that is new.</returns>
-    bool SetObjActive(bool active);
 }
 
 /// <summary>Shows one of the map's templates.</summary>

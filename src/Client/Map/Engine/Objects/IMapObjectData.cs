@@ -1,22 +1,12 @@
 namespace Skeln.Map;
 
-/// <summary>What an object of the map is and where it stands, whether it is shown or not.</summary>
-public interface IMapObjectData
+/// <summary>Something that stands on the map: where, how large, and with which model.</summary>
+public interface IPlacedObjectData
 {
-    bool IsDynamicEntity();
     int GetEntityID();
-    ModelTemplate? GetModelTemplate();
+
+    /// <summary>0 for none.</summary>
     int GetModelTemplateID();
-    void OnHide();
-    void OnShow();
-
-    /// <summary>Its model is there.</summary>
-    void OnInit(SceneObject? sceneObject);
-
-    void OnZoomChange(float zoom);
-
-    /// <summary>Shown wherever the camera is.</summary>
-    bool IgnoreViewport();
 
     string GetAssetPath(int lod);
 
@@ -34,6 +24,23 @@ public interface IMapObjectData
 
     /// <returns>Whether that is new.</returns>
     bool SetObjActive(bool active);
+}
+
+/// <summary>What an object of the map is and where it stands, whether it is shown or not.</summary>
+public interface IMapObjectData : IPlacedObjectData
+{
+    bool IsDynamicEntity();
+    ModelTemplate? GetModelTemplate();
+    void OnHide();
+    void OnShow();
+
+    /// <summary>Its model is there.</summary>
+    void OnInit(SceneObject? sceneObject);
+
+    void OnZoomChange(float zoom);
+
+    /// <summary>Shown wherever the camera is.</summary>
+    bool IgnoreViewport();
 
     bool HasFlag(ObjectFlag flag);
     void SetFlag(ObjectFlag flag);

@@ -2,10 +2,9 @@ namespace Skeln.UI;
 
 /// <summary>
 /// A list or ring of like rows, shown by a few views that stand on an imagined circle: one angle turns them all, and a view that
-/// comes round shows another index. Subscribe <see cref="onInitializeItem"/>, set <see cref="maxNum"/>, call
-/// <see cref="refresh_list"/>. Indexes count from 1.
+/// comes round shows another index. Most windows need only <see cref="SetRows"/>. All else counts from 1.
 /// </summary>
-public sealed partial class ScrollViewPro : Component, ITemplateAware
+public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
 {
     /// <summary>NormalList is a straight line; the other two have depth.</summary>
     public enum DragCycleGroupType { List, NormalList, Cycle }
@@ -134,6 +133,21 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
             index = wanted < fitting ? 1 : wanted == fitting ? 2 : value < maxNum ? wanted + 2 - fitting : wanted;
             refresh_list();
         }
+    }
+
+    public void SetRows(int count, Action<SceneObject, int> fill, bool resetPos = true)
+    {
+        // The new count moves the views, but they are filled only once.
+        onInitializeItem = null;
+        maxNum = count;
+        if (resetPos) index = 1;
+
+        onInitializeItem = (row, number) =>
+        {
+            // A dynamic list asks for one more.
+            if (number <= count) fill(row, number - 1);
+        };
+        refresh_list();
     }
 
     public void ShowNext() => showIndex = curShowIndex + 1;

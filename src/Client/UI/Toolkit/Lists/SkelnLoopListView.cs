@@ -20,7 +20,7 @@ public sealed record LoopListViewInitParam
 }
 
 /// <summary>A list of any length with only as many rows as are near the viewport. Rows may differ in kind and size.</summary>
-public sealed partial class SkelnLoopListView : Component, IDragHandler, ITemplateAware
+public sealed partial class SkelnLoopListView : Component, IDragHandler, ITemplateAware, IRowList
 {
     public List<ItemTemplateConfData> mItemTemplateDataList = [];
     public ListItemArrangeType mArrangeType;
@@ -85,7 +85,8 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (!jumps) RefreshAllShownItem();
     }
 
-    /// <summary>The same for a list with one kind of row: <paramref name="fill"/> gets the row and its index.</summary>
+    /// <summary>The same for a list with one kind of row.</summary>
+    /// <inheritdoc/>
     public void SetRows(int count, Action<SceneObject, int> fill, bool resetPos = true) => SetItems(count, (_, index) =>
     {
         var item = NewListViewItem(mItemTemplateDataList[0].mItemTemplate!.Name)!;

@@ -15,7 +15,6 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     [PopupField("UIActivityCommonTask/ScrollView")] ScrollViewPro scrollViewPro;
 
     List<UICommanderStage> stages = null!;
-    List<CommanderQuest> quests = [];
     Transform? clicked;
 
     /// <summary>The day that was last shown; when it is over, the next is asked for.</summary>
@@ -34,7 +33,6 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     protected override void OnInit()
     {
         stages = [.. Enumerable.Range(1, Stages).Select(stage => new UICommanderStage(rootObj.Child($"Top/Stage/Stage{stage}")))];
-        scrollViewPro.onInitializeItem = FillTask;
         rootObj.Child("Top/Info").OnClick(ShowPoints);
     }
 
@@ -45,9 +43,8 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         foreach (var (index, stage) in stages.Index())
             if (data.GetCommanderStageCfg(index + 1) is { } row) stage.SetDataByCfg(row, isCur: row.StageID == curStage);
 
-        quests = [.. (data.curStageData?.quests ?? []).OrderBy(quest => data.GetCommanderQuestCfg(quest.CfgID)?.DIsplayID)];
-        scrollViewPro.maxNum = quests.Count;
-        scrollViewPro.refresh_list();
+        CommanderQuest[] quests = [.. (data.curStageData?.quests ?? []).OrderBy(quest => data.GetCommanderQuestCfg(quest.CfgID)?.DIsplayID)];
+        scrollViewPro.SetRows(quests.Length, (row, index) => FillTask(row, quests[index]), resetPos: false);
         ShowPhase();
     }
 
@@ -82,10 +79,9 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         if (key != "") timeTips.Value = LocalizationMgr.Format(key, UIHelper.GetFormatTime(until - GameTime.Time));
     }
 
-    /// <param name="index">From 1.</param>
-    void FillTask(SceneObject row, int index)
+    void FillTask(SceneObject row, CommanderQuest quest)
     {
-        if (quests.ElementAtOrDefault(index - 1) is not { } quest || data.GetCommanderQuestCfg(quest.CfgID) is not { } cfg) return;
+        if (data.GetCommanderQuestCfg(quest.CfgID) is not { } cfg) return;
 
         long score = data.curStageData!.Score;
         var state = quest.State == (int)QuestState.QuestStateReward ? QuestState.QuestStateReward

@@ -33,9 +33,6 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-        rankListScrollView.onInitializeItem = InitRankListItem;
-        rewardListScrollView.onInitializeItem = InitRewardListItem;
         rewardBtn.OnClick(() => Show(rewards: true));
         rankBtn.OnClick(() => Show(rewards: false));
         tabs.Get<SkelnTab>("tab1").AddTabClickEvent((_, _) => Turn(toTotal: false));
@@ -73,10 +70,10 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         rankListTitle.Active = !showsRewards;
         for (int stage = 1; stage <= Stages; stage++) rankListTitle.Get<Text>($"Rank/Rank{stage}").Value = PlaceIn(stage);
 
-        rankListScrollView.maxNum = Ranking?.items.Count ?? 0;
-        rankListScrollView.refresh_list();
-        rewardListScrollView.maxNum = Ranking?.rankRewards.Count ?? 0;
-        rewardListScrollView.refresh_list();
+        var ranks = Ranking?.items ?? [];
+        var rewards = Ranking?.rankRewards ?? [];
+        rankListScrollView.SetRows(ranks.Count, (row, index) => FillRank(row, ranks[index], index + 1), resetPos: false);
+        rewardListScrollView.SetRows(rewards.Count, (row, index) => FillReward(row, rewards[index], index + 1), resetPos: false);
         selfItem.ShowOwn(Ranking?.selfPos ?? 0, Ranking?.selfScore ?? 0);
     }
 
@@ -87,19 +84,15 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         var place => $"{place}",
     };
 
-    void InitRankListItem(SceneObject row, int index)
+    static void FillRank(SceneObject row, RankItem rank, int place)
     {
-        if (Ranking?.items.ElementAtOrDefault(index - 1) is not { } rank) return;
-
         new EventRankRow(row.Child("Item")).Show(rank);
-        for (int medal = 1; medal <= Medals; medal++) row.Child($"Item/Icon{medal}").Active = medal == index;
+        for (int medal = 1; medal <= Medals; medal++) row.Child($"Item/Icon{medal}").Active = medal == place;
     }
 
-    void InitRewardListItem(SceneObject row, int index)
+    void FillReward(SceneObject row, ActvRankReward step, int place)
     {
-        if (Ranking?.rankRewards.ElementAtOrDefault(index - 1) is not { } step) return;
-
-        UIActivityPassLevelRankReward.ShowPlaces(row.Child("Item"), step, index);
+        UIActivityPassLevelRankReward.ShowPlaces(row.Child("Item"), step, place);
         foreach (var (slot, cell) in row.Child("Item/Grid").Children.Index())
         {
             cell.Active = slot < step.display.Count;
@@ -123,8 +116,6 @@ public sealed class UIActivityCommanderScore : BasePopup
     [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
 
     public override bool PopBackEnabled => true;
-
-    protected override void OnStart() => sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
 
     protected override void OnOpenStart()
     {

@@ -10,12 +10,10 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     float lastClickTime;
     Transform? clicked;
 
-    protected override void OnInit() => scrollViewPro.onInitializeItem = OnInitItem;
-
     protected override void OnRefresh()
     {
-        scrollViewPro.maxNum = data.ExchangeList.Count;
-        scrollViewPro.refresh_list();
+        var offers = data.ExchangeList;
+        scrollViewPro.SetRows(offers.Count, (row, index) => Fill(row, offers[index]), resetPos: false);
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -33,11 +31,8 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
         if (isShow) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
     }
 
-    /// <param name="index">From 1.</param>
-    void OnInitItem(SceneObject row, int index)
+    void Fill(SceneObject row, ActvExchangeCfg offer)
     {
-        if (data.ExchangeList.ElementAtOrDefault(index - 1) is not { } offer) return;
-
         for (int cell = 0; cell < Cells; cell++)
         {
             ShowCell(row.Child($"Item/Reward/left_sp_icon_item{cell + 1}"), offer.needItems.ElementAtOrDefault(cell), isPrice: true);

@@ -10,7 +10,6 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     [PopupField("UIActivityCommonTask/ScrollView")] ScrollViewPro scrollViewPro;
 
     List<UIActivityKingRoadDayItem> dayItems = null!, daySubItems = null!;
-    List<CalendarQuest> quests = [];
     Transform? clicked;
 
     /// <summary>The chosen day and group, from 1.</summary>
@@ -32,7 +31,6 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     {
         dayItems = [.. Enumerable.Range(1, Days).Select(day => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab1/View/Content/tab{day}"), day, OnDay))];
         daySubItems = [.. Enumerable.Range(1, Groups).Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
-        scrollViewPro.onInitializeItem = FillTask;
     }
 
     protected override void OnOpened()
@@ -95,19 +93,15 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
     /// <summary>What can be claimed first, what was claimed last.</summary>
     void FillList()
     {
-        quests = [.. data.GetStageData(curParentTabId * 100 + curSubTabId)
+        CalendarQuest[] quests = [.. data.GetStageData(curParentTabId * 100 + curSubTabId)
             .OrderBy(quest => quest.state switch { QuestState.QuestStateFinish => 0, QuestState.QuestStateGoOn => 1, _ => 2 })
             .ThenBy(quest => data.GetCalendarQuestCfg(quest.cfgID)!.displayID)];
-        scrollViewPro.maxNum = quests.Count;
-        scrollViewPro.refresh_list();
+        scrollViewPro.SetRows(quests.Length, (row, index) => FillTask(row, quests[index]), resetPos: false);
     }
 
-    /// <param name="index">From 1.</param>
-    void FillTask(SceneObject row, int index)
+    void FillTask(SceneObject row, CalendarQuest quest)
     {
         const int roadPoint = 5000001;
-        if (quests.ElementAtOrDefault(index - 1) is not { } quest) return;
-
         var cfg = data.GetCalendarQuestCfg(quest.cfgID)!;
         List<TypIDVal> rewards = cfg.IsDiamondPayingQuest ? GameUtils.ConvertType(CH<CReward>.I(cfg.exchangeRewardId)?.View ?? []) : [.. cfg.rewards];
         if (cfg.point > 0) rewards.Add(new TypIDVal { typ = AssetType.Item, ID = roadPoint, val = cfg.point });

@@ -21,8 +21,6 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
 
     long ActId => ((UIActivityLuckyWheelAccuRewardData)Data!).actvId;
 
-    protected override void OnLoad() => sceneObject.Child("Root/Animation/content/Title/Title/CloseBtn").OnClick(() => Close());
-
     protected override void OnPreShown() => Fill();
 
     [PopupEvent(TEventType.ActvLuckyWheelGainStageAwardAck)]
@@ -101,11 +99,7 @@ public sealed class UIActivityLuckyWheelChooseReward : HistoricPopup
 
     UIActivityLuckyWheelChooseRewardData Choice => (UIActivityLuckyWheelChooseRewardData)Data!;
 
-    protected override void OnLoad()
-    {
-        sceneObject.Child("Root/Animation/content/BackGround/Title/Title/CloseBtn").OnClick(() => Close());
-        sceneObject.Child("Root/Animation/content/BackGround/CommonBtn").OnClick(Confirm);
-    }
+    protected override void OnLoad() => sceneObject.Child("Root/Animation/content/BackGround/CommonBtn").OnClick(Confirm);
 
     protected override void OnPreShown()
     {
@@ -143,8 +137,6 @@ public sealed class UIActivityLuckyWheelChooseReward : HistoricPopup
 public sealed class UIActivityLuckyWheelDropProb : HistoricPopup
 {
     [PopupField("Root/Animation/content/list")] SkelnLoopListView loopListView;
-
-    protected override void OnLoad() => sceneObject.Child("Root/Animation/content/Title/Title/CloseBtn").OnClick(() => Close());
 
     protected override void OnPreShown()
     {

@@ -13,7 +13,6 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
 
     protected override void OnInit()
     {
-        scrollViewPro.onInitializeItem = OnInitRankItem;
         foreach (var place in (PodiumPlace[])[first, second, third]) place.OnClick(Visit);
     }
 
@@ -21,8 +20,8 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
     {
         foreach (var (index, place) in new[] { first, second, third }.Index()) place.Show(data.Top3RanksItems.ElementAtOrDefault(index), ByStage);
 
-        scrollViewPro.maxNum = data.RanksItems.Count;
-        scrollViewPro.refresh_list();
+        var ranks = data.RanksItems;
+        scrollViewPro.SetRows(ranks.Count, (row, index) => new EventRankRow(row.Child("Item")).Show(ranks[index]), resetPos: false);
 
         var ranking = Data.GetActvRankById(ActId);
         ownRow.ShowOwn(ranking?.selfPos ?? 0, ranking?.selfScore ?? 0);
@@ -31,12 +30,6 @@ public sealed class UIActivityPassLevelRank(SceneObject root) : UIActivityModule
     static void Visit(RankItem? rank)
     {
         if (rank != null) UIOtherPlayerData.Open(rank.ID);
-    }
-
-    /// <param name="index">From 1.</param>
-    void OnInitRankItem(SceneObject row, int index)
-    {
-        if (data.RanksItems.ElementAtOrDefault(index - 1) is { } rank) new EventRankRow(row.Child("Item")).Show(rank);
     }
 }
 
@@ -54,27 +47,17 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
 {
     [PopupField("Root/Canvas/ScrollView")] ScrollViewPro scrollViewPro;
 
-    List<ActvRankReward> Steps => (Data as UIActivityPassLevelRankRewardData)?.actvRankRewards ?? [];
-
-    protected override void OnLoad()
-    {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-        scrollViewPro.onInitializeItem = OnInitRankItem;
-    }
-
     protected override void OnPreShown()
     {
-        scrollViewPro.maxNum = Steps.Count;
-        scrollViewPro.refresh_list();
+        var steps = (Data as UIActivityPassLevelRankRewardData)?.actvRankRewards ?? [];
+        scrollViewPro.SetRows(steps.Count, (row, index) => Fill(row, steps[index], index + 1));
     }
 
-    void OnInitRankItem(SceneObject row, int index)
+    static void Fill(SceneObject row, ActvRankReward step, int place)
     {
-        if (Steps.ElementAtOrDefault(index - 1) is not { } step) return;
-
-        ShowPlaces(row.Child("Item"), step, index);
+        ShowPlaces(row.Child("Item"), step, place);
         var rewards = step.display;
-        UIHelper.FillList(row.Child("Item/Reward/Content"), rewards.Count, func: (place, cell, _) => new ItemNewWidget(cell).SetData(rewards[place]));
+        UIHelper.FillList(row.Child("Item/Reward/Content"), rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
     }
 
     /// <summary>The first three steps wear medals.</summary>

@@ -32,7 +32,6 @@ public sealed class UIActivityRules : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         buttomBtn.OnClick(Go);
         translateBtn.OnClick(() => content.SceneObject.Get<TextTranslate>().Translate());
     }

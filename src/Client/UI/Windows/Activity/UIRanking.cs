@@ -47,7 +47,6 @@ public sealed class UIRanking : HistoricPopupLayer
     {
         WireTabs(worldTabs, tabTypeToRankType);
         WireTabs(allianceTabs, allicanceTabTypeToRankType);
-        list.onInitializeItem = FillRow;
         foreach (var place in new[] { first, second, third }) place.OnClick(Visit);
         ownRow.OnClick(_ => SeekOwnPlace());
 
@@ -109,17 +108,14 @@ public sealed class UIRanking : HistoricPopupLayer
         third.Show(podium.ElementAtOrDefault(2), nowRankType);
 
         entries = Rankings.GetRankItems(nowRankType, showTop: false, Owner);
-        list.maxNum = entries.Count;
-        list.refresh_list();
+        list.SetRows(entries.Count, (row, index) => FillRow(row, entries[index], index + 1), resetPos: false);
         noneTips.Active = podium is [];
         ownRow.ShowOwn(Rankings.GetSelfRank(nowRankType), nowRankType);
     }
 
-    /// <param name="index">From 1.</param>
-    void FillRow(SceneObject view, int index)
+    /// <param name="number">From 1.</param>
+    void FillRow(SceneObject view, RankItem rank, int number)
     {
-        if (entries.ElementAtOrDefault(index - 1) is not { } rank) return;
-
         if (!rows.TryGetValue(view, out var row))
         {
             rows[view] = row = new RankListItemData(view);
@@ -127,7 +123,7 @@ public sealed class UIRanking : HistoricPopupLayer
         }
         row.Show(rank, nowRankType);
         row.SetColor(rank.ID == Rankings.GetSelfRank(nowRankType)?.ID ? "gold" : "cream");
-        Rankings.ReqMore(nowRankType, Owner, OnPodium + index);
+        Rankings.ReqMore(nowRankType, Owner, OnPodium + number);
     }
 
     /// <summary>Scrolls there as soon as its page has come, asking for the pages before it.</summary>

@@ -1,27 +1,21 @@
 namespace UI;
 
 /// <summary>The line-ups that stand in a building on the map, with a way to send another one, and to bring one's own home.</summary>
-public abstract class GarrisonWindow : HistoricPopup
+public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankList", "Root/Nobody")
 {
     [PopupField("Root/Title/TitleText")] protected Text title;
-    [PopupField("Root/RankList")] protected SkelnLoopListView list;
-    [PopupField("Root/Nobody")] protected SceneObject nobody;
     [PopupField("Root/Add/BG")] protected SceneObject sendButton;
     [PopupField("Root/Top/Icon")] protected Image picture;
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad()
+    protected override void OnLoad() => sendButton.OnClick(() =>
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
-        sendButton.OnClick(() =>
-        {
-            var order = Order;
-            Hide();
-            PopupManager.I.ClearAllPanel();
-            if (order != null) MarchOrders.Give(order);
-        });
-    }
+        var order = Order;
+        Hide();
+        PopupManager.I.ClearAllPanel();
+        if (order != null) MarchOrders.Give(order);
+    });
 
     /// <summary>What a line-up is sent there for; null for a building that is gone.</summary>
     protected abstract MarchArgs? Order { get; }
@@ -59,7 +53,7 @@ public abstract class GarrisonWindow : HistoricPopup
 
 /// <summary>An area's building from inside: what it holds, and who gathers how much. It is opened with a <see cref="CentralCityInfo"/>.</summary>
 [Popup("AllianceWar/UIAllianceWarCollect")]
-public sealed class UIAllianceWarCollect : GarrisonWindow
+public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
 {
     const string Facts = "Root/Top/RightTop/", Clock = "Root/Top/ExpSlider";
 
@@ -67,9 +61,16 @@ public sealed class UIAllianceWarCollect : GarrisonWindow
 
     protected override MarchArgs? Order => info == null ? null : new() { targetId = info.entityID, act = info.BuildingMarchAct };
 
-    protected override void OnShown()
+    protected override IReadOnlyList<CCityTroop> Entries => info?.troops ?? [];
+
+    protected override void OnPreShown()
     {
         info = Data as CentralCityInfo;
+        base.OnPreShown();
+    }
+
+    protected override void OnShown()
+    {
         Show();
         Every(1, ShowTimes);
     }
@@ -97,7 +98,6 @@ public sealed class UIAllianceWarCollect : GarrisonWindow
         UIHelper.SetImage(picture, row.DisplayKey, "AllianceWar");
         sceneObject.Get<Text>(Facts + "Addition/Text").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
         sceneObject.Get<Text>(Facts + "Pre/Text").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
-        nobody.Active = building.troops.Count == 0;
         sendButton.Active = LAllianceWar.I.IsCanCollect(building) || building.IsSelfAllianceOccupying;
         ShowTimes();
     }
@@ -114,11 +114,12 @@ public sealed class UIAllianceWarCollect : GarrisonWindow
         sceneObject.Child(Clock).Active = left > 0;
         sceneObject.Get<Slider>(Clock + "/Bar").Value = left / (float)Math.Max(1, whole);
         sceneObject.Get<Text>(Clock + "/Text").Value = $"{LocalizationMgr.Get(words)} {UIStringUtils.CommonFormatTime(left)}";
-        list.SetRows(building.troops.Count, (cell, index) => Fill(cell, building, building.troops[index], index + 1), resetPos: false);
+        ShowEntries();
     }
 
-    void Fill(SceneObject row, CentralCityInfo building, CCityTroop troop, int rank)
+    protected override void Fill(SceneObject row, CCityTroop troop, int rank)
     {
+        var building = info!;
         var entity = ShowTroop(row, troop.troopID);
         long left = Math.Max(0, troop.endTime - GameTime.Time);
         bool isGathering = troop.speed > 0 && left > 0;
@@ -160,7 +161,7 @@ public sealed class UIAllianceWarFortressAssistData : PopupData
 
 /// <summary>Who builds or defends a fortress or flag.</summary>
 [Popup("AllianceFortress/UIAllianceFortressTeamList")]
-public sealed class UIAllianceWarFortressAssist : GarrisonWindow
+public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 {
     [PopupField("Root/Top/State")] Text state;
     [PopupField("Root/Top/Slider")] Slider slider;
@@ -173,6 +174,8 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow
     EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(EntityId);
 
     protected override MarchArgs? Order => Entity == null ? null : new() { targetId = EntityId, act = MarchAct.MarchActOccupy };
+
+    protected override IReadOnlyList<long> Entries => Entity?.BuildingInfo?.troops ?? [];
 
     protected override void OnLoad()
     {
@@ -187,6 +190,12 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow
     }
 
     protected override void OnHidden() => timer.StopTimer();
+
+    protected override void Fill(SceneObject row, long troop, int place)
+    {
+        ShowTroop(row, troop);
+        row.Child("CloseBtn").OnClick(() => AskToRecall(troop));
+    }
 
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
@@ -211,13 +220,6 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow
         sendText.Value = LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
         timer.RefreshData(building);
         timer.Tick();
-
-        nobody.Active = building.troops.Count == 0;
-        list.SetRows(building.troops.Count, (cell, index) =>
-        {
-            long troop = building.troops[index];
-            ShowTroop(cell, troop);
-            cell.Child("CloseBtn").OnClick(() => AskToRecall(troop));
-        });
+        ShowEntries();
     }
 }

@@ -16,7 +16,6 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     const int FarthestLod = 8;
 
     [PopupField(Sheet + "Title/TitleText")] Text title;
-    [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;
     [PopupField(Sheet + "Item/Icon")] Image icon;
     [PopupField(Sheet + "Main/Txt")] Text description;
     [PopupField(Buttons + "UseBtn")] ButtonScale buildBtnSC;
@@ -50,7 +49,6 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     protected override void OnLoad()
     {
         UIHelper.SetButtonText(cancelButton, LocalizationMgr.Get("MENU_cancel_cap"));
-        closeButton.OnClick(CloseSelf);
         cancelButton.OnClick(CloseSelf);
         buildBtnSC.SceneObject.OnClick(AskToBuild);
     }

@@ -53,14 +53,12 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/ReturnBtn").OnClick(() => Close());
         sceneObject.Child(Top + "Info").OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Gift_Tips" }));
         sceneObject.Child(Top + "Img").OnClick(OpenChest);
         sceneObject.Child(Content + "Buttom/Button").OnClick(ClaimAll);
         sceneObject.Child(Content + "BuyAllianceGift/Button").OnClick(GetMore);
 
         foreach (var tab in tabs.SceneObject.Children) tab.Get<SkelnTab>().AddTabClickEvent((target, _) => ShowTab(target.SceneObject.Name == "tab1" ? Common : Rare));
-        commonList.onInitializeItem = rareList.onInitializeItem = FillRow;
     }
 
     protected override void OnShown()
@@ -131,9 +129,9 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     void ShowRows()
     {
         var list = curTabIndex == Common ? commonList : rareList;
-        list.maxNum = Shown.Count;
-        list.refresh_list();
-        emptyTips.Active = Shown is [];
+        var gifts = Shown;
+        list.SetRows(gifts.Count, (row, index) => FillRow(row, gifts[index]), resetPos: false);
+        emptyTips.Active = gifts is [];
     }
 
     void Tick()
@@ -146,9 +144,9 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         ShowRows();
     }
 
-    void FillRow(SceneObject row, int position)
+    void FillRow(SceneObject row, R8UnionGift gift)
     {
-        if (Shown.ElementAtOrDefault(position - 1) is not { } gift || CH<CUnionGift>.I(gift.cfgID) is not { } kind) return;
+        if (CH<CUnionGift>.I(gift.cfgID) is not { } kind) return;
 
         bool isOver = gift.invalidTime <= GameTime.Time;
         row.Child("Received").Active = gift.isRewarded;
@@ -260,8 +258,6 @@ public sealed class UIAllianceGiftRule : HistoricPopup
     [PopupField("Root/Scroll View/Viewport/Content/Text")] Text text;
 
     public override bool DisposeOnClose => true;
-
-    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
 
     protected override void OnShown()
     {

@@ -17,7 +17,6 @@ public sealed class UIAllianceInvite : HistoricPopup
 
     protected override void OnLoad()
     {
-        list.onInitializeItem = FillRow;
         sceneObject.Child("Root/BtnSearch").OnClick(Search);
         sceneObject.Child("Root/InviteBtn").OnClick(InviteAll);
         sceneObject.Child("Root/RecruitBtn").OnClick(ConfirmCall);
@@ -44,15 +43,12 @@ public sealed class UIAllianceInvite : HistoricPopup
     [PopupEvent(TEventType.AllianceCancelInvitePlayer)]
     void ShowAll()
     {
-        list.maxNum = shown.Count;
-        list.refresh_list();
+        list.SetRows(shown.Count, (row, index) => FillRow(row, shown[index]), resetPos: false);
         emptyTip.Value = shown.Count > 0 ? "" : LocalizationMgr.Get(input.Value == "" ? "UNION_no_player_can_be_invited" : "UNION_cant_find_search_player");
     }
 
-    void FillRow(SceneObject row, int number)
+    void FillRow(SceneObject row, PlayerBasicExtend player)
     {
-        if (shown.ElementAtOrDefault(number - 1) is not { } player) return;
-
         var info = player.unifyInfo;
         new PlayerIconWidget(row.Child("Main/Head_q5")).InitData(info.head);
         row.Child("Main/Head_q5").OnClick(() =>

@@ -31,7 +31,6 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
 
     protected override void OnLoad()
     {
-        list.onInitializeItem = FillRow;
         input.Ended = OnEdited;
         sceneObject.Child(Board + "BtnSearch").OnClick(Search);
     }
@@ -74,12 +73,10 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     {
         emptyPage.Active = count == 0;
         emptyTip.Value = LocalizationMgr.Get(nobodyKey);
-        list.maxNum = count;
-        list.index = 1;
-        list.refresh_list();
+        list.SetRows(count, FillRow);
     }
 
-    void FillRow(SceneObject row, int number)
+    void FillRow(SceneObject row, int index)
     {
         var flag = row.Child("Main/AllianceIcon/" + LAllianceMgr.IconAllianceSymbol);
         var head = row.Child("Main/AllianceIcon/" + LAllianceMgr.HeadName);
@@ -88,7 +85,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
         var (name, count) = (row.Get<Text>("Main/AllianceName"), row.Get<Text>("Main/Grid/Jion"));
         var (power, language) = (row.Get<Text>("Main/Grid/Jion/Members"), row.Get<Text>("Main/LangTxt"));
 
-        if (!IsInviting && alliances.ElementAtOrDefault(number - 1) is { } alliance)
+        if (!IsInviting && alliances.ElementAtOrDefault(index) is { } alliance)
         {
             UIHelper.SetAllianceFlag(flag, alliance.flag);
             name.Value = LAllianceMgr.FullName(alliance);
@@ -97,7 +94,7 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
             language.Value = LAllianceMgr.I.GetUnionLang(alliance.lang);
             row.OnClick(() => Open(alliance));
         }
-        else if (IsInviting && players.ElementAtOrDefault(number - 1) is { } player)
+        else if (IsInviting && players.ElementAtOrDefault(index) is { } player)
         {
             new PlayerIconWidget(head).InitData(player.unifyInfo.head);
             name.Value = UIHelper.PlainName(player.unifyInfo.head?.name);

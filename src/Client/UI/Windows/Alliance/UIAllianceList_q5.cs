@@ -31,7 +31,6 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
 
     protected override void OnLoad()
     {
-        list.onInitializeItem = FillRow;
         input.Ended = OnEdited;
         searchButton.OnClick(Search);
         createButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }));
@@ -66,9 +65,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         place.AnchoredPosition = canSearch ? besideSearch : alone;
         place.SizeDelta = canSearch ? smallButton : largeButton;
 
-        list.maxNum = shown.List.Count;
-        list.index = 1;
-        list.refresh_list();
+        list.SetRows(shown.List.Count, (row, index) => FillRow(row, alliances.List[index]));
         if (!isEmpty) ShowLeader(shown.List[0]);
     }
 
@@ -84,10 +81,8 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         manifesto.Value = UIHelper.PlainName(alliance.manifesto);
     }
 
-    void FillRow(SceneObject row, int number)
+    void FillRow(SceneObject row, UnionInfo alliance)
     {
-        if (shown.List.ElementAtOrDefault(number - 1) is not { } alliance) return;
-
         UIHelper.SetAllianceFlag(row.Child("Main/AllianceIcon/" + LAllianceMgr.IconAllianceSymbol), alliance.flag);
         row.Get<Text>("Main/AllianceName").Value = LAllianceMgr.FullName(alliance);
         row.Get<Text>("Main/Power/Text").Value = PublicFunc.FormatNumber(alliance.power);

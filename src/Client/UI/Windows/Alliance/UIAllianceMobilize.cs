@@ -45,7 +45,6 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Bar + "CloseBtn").OnClick(() => Close());
         sceneObject.Child(Bar + "TipBtn").OnClick(() => ShowRules("Alliance_Challenge_Tips_Title", "Alliance_Challenge_Tips"));
         taskChangeBtn.SetData(LocalizationMgr.Get("Alliance_Challenge_Refresh_Btn"));
         taskChangeBtn.SetBtnClickCallBack(AskWhatToSwap);

@@ -34,11 +34,7 @@ public sealed class UIAllianceMobilizePop : BasePopup
 
     UIAllianceMobilizePopData Choice => (UIAllianceMobilizePopData)Data!;
 
-    protected override void OnStart()
-    {
-        sceneObject.Child("Root/TopBar/Title/CloseBtn").OnClick(() => Close());
-        sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => Choice.clickTipCallBack?.Invoke());
-    }
+    protected override void OnStart() => sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => Choice.clickTipCallBack?.Invoke());
 
     protected override void OnDataReady()
     {

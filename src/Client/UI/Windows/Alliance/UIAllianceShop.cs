@@ -25,7 +25,6 @@ public sealed class UIAllianceShop : HistoricPopupLayer
     protected override void OnLoad()
     {
         shelves = new(list, countdown);
-        sceneObject.Child(Mask + "Top/BtnClose").OnClick(() => Close());
         foreach (var (index, tab) in tabs.SceneObject.Children.Index()) tab.Get<SkelnTab>().AddTabClickEvent((_, _) => shelves.Show((UnionShopType)(index + 1)));
     }
 

@@ -20,8 +20,6 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
 
     protected internal override void OnRefill(object? data) => FlushPanel();
 
-    protected override void OnLoad() => sceneObject.Child("Root/TopMask/Top/BtnClose").OnClick(() => Close());
-
     protected override void OnPreShown()
     {
         topResourceWidget.SetData();

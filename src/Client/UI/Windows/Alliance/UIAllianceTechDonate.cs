@@ -52,7 +52,6 @@ public sealed class UIAllianceTechDonate : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/TopBar/CloseBtn").OnClick(() => Close());
         sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Tech_Tips" }));
         recommendBtn.OnClick(OnClickRecommend);
         Explain("Reward/Contribute/Icon", "Alliance_Tech_desc_01");

@@ -30,17 +30,14 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     readonly Dictionary<SceneObject, UIAllianceWarTerritoryFlagInfo> flagRows = [];
     readonly Dictionary<int, UIAllianceWarTerritoryInfo> areaRows = [];
     AltarPanel altarPanel = null!;
-    List<FlagInfo> flags = [];
 
     static LAllianceTerritoryBuilding Territory => LAllianceTerritoryBuilding.I;
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/TopBar/CloseBtn").OnClick(() => Close());
         sceneObject.Child(FlagPage + "Add").OnClick(PlaceFlag);
         sceneObject.Child(FortPage + "Top/Title/TipBtn").OnClick(() => ExplainKind(CH<CUnionTerritory>.RawList().FirstOrDefault()));
         sceneObject.Child(FlagPage + "Top/Title/TipBtn").OnClick(() => ExplainKind(CUnionTerritory.FlagCfg));
-        flagScrollView.onInitializeItem = FillFlag;
         foreach (var tab in (SkelnTab[])[fortTab, flagTab, areaTab]) tab.Changed += _ => ShowPage();
 
         foreach (var row in CH<CUnionTerritory>.RawList().Where(row => row.TerritoryType == UnionTerritoryType.Fort))
@@ -137,12 +134,11 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     [PopupEvent(TEventType.UnionFlagsInfo)]
     void UpdateFlagsInfo()
     {
-        flags = Territory.Flags;
+        var flags = Territory.Flags;
         flagCount.Value = $"{LocalizationMgr.Get("Union_territory_label_2")} {flags.Count}/{Territory.MaxFlagsCount}";
         noFlags.SceneObject.Parent!.Active = flags is [];
         noFlags.Value = LocalizationMgr.Get(Territory.MaxFlagsCount == 0 ? "Alliance_Territory_No_Fort_Flag_Desc" : "Common_nothing_here");
-        flagScrollView.maxNum = flags.Count;
-        flagScrollView.refresh_list();
+        flagScrollView.SetRows(flags.Count, (row, index) => FillFlag(row, flags[index]), resetPos: false);
     }
 
     void ShowPage()
@@ -156,10 +152,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
         UpdateShowInfo();
     }
 
-    void FillFlag(SceneObject cell, int number)
+    void FillFlag(SceneObject cell, FlagInfo flag)
     {
-        if (flags.ElementAtOrDefault(number - 1) is not { } flag) return;
-
         if (!flagRows.TryGetValue(cell, out var row)) flagRows[cell] = row = new(cell, ShowMap);
         row.UpdateShowInfo(flag);
     }

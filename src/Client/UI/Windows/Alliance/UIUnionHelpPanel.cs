@@ -11,13 +11,10 @@ public sealed class UIUnionHelpPanel : BasePopup
     [PopupField("Root/Time/Text")] Text time;
     [PopupField("Root/TopBar/TopResource")] TopResourceWidget topResBar;
 
-    List<UnionHelpInfo> helpList = [];
-
     public override bool PopBackEnabled => true;
 
     protected override void OnStart()
     {
-        listView.onInitializeItem = FillRow;
         sceneObject.Child("Root/Button").OnClick(LAllianceHelp.I.ReqHelpAll);
         sceneObject.Child("Root/EnergyBtn").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
     }
@@ -39,9 +36,8 @@ public sealed class UIUnionHelpPanel : BasePopup
     [PopupEvent(TEventType.UnionHelpCountAck)]
     void Refresh()
     {
-        helpList = LAllianceHelp.I.HelpList;
-        listView.maxNum = helpList.Count;
-        listView.refresh_list();
+        var requests = LAllianceHelp.I.HelpList;
+        listView.SetRows(requests.Count, (row, index) => FillRow(row, requests[index]), resetPos: false);
 
         int asked = LAllianceHelp.I.HelpedCount;
         timeObj.Active = asked >= MetaConfig.AllianceHelpApplyTimes;
@@ -55,10 +51,8 @@ public sealed class UIUnionHelpPanel : BasePopup
         time.Value = UIHelper.GetFormatTime(day - GameTime.Time % day);
     }
 
-    void FillRow(SceneObject row, int number)
+    static void FillRow(SceneObject row, UnionHelpInfo request)
     {
-        if (helpList.ElementAtOrDefault(number - 1) is not { } request) return;
-
         new PlayerIconWidget(row.Child("Head_q5")).InitData(request.head);
         row.Get<Text>("Name").Value = UIHelper.PlainName(request.head?.name);
         row.Get<Text>("Desc").Value = LocalizationMgr.Get("Alliance_Help_Request_Text");

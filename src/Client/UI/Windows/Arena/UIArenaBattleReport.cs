@@ -8,37 +8,41 @@ public sealed class UIArenaBattleReportData : PopupData;
 
 /// <summary>The last fights: those that the player has begun, and the attacks on the defence. Who was lost to can be paid back.</summary>
 [Popup("Arena/UIArenaBattleReport")]
-public sealed class UIArenaBattleReport : HistoricPopupLayer
+public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/Animation/content/list", "Root/Animation/content/Empty")
 {
-    [PopupField("Root/Animation/content/list")] SkelnLoopListView loopListView;
     [PopupField("Root/Animation/content/num")] Text numTx;
-
-    readonly ArenaChallengeDesk desk;
 
     /// <summary>The record whose opponent's defence has been asked for.</summary>
     ArenaBattleRecord? selectChallenger;
 
-    public UIArenaBattleReport() => desk = new(BeginFight);
+    ArenaChallengeDesk desk = null!;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
 
+    protected override IReadOnlyList<ArenaBattleRecord> Entries => [.. Arena.BattleRecordList.OrderByDescending(record => record.Ts)];
+
     static ArenaGameData Arena => ArenaGameData.I;
+
+    protected override void OnLoad() => desk = new(BeginFight);
 
     protected override void OnShown()
     {
         selectChallenger = null;
         desk.Listen(this);
         MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnArenaDefenseFormationAck);
-        Fill();
+        MessageMgr.RegisterMsg<ArenaBattleRecordNtf>(this, _ => ShowRecords());
+        ShowRecords();
         Arena.SendArenaBattleRecordReadReq();
     }
 
-    void Fill()
+    /// <summary>Somebody may attack while they are being read.</summary>
+    void ShowRecords()
     {
-        var records = Arena.BattleRecordList.OrderByDescending(record => record.Ts).ToList();
-        loopListView.SetRows(records.Count, root => new RecordRow(root.Child("Item"), TakeRevenge, OnClickMail), (row, index) => row.SetData(records[index]));
-        numTx.Value = $"{records.Count}/{(int)MetaConfig.Arena_Battle_Record_Limit}";
+        ShowEntries();
+        numTx.Value = $"{Arena.BattleRecordList.Count}/{(int)MetaConfig.Arena_Battle_Record_Limit}";
     }
+
+    protected override void Fill(SceneObject row, ArenaBattleRecord record, int place) => new RecordRow(row.Child("Item"), TakeRevenge, OnClickMail).SetData(record);
 
     void OnClickMail(ArenaBattleRecord record)
     {

@@ -19,8 +19,6 @@ public sealed class UIArenaShop : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
-    protected override void OnLoad() => sceneObject.Child("Root/BtnClose").OnClick(() => Close());
-
     protected override void OnShown()
     {
         Every(1, ShowTime);

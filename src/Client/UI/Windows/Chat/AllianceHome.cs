@@ -109,12 +109,6 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("bg/Button_flex").OnClick(() => Unfold(!menuFlex.Active));
         rootObj.Child(Buttons + "NoticeBtn").OnClick(() => ShowNotice(true));
         rootObj.Child("bg/NoticePanel/BackBtn").OnClick(() => ShowNotice(false));
-        allianceBtnListSV.onInitializeItem = (cell, index) =>
-        {
-            var entry = entries[index - 1];
-            entry.UpdateShowInfo(cell);
-            cell.Child("Item").OnClick(() => OnBtnListItemClick(entry.type));
-        };
         BindMenu();
     }
 
@@ -133,11 +127,12 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     [PopupEvent(TEventType.UnionAltarCollectAck)]
     [PopupEvent(TEventType.UnionTechNtf)]
     [PopupEvent(TEventType.UnionGiftInfoAck)]
-    void RefreshBtnList()
+    void RefreshBtnList() => allianceBtnListSV.SetRows(entries.Length, (cell, index) =>
     {
-        allianceBtnListSV.maxNum = entries.Length;
-        allianceBtnListSV.refresh_list();
-    }
+        var entry = entries[index];
+        entry.UpdateShowInfo(cell);
+        cell.Child("Item").OnClick(() => OnBtnListItemClick(entry.type));
+    }, resetPos: false);
 
     [PopupEvent(TEventType.PvpInfoAck)]
     void OnBattles() => rallies.Refresh();

@@ -16,7 +16,6 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Board + "TitleBar/BtnClose").OnClick(CloseSelf);
         sceneObject.Child(Board + "Content/BtnAdd").OnClick(Choose);
         chatBtn.SceneObject.OnClick(Begin);
     }

@@ -20,14 +20,9 @@ public sealed class UIChatModerationSetting : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("animation/btnBack").OnClick(CloseSelf);
         sceneObject.Child("animation/buttons/btnManageMember").OnClick(() => PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage }));
         sceneObject.Child("animation/addChannel/btnAddChannel").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
         sceneObject.Child("animation/addChannel/btn_Add").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
-        scrollViewPro.onInitializeItem = (item, number) =>
-        {
-            if (Rooms.ElementAtOrDefault(number - 1) is { } room) Show(item, room);
-        };
     }
 
     protected override void OnShown()
@@ -48,8 +43,8 @@ public sealed class UIChatModerationSetting : UIBase
     void ListRooms()
     {
         addChannelRoot.Active = Rooms.Count < (CH<CConstConfig>.I(MaxRoomNum)?.Val ?? 0);
-        scrollViewPro.maxNum = Rooms.Count;
-        scrollViewPro.refresh_list();
+        var rooms = Rooms;
+        scrollViewPro.SetRows(rooms.Count, (row, index) => Show(row, rooms[index]), resetPos: false);
     }
 
     [PopupEvent(TEventType.ChatCreateCustomChatRoomAck)]

@@ -33,7 +33,6 @@ public sealed class UIChatModifyChannel : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Board + "TitleBar/BtnClose").OnClick(CloseSelf);
         sceneObject.Child(Board + "Content/btnCreate").OnClick(Save);
         inputField.Changed = name =>
         {

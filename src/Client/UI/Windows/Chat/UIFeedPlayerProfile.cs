@@ -31,7 +31,6 @@ public sealed class UIFeedPlayerProfile : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("animation/BtnReturn").OnClick(CloseSelf);
         btnFollow.OnClick(() => LFeed.I.Follow(playerToShow));
         btnUnFollow.OnClick(() => LFeed.I.UnFollow(playerToShow));
         btnBlock.OnClick(() => LFeed.I.MutePlayer(playerToShow));

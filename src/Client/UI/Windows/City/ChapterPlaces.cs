@@ -17,23 +17,11 @@ public abstract class ChapterPlaces<TRow> : HistoricPopup
 
     protected abstract string PlaceOf(TRow row);
 
-    protected override void OnLoad()
-    {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-        list.onInitializeItem = OnInitRankItem;
-    }
-
-    protected override void OnShown()
-    {
-        list.maxNum = Rows.Count;
-        list.refresh_list();
-    }
+    protected override void OnShown() => list.SetRows(Rows.Count, (node, index) => Fill(node, Rows[index], index + 1));
 
     /// <summary>The medal follows the place in the list.</summary>
-    void OnInitRankItem(SceneObject node, int number)
+    void Fill(SceneObject node, TRow row, int number)
     {
-        if (Rows.ElementAtOrDefault(number - 1) is not { } row) return;
-
         var item = node.Child("Item");
         for (int medal = 1; medal <= Medals; medal++) item.Child($"Icon{medal}").Active = medal == number;
         var place = item.Get<Text>("NumText");

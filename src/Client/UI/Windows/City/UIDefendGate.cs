@@ -33,7 +33,6 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/BtnClose").OnClick(() => Close());
         foreach (var tab in Enum.GetValues<UIDefendGate_ShowTabIndex>()) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab));
         OnLoadPage1();
         OnLoadPage2();

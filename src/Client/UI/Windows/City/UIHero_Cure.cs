@@ -47,7 +47,6 @@ public sealed class UIHero_Cure : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Title1/CloseBtn").OnClick(() => Close());
         sceneObject.Child("CommonBG").OnClick(() => Close());
         sceneObject.Child("Root/ButtonGroup/TimingBtn").OnClick(UseStandardItem);
         sceneObject.Child("Root/ButtonGroup/DiamondsBtn").OnClick(PayDiamonds);

@@ -35,8 +35,6 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     static Dizi.Game.Data.BuildingTechInfo Castle => Research.Castle;
 
-    protected override void OnLoad() => sceneObject.Child("Root/BtnClose").OnClick(() => Close());
-
     protected override void OnShown()
     {
         effect.Active = false;

@@ -20,7 +20,6 @@ public sealed class UIMainResource : HistoricPopup
     protected override void OnLoad()
     {
         cards = [.. cardRoot.Children.Select((card, i) => new DepotCard(card, i + 1, unlockEffect))];
-        sceneObject.Child("Root/BG/top_content/ReturnBtn").OnClick(() => Close());
         collectButton.SceneObject.OnClick(Collect);
     }
 

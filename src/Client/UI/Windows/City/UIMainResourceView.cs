@@ -62,7 +62,6 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/TopBar/CloseBtn").OnClick(() => Close());
         diamonds.OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
         foreach (var (i, page) in pages.Index()) tabs.Child($"{page.Node}/Defualt").OnClick(() => SelectPageIndex(i + 1));
         Explain("Root/Centre/Protected/Info", "Resources_Protect_Text_6");

@@ -20,8 +20,6 @@ public sealed class UIMainWorldSituationBoss : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad() => sceneObject.Child(Content + "Title/CloseBtn").OnClick(() => Close());
-
     protected override void OnShown()
     {
         if (CH<CEvent>.I(((MainWorldSituationBossData)Data!).eventID) is not { } row)

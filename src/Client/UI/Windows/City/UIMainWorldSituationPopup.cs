@@ -43,7 +43,6 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     protected override void OnLoad()
     {
         parts.backBtn.OnClick(() => Close());
-        scrollPro.onInitializeItem = ShowChapter;
     }
 
     protected override void OnShown()
@@ -53,9 +52,8 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
         WorldSituationMgr.I.CTS_GetServerHistory();
     }
 
-    static void ShowChapter(SceneObject card, int number)
+    static void ShowChapter(SceneObject card, WorldSituationData chapter)
     {
-        var chapter = Chapters[number - 1];
         card.Name = WorldSituationMgr.CardOf(chapter.Row.Id);
         card.Get<MainWorldSituationItem>().RefreshShowData(chapter);
     }
@@ -63,8 +61,8 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     [PopupEvent(TEventType.WorldSituationRefresh)]
     void RefreshShowUI()
     {
-        scrollPro.maxNum = Chapters.Count;
-        scrollPro.refresh_list();
+        var chapters = Chapters;
+        scrollPro.SetRows(chapters.Count, (card, index) => ShowChapter(card, chapters[index]), resetPos: false);
         WorldSituationMgr.I.ClearNewChapterInfo();
         if (hasJumped || !Chapters.Any(chapter => chapter.State > MainWorldSituationState.UnActive)) return;
 

@@ -13,7 +13,6 @@ public sealed class UIMerage : HistoricPopup
     const int OnceEver = 2;
 
     [PopupField("Root/Title/TitleText")] Text titleText;
-    [PopupField("Root/Title/CloseBtn")] SceneObject closeBtn;
     [PopupField("Root/Content/Left/Title")] Text leftTopText;
     [PopupField("Root/Content/Right/Title")] Text rightTopText;
     [PopupField("Root/Content/Left/Describe1")] Text describe1;
@@ -47,7 +46,6 @@ public sealed class UIMerage : HistoricPopup
         leftdownText.Value = LocalizationMgr.Get("System_SDK_ADS_Erro_1");
         rightdownText.Value = LocalizationMgr.Get("AutoMerge_System_text_6");
         rdescribe.Value = LocalizationMgr.Get("AutoMerge_System_text_8");
-        closeBtn.OnClick(() => Close());
         leftdownBtn.OnClick(OnClickBuyCardText);
         rightdownBtn.OnClick(OnClickComposeBtn);
     }

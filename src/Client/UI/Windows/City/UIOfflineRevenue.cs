@@ -43,7 +43,6 @@ public sealed class UIOfflineRevenue : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/TitleBar/CloseBtn").OnClick(() => Close());
         sceneObject.Child("Root/NoMonthCard/Close").OnClick(Claim);
         helpBtn.OnClick(() => Turn(toHelp: true));
         addBtn.OnClick(() => Turn(toHelp: true));

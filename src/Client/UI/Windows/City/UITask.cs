@@ -51,7 +51,6 @@ public sealed class UITask : HistoricPopup
         dayLook = new(sceneObject, "fx_chest", "Chest1_Open", "Chest1_GetReward");
         weekLook = new(sceneObject, "fx_chest2", "Chest2_Open", "Chest2_GetReward");
         taskItemTemplate.Active = false;
-        sceneObject.Child("Root/Content/TitleBar/CloseBtn").OnClick(() => Close());
         sceneObject.Child(Chest + "Chest_Btn").OnClick(ChestBtnOnClick);
         toDay.OnClick(() => SwitchChest(toDayChest: true));
         toWeek.OnClick(() => SwitchChest(toDayChest: false));

@@ -21,7 +21,6 @@ public sealed class UIDebugGraphic : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/BtnClose").OnClick(() => Close());
         switchTemplate.Active = false;
         speed.Min = 0;
         speed.Max = FastestTime;

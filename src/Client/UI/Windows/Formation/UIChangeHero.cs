@@ -51,7 +51,6 @@ public sealed class UIChangeHero : HistoricPopupLayer
             slot.clickCallback = _ => OnClickTeamHero(own);
             teamHeroObjList.Add(slot);
         }
-        heroScroll.onInitializeItem = FillRow;
     }
 
     protected override void OnDataReady()
@@ -113,9 +112,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     {
         curHeroType = kind;
         curHeroList = allHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
-        heroScroll.maxNum = (curHeroList.Count + HeroesInRow - 1) / HeroesInRow;
-        heroScroll.refresh_list();
-        heroScroll.tweenToIndex(0, false);
+        heroScroll.SetRows((curHeroList.Count + HeroesInRow - 1) / HeroesInRow, FillRow);
     }
 
     void ShowTeam()
@@ -124,12 +121,12 @@ public sealed class UIChangeHero : HistoricPopupLayer
         labPower.Value = UIStringUtils.ExchangeValue(PowerOf(Team), 1);
     }
 
-    void FillRow(SceneObject row, int number)
+    void FillRow(SceneObject row, int index)
     {
         for (int i = 0; i < HeroesInRow; i++)
         {
             var item = row.Get<ChangeHeroItem>($"HeroInfo{i + 1}");
-            var hero = curHeroList.ElementAtOrDefault(HeroesInRow * (number - 1) + i);
+            var hero = curHeroList.ElementAtOrDefault(HeroesInRow * index + i);
             item.SceneObject.Active = hero != null;
             if (hero == null) continue;
 

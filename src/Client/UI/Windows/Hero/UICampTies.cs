@@ -17,11 +17,7 @@ public sealed class UICampTies : HistoricPopup
 
     static CampTiesMgr Ties => CampTiesMgr.I;
 
-    protected override void OnLoad()
-    {
-        sceneObject.Child("Root/Btn_Close").OnClick(Hide);
-        btnNext.OnClick(Ties.RequestCampTiesUnlock);
-    }
+    protected override void OnLoad() => btnNext.OnClick(Ties.RequestCampTiesUnlock);
 
     protected override void OnShown() => Refresh();
 
@@ -95,7 +91,6 @@ public sealed class UICampTiesRewardPop : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Btn_Close").OnClick(Hide);
         sceneObject.Child("Root/Btn_Tip").OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = Hero!.Id }));
         btnClaim.OnClick(Ties.RequestClaimTiesReward);
     }

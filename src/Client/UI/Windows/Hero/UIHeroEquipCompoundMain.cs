@@ -34,7 +34,6 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        content.Child("CloseBtn").OnClick(() => Close());
         content.Child("HelpBtn").OnClick(() => UIMsgBox.Push(
             EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("Hero_Equ_Tips"),
             new(LocalizationMgr.Get("LC_MENU_confirm_cap"))));

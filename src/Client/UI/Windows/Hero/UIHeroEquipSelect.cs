@@ -30,11 +30,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
     static int PowerOf(int pieceId) => CH<CR8HeroEquip>.I(pieceId)?.Power.ElementAtOrDefault(1) ?? 0;
 
-    protected override void OnLoad()
-    {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-        sceneObject.Child("Root/GetBtn").OnClick(OnClickGetMoreBtn);
-    }
+    protected override void OnLoad() => sceneObject.Child("Root/GetBtn").OnClick(OnClickGetMoreBtn);
 
     protected override void OnShown()
     {

@@ -39,7 +39,6 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         exchangeButton.OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipSelect>(
             new UIHeroEquipSelectData { heroId = Shown.heroId, partId = CH<CR8HeroEquip>.I(Shown.equipId)!.Part }));
         forgeButton.OnClick(GoToSmithy);

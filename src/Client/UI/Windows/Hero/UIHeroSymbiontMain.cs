@@ -24,8 +24,6 @@ public abstract class SymbiontPair : HistoricPopupLayer
     /// <summary>What is said when the symbiont marches, stands in a line-up, or on the board.</summary>
     protected abstract (string Marching, string InLineUp, string OnBoard) Obstacles { get; }
 
-    protected override void OnLoad() => sceneObject.Child("CloseBtn").OnClick(() => Close());
-
     protected static void ShowHero(SceneObject panel, HeroData? hero)
     {
         foreach (string part in (string[])["NameText", "LevelBg", "StarBG", "GradeIcon"]) panel.Child(part).Active = hero != null;
@@ -66,7 +64,6 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
     protected override void OnLoad()
     {
-        base.OnLoad();
         partnerPanel.Child("addBtn").OnClick(ChoosePartner);
         partnerPanel.Child("ClickNode").OnClick(ChoosePartner);
         sceneObject.Child("Root/Content/SymbiontButton").OnClick(AskForPreview);
@@ -136,7 +133,6 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
 
     protected override void OnLoad()
     {
-        base.OnLoad();
         sceneObject.Get<Text>("Root/Content/RemoveButton/NumText1").Value = $"{MetaConfig.Hero_Symbiosis_Moveout_Diamond}";
         sceneObject.Child("Root/Content/RemoveButton").OnClick(() =>
         {

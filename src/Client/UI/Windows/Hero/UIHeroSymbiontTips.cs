@@ -34,7 +34,6 @@ public sealed class UIHeroSymbiontTips : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         sceneObject.Child("Root/HelpBtn").OnClick(() => UIMsgBox.Push(
             EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("Hero_Symbiosis_Tips2"),
             new(LocalizationMgr.Get("LC_MENU_confirm_cap"))));

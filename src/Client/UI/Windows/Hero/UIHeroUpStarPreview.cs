@@ -19,8 +19,6 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
 
     static TableSet Tables => TableSet.Current;
 
-    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-
     protected override void OnShown()
     {
         if (HeroGameData.I.GetHeroById(((UIHeroUpStarPreviewData)Data!).heroId) is not { HeroCfg: { } row } hero) return;

@@ -28,7 +28,6 @@ public abstract class LetterForm : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Main + "Title/CloseBtn").OnClick(() => Close());
         sendButton.SceneObject.OnClick(Send);
 
         titleField.Check = (text, _, typed) => Fits(text, typed, LongestTitle);

@@ -36,7 +36,6 @@ public sealed partial class UIMail : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Main + "btn_back").OnClick(() => Close());
         deleteButton.OnClick(DeleteRead);
         claimButton.OnClick(ClaimAll);
         writeButton.OnClick(() => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData()));

@@ -40,7 +40,6 @@ public sealed class UIMailDetail : HistoricPopup
     protected override void OnLoad()
     {
         views = new(content);
-        sceneObject.Child(Main + "Title/CloseBtn").OnClick(() => Close());
         claimButton.SceneObject.OnClick(Claim);
         answerButton.OnClick(Answer);
         deleteButton.OnClick(Delete);

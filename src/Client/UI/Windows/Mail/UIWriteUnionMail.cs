@@ -38,7 +38,6 @@ public sealed class UIWriteUnionMail : LetterForm
         nameHint.Value = LocalizationMgr.Get("MAIL_need_receiver");
         sceneObject.Child(Main + "BtnAdd").OnClick(ShowRanks);
         ranks.Child("MaskBtn").OnClick(() => ranks.Active = false);
-        classScrollView.onInitializeItem = ShowRank;
     }
 
     protected override void OnShown()
@@ -69,15 +68,11 @@ public sealed class UIWriteUnionMail : LetterForm
     void ShowRanks()
     {
         ranks.Active = true;
-        classScrollView.maxNum = Ranks.Count;
-        classScrollView.refresh_list();
+        classScrollView.SetRows(Ranks.Count, (row, index) => ShowRank(row, Ranks[index]));
     }
 
-    void ShowRank(SceneObject item, int number)
+    void ShowRank(SceneObject item, CUnionClass rank)
     {
-        if (number < 1 || number > Ranks.Count) return;
-
-        var rank = Ranks[number - 1];
         var tick = item.Child("Btn/On");
         item.Get<Text>("Name").Value = NameOf(rank);
         item.Get<Text>("Num").Value = $"{OthersOf(rank).Count}";

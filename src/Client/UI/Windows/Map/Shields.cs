@@ -138,7 +138,6 @@ public sealed class UICityBuffTip : HistoricPopup
     [PopupField("Root/Btns/GreenBtn/Text")] Text confirmText;
     [PopupField("Root/Btns/RenBtn")] SceneObject cancel;
     [PopupField("Root/Btns/RenBtn/Text")] Text cancelText;
-    [PopupField("Root/Title/CloseBtn")] SceneObject close;
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
 
@@ -163,7 +162,6 @@ public sealed class UICityBuffTip : HistoricPopup
 
     protected override void OnLoad()
     {
-        close.OnClick(() => Close());
         confirm.OnClick(() => Answer(Tip.BtnConfirmCallBack));
         cancel.OnClick(() => Answer(Tip.BtnCancleCallBack));
     }

@@ -14,7 +14,6 @@ public sealed class UIAttackAlert : HistoricPopup
     readonly List<UIAttackAlertItem> attackAlertItemsLst = [];
     readonly List<UIAttackAlertBuffItem> shields = [];
 
-    [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
     [PopupText("Root/Title/TitleText", "Player_Attacked_title")] Text title;
     [PopupField("Root/Content/Top/Text")] Text tipText;
     [PopupField(List)] SceneObject attackAlertContent;
@@ -30,7 +29,6 @@ public sealed class UIAttackAlert : HistoricPopup
 
     protected override void OnLoad()
     {
-        closeButton.OnClick(() => Close());
         attackAlertItemTemp.Active = attackAlertBuffTemp.Active = false;
         foreach (int item in ShieldItemWidget.Items) shields.Add(new(Copy(attackAlertBuffTemp, protectBuffContent), item));
     }

@@ -22,7 +22,6 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
     [PopupField("Root/Text")] Text nextDefenseRemainTimeText;
     [PopupField("Root/Button")] SceneObject buyBtn;
     [PopupField("Root/Button/Num")] Text costText;
-    [PopupField("Root/Title1/CloseBtn")] SceneObject closeBtn;
 
     static CityDefenseGameData Walls => CityDefenseGameData.I;
 
@@ -30,11 +29,7 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
 
     static float Price => MissingPoints * MetaConfig.CastleDurabilityGemCost;
 
-    protected override void OnLoad()
-    {
-        closeBtn.OnClick(() => Close());
-        buyBtn.OnClick(OnClickBuyBtn);
-    }
+    protected override void OnLoad() => buyBtn.OnClick(OnClickBuyBtn);
 
     protected override void OnShown()
     {

@@ -15,14 +15,12 @@ public sealed class UICoordSearch : HistoricPopup
     [PopupField(Content + "InputY")] InputField inputY;
     [PopupField(Content + "OKBtn")] SceneObject goButton;
     [PopupField(Content + "StarBtn")] SceneObject savedButton;
-    [PopupField(Content + "Title/CloseBtn")] SceneObject closeButton;
 
     public override bool PopBackEnabled => true;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
     protected override void OnLoad()
     {
-        closeButton.OnClick(() => Close());
         savedButton.OnClick(UIFavoritesPanel.Show);
         goButton.OnClick(Go);
         foreach (var field in (ReadOnlySpan<InputField>)[inputX, inputY]) field.Changed += words => KeepOnMap(field, words);

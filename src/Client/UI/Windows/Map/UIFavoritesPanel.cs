@@ -2,70 +2,57 @@ namespace UI;
 
 /// <summary>The places on the map that the player has saved, all or by kind. A place can be visited, shown to the alliance, or forgotten.</summary>
 [Popup("Map/UICollectList")]
-public sealed class UIFavoritesPanel : BasePopup
+public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport", "Root/Empty")
 {
-    [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
-    [PopupField("Root/BattleReport")] SkelnLoopListView list;
-    [PopupField("Root/Empty")] SceneObject emptyNote;
     [PopupField("Root/Tab")] SkelnTabGroup tabs;
 
-    List<CoordsFav> allCoords = [];
     CoordsType curSelectType;
 
     public override bool PopBackEnabled => true;
 
+    protected override IReadOnlyList<CoordsFav> Entries
+    {
+        get
+        {
+            bool showsAll = curSelectType == CoordsType.CoordsTypeNone;
+            return [.. LFavorites.I.All.Where(place => showsAll || place.typ == curSelectType).OrderBy(place => place.id)];
+        }
+    }
+
     public static void Show() => PopupManager.I.ShowPanel<UIFavoritesPanel>();
 
-    protected override void OnStart()
+    protected override void OnLoad()
     {
-        closeButton.OnClick(() => Close());
         foreach (var (place, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index()) tab.AddTabClickEvent((_, _) => Select((CoordsType)place));
     }
 
-    protected override void OnDataReady()
+    protected override void OnPreShown()
     {
         curSelectType = CoordsType.CoordsTypeNone;
         tabs.TurnTabOn(tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).First());
-        Fill([.. LFavorites.I.All]);
-        LFavorites.I.ReqCoordsFavorites();
+        base.OnPreShown();
     }
 
-    [PopupEvent(TEventType.CoordsFavoritesAck)]
-    void OnCoordsFavoritesAck(CoordsFavoritesAck answer) => Fill(answer.coords);
+    protected override void Ask() => LFavorites.I.ReqCoordsFavorites();
 
+    protected override void Fill(SceneObject row, CoordsFav place, int number) => row.Get<UIFavoritesItem>().Init(
+        $"({place.coord.X},{place.coord.Z})", place.desc, place.typ, () => LFavorites.I.ReqCoordsFavoritesDel(place.id), () => Share(place), () => Go(place));
+
+    [PopupEvent(TEventType.CoordsFavoritesAck)]
     [PopupEvent(TEventType.CoordsFavoritesMarkAck)]
-    void OnCoordsFavoritesMarkAck(CoordsFavoritesMarkAck answer) => Fill(answer.coords);
+    void OnPlaces() => ShowEntries();
 
     [PopupEvent(TEventType.CoordsFavoritesDelAck)]
     void OnCoordsFavoritesDelAck(CoordsFavoritesDelAck answer)
     {
-        Fill(answer.coords);
+        ShowEntries();
         if (answer.err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("Coordinate_Record_Delete");
     }
 
     void Select(CoordsType type)
     {
         curSelectType = type;
-        RefreshList();
-    }
-
-    void Fill(List<CoordsFav> places)
-    {
-        allCoords = places;
-        RefreshList();
-    }
-
-    void RefreshList()
-    {
-        bool showsAll = curSelectType == CoordsType.CoordsTypeNone;
-        CoordsFav[] coords = [.. allCoords.Where(place => showsAll || place.typ == curSelectType).OrderBy(place => place.id)];
-        emptyNote.Active = coords.Length == 0;
-        list.SetRows(coords.Length, (row, index) =>
-        {
-            var place = coords[index];
-            row.Get<UIFavoritesItem>().Init(
-                $"({place.coord.X},{place.coord.Z})", place.desc, place.typ, () => LFavorites.I.ReqCoordsFavoritesDel(place.id), () => Share(place), () => Go(place));
-        });
+        ShowEntries();
     }
 
     static void Share(CoordsFav place)
@@ -123,7 +110,6 @@ public sealed class UIFavoritesTipsData : PopupData
 [Popup("Map/UICollectTips")]
 public sealed class UIFavoritesTipsPanel : BasePopup
 {
-    [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
     [PopupField("Root/Desc")] Text place;
     [PopupField("Root/Input")] InputField input;
     [PopupField("Root/Button")] SceneObject saveButton;
@@ -139,7 +125,6 @@ public sealed class UIFavoritesTipsPanel : BasePopup
 
     protected override void OnStart()
     {
-        closeButton.OnClick(() => Close());
         saveButton.OnClick(OnConfirmClick);
         input.Limit = (int)MetaConfig.CoordinateRecordsWordNum;
         foreach (var (place, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index())

@@ -39,7 +39,6 @@ public sealed class UIInvestigationResults : BasePopup
 
     protected override void OnStart()
     {
-        SceneObject.Child(Content + "Title/CloseBtn").OnClick(() => Close());
         SceneObject.Child(Content + "ButtonGroup/btn_scout").OnClick(ScoutAgain);
         SceneObject.Child(Content + "ButtonGroup/btn_attack").OnClick(Attack);
     }

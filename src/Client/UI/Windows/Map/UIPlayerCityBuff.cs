@@ -9,7 +9,6 @@ public sealed class UIPlayerCityBuff : HistoricPopup
 
     readonly List<UICityBuffItem> rows = [];
 
-    [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
     [PopupText("Root/Title/TitleText", "Castle_Protection_Name")] Text title;
     [PopupField(List)] SceneObject buffContent;
     [PopupField(List + "/Item")] SceneObject buffItemTemplate;
@@ -26,7 +25,6 @@ public sealed class UIPlayerCityBuff : HistoricPopup
 
     protected override void OnLoad()
     {
-        closeButton.OnClick(() => Close());
         rulesButton.OnClick(() => tipObj.Active = true);
         foreach (string part in (ReadOnlySpan<string>)["Tip", "Black", "BG"]) tipObj.Child(part).OnClick(() => tipObj.Active = false);
 

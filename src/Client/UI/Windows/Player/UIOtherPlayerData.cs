@@ -84,7 +84,6 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
             });
         }
 
-        sceneObject.Child("Content/ReturnBtn").OnClick(Hide);
         head.AddListener(EventTriggerType.Click, (_, _) => UiPlayerInfoIcon.Enlarge(head.UrlIconShow));
     }
 

@@ -9,7 +9,6 @@ public sealed class UIAutoRallymatic : BasePopup
     /// <summary>In the order of the kinds that can be chosen.</summary>
     static readonly string[] monsters = ["Rally_Monster_Name", "Nest_Guard_text_1", "Summoned_monsters"];
 
-    [PopupField("Root/Title/CloseBtn")] SceneObject closeBtn;
     [PopupField("Root/Button")] SceneObject resetTimeBtn;
     [PopupField("Root/Button/green")] SceneObject doingGa;
     [PopupField("Root/Button/Text")] Text btnText;
@@ -23,7 +22,6 @@ public sealed class UIAutoRallymatic : BasePopup
 
     protected override void OnStart()
     {
-        closeBtn.OnClick(() => Close());
         resetTimeBtn.OnClick(() =>
         {
             if (Rallies.RallyAutoStatus != null) Send(enable: !Rallies.IsAutoRallying);

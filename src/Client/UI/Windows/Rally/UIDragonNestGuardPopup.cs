@@ -131,63 +131,22 @@ public sealed class UIDragonNestGuardDamageRankPopUpData : PopupData
 
 /// <summary>All who have hurt a nest's guard, best first.</summary>
 [Popup("Map/UIDragonNestGuardRewardDamageRank")]
-public sealed class UIDragonNestGuardDamageRankPopUp : HistoricPopup
+public sealed class UIDragonNestGuardDamageRankPopUp : DamageRanking
 {
-    [PopupField("Root/Title/CloseBtn")] SceneObject closeBtn;
-    [PopupField("Root/Top/name")] Text npcNameTx;
-    [PopupField("Root/Top/head_di/level")] Text npcLvTx;
-    [PopupField("Root/Top/Slider/ExpSlider")] Slider npcSlider;
-    [PopupField("Root/Top/Slider/Group/possess")] Text npcPowerTx1;
-    [PopupField("Root/Top/Slider/Group/reduce")] Text npcPowerTx2;
-    [PopupField("Root/RankList")] SkelnLoopListView loopListView;
-    [PopupField("Root/Nobody")] SceneObject nobody;
-
     long EntityId => ((UIDragonNestGuardDamageRankPopUpData)Data!).EntityId;
 
-    public override bool PopBackEnabled => true;
-
-    protected override void OnLoad() => closeBtn.OnClick(Hide);
+    protected override IReadOnlyList<RankItem> Entries => RankNewMgr.I.GetAllRankItems(RankType.RankTypeCcityGuard, EntityId);
 
     protected override void OnShown()
     {
-        ShowRanking();
         if (LMapEntityManager.I.GetEntityInfo(EntityId)?.NpcTroop is not { } troop) return;
 
-        int full = TableSet.Current.MonsterPower(troop.npcTroopID, troop.level);
-        npcLvTx.Value = $"Lv.{troop.level}";
-        npcNameTx.Value = LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.LcName?.Txt ?? "");
-        npcSlider.Value = full > 0 ? (float)troop.power / full : 0;
-        npcPowerTx1.Value = UIStringUtils.ExchangeCostValue(full);
-        npcPowerTx2.Value = troop.power < full ? $"(-{UIStringUtils.ExchangeCostValue(full - troop.power)})" : "";
+        string name = LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.LcName?.Txt ?? "");
+        ShowGuard(name, troop.level, troop.power, TableSet.Current.MonsterPower(troop.npcTroopID, troop.level));
     }
 
     [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
-    void ShowRanking()
-    {
-        var ranking = RankNewMgr.I.GetAllRankItems(RankType.RankTypeCcityGuard, EntityId);
-        nobody.Active = ranking.Count == 0;
-        loopListView.SetRows(ranking.Count, (row, index) => DamageRow.Fill(row, ranking[index], index + 1));
-    }
-}
-
-/// <summary>A place in a ranking of damage.</summary>
-static class DamageRow
-{
-    public static void Fill(SceneObject row, RankItem entry, int place)
-    {
-        bool hasMedal = place <= 3;
-        row.Child("RankIcon").Active = hasMedal;
-        row.Child("RankText").Active = !hasMedal;
-        row.Get<Text>("RankText").Value = $"{place}";
-        for (int medal = 1; medal <= 3; medal++) row.Child($"RankIcon/{medal}").Active = medal == place;
-
-        row.Child("Self").Active = entry.ID == LPlayer.I.PlayerID;
-        row.Get<Text>("Name").Value = RankNewMgr.GetPlayerName(entry) ?? "";
-        row.Get<Text>("Alliance_name").Value = RankNewMgr.GetAllianceName(entry) ?? "";
-        row.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(entry.score);
-        UIHelper.SetAllianceFlag(row.Child("IconAllianceSymbol_q5"), RankNewMgr.GetAllianceFlag(entry));
-        RankNewMgr.ShowHead(new PlayerIconWidget(row.Child("Head_q5")), entry);
-    }
+    void OnRanking() => ShowEntries();
 }
 
 public sealed class UIDragonNestGuardRewardPopupData : PopupData
@@ -197,32 +156,15 @@ public sealed class UIDragonNestGuardRewardPopupData : PopupData
 
 /// <summary>What wearing down a nest's guard earns: for each attack, and by place at the end.</summary>
 [Popup("Map/UIDragonNestGuardReward")]
-public sealed class UIDragonNestGuardRewardPopUp : HistoricPopup
+public sealed class UIDragonNestGuardRewardPopUp : DamageRewards
 {
-    const string Content = "Root/Animation/content/";
-
-    [PopupField(Content + "list")] SkelnLoopListView loopListView;
-    [PopupField(Content + "AllianceReward_di/Content")] SceneObject topRewardContent;
-
-    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
-    public override bool PopBackEnabled => true;
-
-    protected override void OnLoad() => sceneObject.Child(Content + "Title/Title/CloseBtn").OnClick(Hide);
-
     protected override void OnShown()
     {
-        RallyRewards.ShowCells(topRewardContent, (int)MetaConfig.Monster_Kill_Reward);
-        var rows = AllianceWarGameData.GetNestGuardRewardCfgByLv((Data as UIDragonNestGuardRewardPopupData)?.bossLv ?? 1);
-        loopListView.SetRows(rows.Count, (row, index) => FillRow(row, rows[index], index + 1));
+        int level = (Data as UIDragonNestGuardRewardPopupData)?.bossLv ?? 1;
+        Show((int)MetaConfig.Monster_Kill_Reward, [.. AllianceWarGameData.GetNestGuardRewardCfgByLv(level).Select(Describe)]);
     }
 
-    static void FillRow(SceneObject row, CNestGuardRewardGrad band, int place)
-    {
-        bool hasMedal = band.Rank is [<= 3, _] && band.Rank[0] == band.Rank[1];
-        row.Child("Rankicon").Active = hasMedal;
-        row.Child("RankText").Active = !hasMedal;
-        row.Get<Text>("RankText").Value = LocalizationMgr.Get(band.RewardGrade);
-        for (int medal = 1; medal <= 3; medal++) row.Child($"Rankicon/{medal}").Active = medal == place;
-        RallyRewards.ShowCells(row.Child("Content"), band.Reward);
-    }
+    /// <summary>Only a place of its own wears a medal.</summary>
+    static PlaceReward Describe(CNestGuardRewardGrad band) =>
+        new(LocalizationMgr.Get(band.RewardGrade), band.Rank is [var first, var last] && first == last ? first : 0, band.Reward);
 }

@@ -59,40 +59,26 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
 
 /// <summary>The alliance's finished battles, the last one first.</summary>
 [Popup("Mass/New/UIMassRecordList")]
-public sealed class UIRallyListBattleRecordPanel : BasePopup
+public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemData>("Root/BattleReport", "Root/NoneTips")
 {
-    [PopupField("Root/BattleReport")] ScrollViewPro battleHistoryScroll;
-    [PopupField("Root/NoneTips")] Text noneTips;
-    [PopupField("Root/BtnClose")] SceneObject closeBtn;
+    [PopupText("Root/NoneTips", "Rally_no_records")] Text noneTips;
 
-    List<BattleRecordItemData> battleRecordItemDatas = [];
+    List<RallyHistoryEntity> rallies = [];
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnStart()
+    protected override IReadOnlyList<BattleRecordItemData> Entries =>
+        [.. AllianceWarRecordGameData.I.Finished().Concat(rallies.Select(rally => new RallyBattleRecordItemData(rally))).Order()];
+
+    protected override void Ask()
     {
-        closeBtn.OnClick(() => Close());
-        noneTips.Value = LocalizationMgr.Get("Rally_no_records");
-        battleHistoryScroll.onInitializeItem = (cell, number) =>
+        MessageMgr.RegisterMsg<RallyHistoryAck>(this, answer =>
         {
-            if (battleRecordItemDatas.ElementAtOrDefault(number - 1) is { } battle) cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle);
-        };
-    }
-
-    protected override void OnOpenStart()
-    {
-        MessageMgr.RegisterMsg<RallyHistoryAck>(this, OnRallyHistoryAck);
+            rallies = answer.historyEntities;
+            ShowEntries();
+        });
         RallyGameData.I.PublicReqRallyHistory();
-        Show([]);
     }
 
-    void OnRallyHistoryAck(RallyHistoryAck answer) => Show(answer.historyEntities);
-
-    void Show(IReadOnlyList<RallyHistoryEntity> rallies)
-    {
-        battleRecordItemDatas = [.. AllianceWarRecordGameData.I.Finished().Concat(rallies.Select(rally => new RallyBattleRecordItemData(rally))).Order()];
-        battleHistoryScroll.maxNum = battleRecordItemDatas.Count;
-        battleHistoryScroll.refresh_list();
-        noneTips.SceneObject.Active = battleRecordItemDatas.Count == 0;
-    }
+    protected override void Fill(SceneObject row, BattleRecordItemData battle, int place) => row.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle);
 }

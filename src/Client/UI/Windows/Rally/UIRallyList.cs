@@ -17,14 +17,12 @@ public sealed class UIRallyList : HistoricPopupLayer
 
     readonly Dictionary<SceneObject, UIRallyListItem> items = [];
     List<RallyBattleItemData> battleItemDatas = [];
-    List<CommonBattleItemData> battlePVPItemDatas = [];
 
     public override bool PopBackEnabled => true;
 
     protected override void OnLoad()
     {
         noneTips.Value = LocalizationMgr.Get("Alliance_Auto_Rally_Guide");
-        sceneObject.Child("Root/BtnClose").OnClick(Hide);
         sceneObject.Child("Root/NoneTips/CommonBtn").OnClick(() => PopupManager.I.ShowPanel<UIAutoRallymatic>());
         sceneObject.Child("Root/RecordBtn").OnClick(() => PopupManager.I.ShowPanel<UIRallyListBattleRecordPanel>());
         sceneObject.Child("Root/MassBtn").OnClick(() =>
@@ -33,8 +31,6 @@ public sealed class UIRallyList : HistoricPopupLayer
             TaskUtils.JumpToWorld(MonsterSearch, -1);
         });
         tab1.Changed += _ => ShowWhetherEmpty();
-        battleListScroll.onInitializeItem = FillRally;
-        battleHistoryScroll.onInitializeItem = FillBattle;
     }
 
     protected override void OnShown()
@@ -58,17 +54,15 @@ public sealed class UIRallyList : HistoricPopupLayer
     void ShowRallies()
     {
         battleItemDatas = [.. RallyGameData.I.GetAllRally().Select(rally => new RallyBattleItemData(rally)).Order()];
-        battleListScroll.maxNum = battleItemDatas.Count;
-        battleListScroll.refresh_list();
+        battleListScroll.SetRows(battleItemDatas.Count, (cell, index) => FillRally(cell, battleItemDatas[index].data), resetPos: false);
         ShowWhetherEmpty();
     }
 
     [PopupEvent(TEventType.PvpInfoAck)]
     void ShowBattles()
     {
-        battlePVPItemDatas = AllianceWarRecordGameData.I.GoingOn();
-        battleHistoryScroll.maxNum = battlePVPItemDatas.Count;
-        battleHistoryScroll.refresh_list();
+        var battles = AllianceWarRecordGameData.I.GoingOn();
+        battleHistoryScroll.SetRows(battles.Count, (cell, index) => cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battles[index].ToRecord()), resetPos: false);
         ShowWhetherEmpty();
     }
 
@@ -77,17 +71,10 @@ public sealed class UIRallyList : HistoricPopupLayer
 
     void ShowWhetherEmpty() => noneTips.SceneObject.Active = tab1.On && battleItemDatas.Count == 0;
 
-    void FillRally(SceneObject cell, int number)
+    void FillRally(SceneObject cell, Rally rally)
     {
-        if (battleItemDatas.ElementAtOrDefault(number - 1) is not { } rally) return;
-
         if (!items.TryGetValue(cell, out var item)) items[cell] = item = cell.Get<UIRallyListItem>("Item");
-        item.RefreshTroop(rally.data);
-    }
-
-    void FillBattle(SceneObject cell, int number)
-    {
-        if (battlePVPItemDatas.ElementAtOrDefault(number - 1) is { } battle) cell.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle.ToRecord());
+        item.RefreshTroop(rally);
     }
 }
 

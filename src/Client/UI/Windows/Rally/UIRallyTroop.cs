@@ -66,7 +66,6 @@ public sealed class UIRallyTroop : HistoricPopup
             tab.SceneObject.Get<Text>("Txt1").Value = tab.SceneObject.Get<Text>("Txt2").Value = LocalizationMgr.Get(key);
         for (int place = 1; place <= Places; place++) slots.Add(new(this, sceneObject.Child($"Root/ForcePanel/TroopItem/Grid/Item{place}")));
 
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
         Explain("Left", "Rally_Wooden_Chest_Tips");
         Explain("Right", "Rally_Silver_Chest_Tips");
     }

@@ -33,7 +33,6 @@ public sealed class UIAdEventPop : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/TitlPanel/BtnClose").OnClick(() => Close());
         sceneObject.Child("Root/NoThanks").OnClick(() => Close());
         sceneObject.Get<Text>("Root/NoThanks").Value = LocalizationMgr.Get("Trigger_ad_btn_001");
     }

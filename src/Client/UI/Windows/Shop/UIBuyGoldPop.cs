@@ -16,7 +16,6 @@ public sealed class UIBuyGoldPop : BasePopup
     [PopupField("Root/Item/BG")] Image itemBG;
     [PopupField("Root/BuyBtn/Text")] Text buyGoldNum;
 
-
     public override bool PopBackEnabled => true;
 
     /// <summary>Null until the store has answered.</summary>
@@ -27,7 +26,6 @@ public sealed class UIBuyGoldPop : BasePopup
     protected override void OnStart()
     {
         amount.Changed = ShowAmount;
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         sceneObject.Child("Root/BuyBtn").OnClick(Buy);
     }
 

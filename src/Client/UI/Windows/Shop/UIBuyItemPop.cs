@@ -45,7 +45,6 @@ public sealed class UIBuyItemPop : BasePopup
     protected override void OnStart()
     {
         amount.Changed = ShowPrice;
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         itemNode.OnClick(() =>
         {
             if (CH<CR8HeroEquip>.I(Wish.Item!.Id) != null) UIItemUtils.ShowEquipTips(Wish.Item.Id);

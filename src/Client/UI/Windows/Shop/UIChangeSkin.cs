@@ -25,7 +25,6 @@ public sealed class UIChangeSkin : BasePopup
 
     protected override void OnInit()
     {
-        sceneObject.Child("Root/BtnClose").OnClick(() => Close());
         button.OnClick(() =>
         {
             if (data != null) Use(data);

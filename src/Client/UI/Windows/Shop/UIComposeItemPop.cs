@@ -16,14 +16,12 @@ public sealed class UIComposeItemPop : BasePopup
     [PopupField("Root/Item/Icon")] Image itemIcon;
     [PopupField("Root/Item/BG")] Image itemBG;
 
-
     public override bool PopBackEnabled => true;
 
     CItem Source => ((UIComposeItemPopData)Data!).Item;
 
     protected override void OnStart()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         sceneObject.Child("Root/BuyBtn").OnClick(() =>
         {
             ItemMerging.SendSynthesis(Source, amount.Count);

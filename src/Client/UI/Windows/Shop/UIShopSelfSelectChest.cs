@@ -15,8 +15,6 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
 
     ParamData Chest => (ParamData)InitData!;
 
-    protected override void OnLoad() => sceneObject.Child("Root/Content/BtnClose").OnClick(() => Close());
-
     protected override void OnPreShown()
     {
         MessageMgr.RegisterMsg<FreeChoiceBoxChooseAck>(this, OnChosen);

@@ -28,7 +28,6 @@ public sealed class UIShopSkin : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/BtnClose").OnClick(() => Close());
         sceneObject.Child("Root/Fields").OnClick(() => PopupManager.I.ShowLayer<UnlockSkinByLevel>());
         foreach (var (place, node) in tabs.Children.Index())
         {

@@ -42,7 +42,6 @@ public sealed class UIVip : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/BtnClose").OnClick(() => Close());
         sceneObject.Child("Root/Top/TipBtn").OnClick(ShowHelp);
         lastObj.OnClick(() => Page(-1));
         nextObj.OnClick(() => Page(1));

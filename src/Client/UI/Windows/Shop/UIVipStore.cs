@@ -15,8 +15,6 @@ public sealed class UIVipStore : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
-    protected override void OnLoad() => sceneObject.Child("Root/TopMask/BtnClose").OnClick(() => Close());
-
     protected override void OnPreShown()
     {
         topResource.SetData();

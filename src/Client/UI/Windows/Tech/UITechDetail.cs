@@ -19,8 +19,6 @@ public sealed class UITechDetail : HistoricPopup
 
     TechData? Tech => Data is UITechDetailData shown ? SkillGameData.I.MTechs.GetValueOrDefault(shown.Type) : null;
 
-    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
-
     protected override void OnShown()
     {
         if (Tech == null)

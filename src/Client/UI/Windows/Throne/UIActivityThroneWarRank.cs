@@ -13,22 +13,15 @@ public sealed class UIActivityThroneWarRank : BasePopup
     [PopupField("Root/BG/BG1/Tab/RankBtn")] SceneObject rankButton;
     [PopupField("Root/BG/BG1/Tab/RewardBtn")] SceneObject rewardButton;
 
-    IReadOnlyList<RankItem> ranks = [];
-    IReadOnlyList<CActvRankSection> rewards = [];
-
     protected override void OnStart()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         rankButton.OnClick(() => Turn(toRewards: false));
         rewardButton.OnClick(() => Turn(toRewards: true));
-        rankList.onInitializeItem = FillRank;
-        rewardList.onInitializeItem = FillReward;
     }
 
     protected override void OnOpenStart()
     {
         LThroneWar.RequestThroneWarRankInfo();
-        rewards = ActivityGameData.ThroneWarRewardList;
         Turn(toRewards: false);
     }
 
@@ -42,32 +35,22 @@ public sealed class UIActivityThroneWarRank : BasePopup
             return;
         }
 
-        rewardList.maxNum = rewards.Count;
-        rewardList.refresh_list();
+        var sections = ActivityGameData.ThroneWarRewardList;
+        rewardList.SetRows(sections.Count, (row, index) => new UIActivityThroneWarRewardData(row).Show(sections[index]), resetPos: false);
     }
 
     [PopupEvent(TEventType.ThroneWarDamageRankUpdate)]
     void ShowRanks()
     {
-        ranks = RankNewMgr.I.GetAllRankItems(RankType.RankTypeKingWarDamage);
-        rankList.maxNum = ranks.Count;
-        rankList.refresh_list();
+        var ranks = RankNewMgr.I.GetAllRankItems(RankType.RankTypeKingWarDamage);
+        rankList.SetRows(ranks.Count, (row, index) =>
+        {
+            new UIActivityThroneWarRankData(row).Show(ranks[index]);
+            RankNewMgr.I.ReqMore(RankType.RankTypeKingWarDamage, 0, index + 1);
+        }, resetPos: false);
 
         var own = RankNewMgr.I.GetSelfRank(RankType.RankTypeKingWarDamage);
         new UIActivityThroneWarRankData(ownRow).ShowOwn(own);
-    }
-
-    void FillRank(SceneObject row, int number)
-    {
-        if (ranks.ElementAtOrDefault(number - 1) is not { } rank) return;
-
-        new UIActivityThroneWarRankData(row).Show(rank);
-        RankNewMgr.I.ReqMore(RankType.RankTypeKingWarDamage, 0, number);
-    }
-
-    void FillReward(SceneObject row, int number)
-    {
-        if (rewards.ElementAtOrDefault(number - 1) is { } section) new UIActivityThroneWarRewardData(row).Show(section);
     }
 }
 

@@ -124,7 +124,6 @@ public sealed class UIThroneWarGiftList : BasePopup
     readonly Dictionary<int, UIThroneWarGiftInfo> giftInfoDic = [];
 
     [PopupText("Root/Title/TitleText", "KingWar_Reward_Mail_Title")] Text title;
-    [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
     [PopupField("Root/Title/Tip")] SceneObject tipButton;
     [PopupField("Root/Title/Record")] SceneObject recordButton;
     [PopupField("Root/ScrollView/View/Content")] SceneObject content;
@@ -132,7 +131,6 @@ public sealed class UIThroneWarGiftList : BasePopup
 
     protected override void OnStart()
     {
-        closeButton.OnClick(() => Close());
         tipButton.OnClick(() =>
             PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "KingWar_Reward_Mail_Title", rules = "KingWar_Reward_Tips" }));
         recordButton.OnClick(() => PopupManager.I.ShowDialog<UIThroneWarGiftRecordList>());
@@ -180,8 +178,7 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
     {
         this.gift = gift;
         List<TypIDVal> rewardList = CH<CReward>.I(gift.RewardID)?.Rewards() ?? [];
-        rewards!.onInitializeItem = (cell, number) => new ItemNewWidget(cell).SetData(rewardList[number - 1]);
-        rewards.maxNum = rewardList.Count;
+        rewards!.SetRows(rewardList.Count, (cell, index) => new ItemNewWidget(cell).SetData(rewardList[index]));
 
         title!.Value = LocalizationMgr.Get(gift.Name);
         UIHelper.SetRawImage(icon, gift.Icon, "KingWar");

@@ -22,7 +22,6 @@ public sealed class UIThroneWarKingManage : BasePopup
 
     protected override void OnStart()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         sceneObject.Child("Root/Title/BtnInfo").OnClick(() =>
             PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
         sceneObject.Child("Root/Player").OnClick(() => PopupManager.I.ShowDialog<UIThroneWarKingRecord>());

@@ -14,23 +14,19 @@ public sealed class UIThroneWarPositionList : BasePopup
 
     protected override void OnStart()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         sceneObject.Child("Root/Title/Tip").OnClick(() =>
             PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "Mail_KingWar_Position_Appoint_Title", rules = "KingWar_Offical_Tips" }));
-        list.onInitializeItem = Fill;
     }
 
     protected override void OnOpenStart()
     {
         LThroneWar.I.ReqThroneWarPositionInfo();
-        list.maxNum = ThroneWarGameData.ThroneWarPositionList.Count;
-        list.refresh_list();
+        var positions = ThroneWarGameData.ThroneWarPositionList;
+        list.SetRows(positions.Count, (root, index) => Fill(root, positions[index]));
     }
 
-    void Fill(SceneObject root, int number)
+    void Fill(SceneObject root, CKingWarPosition position)
     {
-        if (ThroneWarGameData.ThroneWarPositionList.ElementAtOrDefault(number - 1) is not { } position) return;
-
         if (!rows.TryGetValue(root, out var row)) rows[root] = row = new(root);
         row.Show(position);
     }

@@ -5,41 +5,23 @@ namespace UI;
 
 /// <summary>All kings so far, the last one first.</summary>
 [Popup("KingWar/UIThroneDynastiesHistory")]
-public sealed class UIThroneWarKingRecord : BasePopup
+public sealed class UIThroneWarKingRecord() : ListPopup<KingWarDynasty>("Root/ScrollView", "Root/Empty")
 {
     [PopupText("Root/Title/TitleText", "KingWar_Activity_Dynasties_Title")] Text title;
-    [PopupField("Root/ScrollView")] ScrollViewPro list;
-    [PopupField("Root/Empty")] SceneObject empty;
 
-    static IReadOnlyList<KingWarDynasty> Kings => ThroneWarGameData.I.KingWarDynastyList;
+    protected override IReadOnlyList<KingWarDynasty> Entries => [.. ThroneWarGameData.I.KingWarDynastyList.Reverse()];
 
-    protected override void OnStart()
+    protected override void Ask() => LThroneWar.I.ReqKingWarDynasties();
+
+    protected override void Fill(SceneObject row, KingWarDynasty king, int place)
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-        list.onInitializeItem = Fill;
-    }
-
-    protected override void OnOpenStart()
-    {
-        LThroneWar.I.ReqKingWarDynasties();
-        ShowAll();
+        bool reigns = place == 1 && ThroneWarGameData.I.ThroneWarCityInfo is { IsHaveKing: true };
+        int number = ThroneWarGameData.I.KingWarDynastyList.Count - place + 1;
+        new UIThroneWarKingRecordInfo(row).Show(king, reigns ? LocalizationMgr.Get("KingWar_Activity_Dynasties_Now") : $"{number}");
     }
 
     [PopupEvent(TEventType.ThroneWarKingHistoryInfo)]
-    void ShowAll()
-    {
-        empty.Active = Kings is [];
-        list.maxNum = Kings.Count;
-        list.refresh_list();
-    }
-
-    static void Fill(SceneObject row, int number)
-    {
-        if (Kings.ElementAtOrDefault(Kings.Count - number) is not { } king) return;
-
-        bool reigns = number == 1 && ThroneWarGameData.I.ThroneWarCityInfo is { IsHaveKing: true };
-        new UIThroneWarKingRecordInfo(row).Show(king, reigns ? LocalizationMgr.Get("KingWar_Activity_Dynasties_Now") : $"{Kings.Count - number + 1}");
-    }
+    void OnKings() => ShowEntries();
 }
 
 public sealed class UIThroneWarKingRecordInfo(SceneObject root) : UIWidgetBase(root)
@@ -60,40 +42,18 @@ public sealed class UIThroneWarKingRecordInfo(SceneObject root) : UIWidgetBase(r
 
 /// <summary>Who was given which of the king's gifts, and when.</summary>
 [Popup("KingWar/UIThroneAllianceGiftList")]
-public sealed class UIThroneWarGiftRecordList : BasePopup
+public sealed class UIThroneWarGiftRecordList() : ListPopup<KingWarRecord>("Root/ScrollView", "Root/Empty")
 {
     [PopupText("Root/Title/TitleText", "KingWar_Reward_Record_Title")] Text title;
-    [PopupField("Root/ScrollView")] ScrollViewPro list;
-    [PopupField("Root/Empty")] SceneObject empty;
 
-    static IReadOnlyList<KingWarRecord> Gifts => ThroneWarGameData.I.ThroneWarGiftRecordList;
+    protected override IReadOnlyList<KingWarRecord> Entries => ThroneWarGameData.I.ThroneWarGiftRecordList;
 
-    protected override void OnStart()
-    {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-        list.onInitializeItem = Fill;
-    }
+    protected override void Ask() => LThroneWar.I.ReqThroneWarGiftRecords();
 
-    protected override void OnOpenStart()
-    {
-        LThroneWar.I.ReqThroneWarGiftRecords();
-        ShowAll();
-    }
+    protected override void Fill(SceneObject row, KingWarRecord gift, int place) => new UIThroneWarGiftRecordInfo(row).Show(gift);
 
     [PopupEvent(TEventType.ThroneWarGiftListUpdate)]
-    void ShowAll()
-    {
-        empty.Active = Gifts is [];
-        list.maxNum = Gifts.Count;
-        list.refresh_list();
-    }
-
-    static void Fill(SceneObject row, int number)
-    {
-        if (Gifts.ElementAtOrDefault(number - 1) is not { } gift) return;
-
-        new UIThroneWarGiftRecordInfo(row).Show(gift);
-    }
+    void OnGifts() => ShowEntries();
 }
 
 public sealed class UIThroneWarGiftRecordInfo(SceneObject root) : UIWidgetBase(root)

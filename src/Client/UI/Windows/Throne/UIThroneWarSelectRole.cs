@@ -31,7 +31,6 @@ public sealed class UIThroneWarSelectRole : BasePopup
     /// <summary>Who is ticked on each page. A tick belongs to the player, whichever row shows him.</summary>
     readonly HashSet<long> rankTicks = [], allianceTicks = [];
 
-    IReadOnlyList<Candidate> fighters = [], members = [];
     bool showsAlliance;
 
     UIThroneWarSelectRoleData Choice => (UIThroneWarSelectRoleData)Data!;
@@ -43,13 +42,10 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     protected override void OnStart()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         sceneObject.Child("Root/BtnConfirm").OnClick(Confirm);
         sceneObject.Child("Root/Rank/BtnSearch").OnClick(Search);
         sceneObject.Get<SkelnTab>("Root/Tabs/Tab1").AddTabClickEvent((_, _) => Turn(toAlliance: false));
         sceneObject.Get<SkelnTab>("Root/Tabs/Tab2").AddTabClickEvent((_, _) => Turn(toAlliance: true));
-        rankList.onInitializeItem = (row, number) => Fill(row, fighters, number, rankTicks);
-        allianceList.onInitializeItem = (row, number) => Fill(row, members, number, allianceTicks);
     }
 
     protected override void OnOpenStart()
@@ -78,39 +74,30 @@ public sealed class UIThroneWarSelectRole : BasePopup
 
     void ShowFighters()
     {
-        fighters =
+        Candidate[] fighters =
         [
             .. UISearchUtils.SearchRankItem(input.Value, Ranking(IncludesSelf))
                 .Select(rank => new Candidate(rank.ID, RankNewMgr.GetName(rank, RankType.RankTypeKingWarDamage), rank.score, head => RankNewMgr.ShowHead(head, rank))),
         ];
         noneTip.Active = fighters is [];
-        rankList.maxNum = fighters.Count;
-        rankList.refresh_list();
+        rankList.SetRows(fighters.Length, (row, index) => new UIThroneWarSelectRoleInfo(row).Show(fighters[index], rankTicks), resetPos: false);
     }
 
     void ShowMembers()
     {
         var ranks = Ranking(isContainSelf: true).ToDictionary(rank => rank.ID);
         var own = LAllianceMgr.I.GetUnionInfo();
-        members =
+        Candidate[] members =
         [
             .. LThroneWar.GetAllianceMemberList(own?.Members ?? [], ranks, IncludesSelf)
                 .Select(member => new Candidate(
                     member.PlayerId, LThroneWar.NameOf(member.PlayerHead, own!.NickName), member.Score, head => head.InitData(member.PlayerHead))),
         ];
-        allianceList.maxNum = members.Count;
-        allianceList.refresh_list();
+        allianceList.SetRows(members.Length, (row, index) => new UIThroneWarSelectRoleInfo(row).Show(members[index], allianceTicks), resetPos: false);
     }
 
     static List<RankItem> Ranking(bool isContainSelf) =>
         RankNewMgr.I.GetAllRankItems(RankType.RankTypeKingWarDamage, maxCount: MostShown, isContainSelf: isContainSelf);
-
-    static void Fill(SceneObject row, IReadOnlyList<Candidate> shown, int number, HashSet<long> ticks)
-    {
-        if (shown.ElementAtOrDefault(number - 1) is not { } candidate) return;
-
-        new UIThroneWarSelectRoleInfo(row).Show(candidate, ticks);
-    }
 
     void Search()
     {

@@ -31,7 +31,6 @@ public sealed class UIThroneWarTimeSet : BasePopup
 
     protected override void OnStart()
     {
-        sceneObject.Child("Root/BG/Top/CloseBtn").OnClick(() => Close());
         sceneObject.Child("Root/BG/Time1").OnClick(Edit);
         sceneObject.Child("Root/BG/Button/OkBtn").OnClick(() =>
         {

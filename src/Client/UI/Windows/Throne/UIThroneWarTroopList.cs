@@ -5,29 +5,32 @@ namespace UI;
 /// <summary>The line-ups that hold the throne. The player calls his own home from here, or sends another.</summary>
 [Popup("KingWar/UIThroneTeamList")]
 [OverTab(WORLD)]
-public sealed class UIThroneWarTroopList : BasePopup
+public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "Root/Empty")
 {
     [PopupText("Root/Title/TitleText", "KingWar_Activity_Building_Name")] Text title;
     [PopupField("Root/Top/Time")] SceneObject time;
     [PopupField("Root/Top/Time/Text")] Text timeText;
     [PopupText("Root/Add/BG/Text", "KingWar_Send_Lineup")] Text addText;
-    [PopupField("Root/RankList")] ScrollViewPro list;
-    [PopupField("Root/Empty")] SceneObject empty;
 
     ThroneCityInfo? info;
 
-    protected override void OnStart()
+    protected override IReadOnlyList<long> Entries => info?.troops ?? [];
+
+    protected override void OnLoad() => sceneObject.Child("Root/Add/BG").OnClick(Add);
+
+    protected override void OnPreShown()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-        sceneObject.Child("Root/Add/BG").OnClick(Add);
-        list.onInitializeItem = Fill;
+        info = Data as ThroneCityInfo;
+        base.OnPreShown();
     }
 
-    protected override void OnOpenStart()
+    protected override void OnShown()
     {
-        Show(Data as ThroneCityInfo);
+        ShowTime();
         Every(1, ShowTime);
     }
+
+    protected override void Fill(SceneObject row, long troop, int place) => new UIThroneWarTroopInfo(row).Show(troop);
 
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
@@ -44,9 +47,7 @@ public sealed class UIThroneWarTroopList : BasePopup
     void Show(ThroneCityInfo? throne)
     {
         info = throne;
-        list.maxNum = throne?.troops.Count ?? 0;
-        list.refresh_list();
-        empty.Active = list.maxNum == 0;
+        ShowEntries();
         ShowTime();
     }
 
@@ -54,13 +55,6 @@ public sealed class UIThroneWarTroopList : BasePopup
     {
         time.Active = info is { SurplusActStatusTime: > 0 };
         if (time.Active) timeText.Value = LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(info!.SurplusActStatusTime));
-    }
-
-    void Fill(SceneObject row, int number)
-    {
-        if (info?.troops.ElementAtOrDefault(number - 1) is not (> 0 and var id)) return;
-
-        new UIThroneWarTroopInfo(row).Show(id);
     }
 
     void Add()

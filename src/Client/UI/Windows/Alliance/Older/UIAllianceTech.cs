@@ -13,7 +13,6 @@ public sealed class UIAllianceTech : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Bar + "CloseBtn").OnClick(() => Close());
         sceneObject.Child(Bar + "TipBtn").OnClick(() =>
             PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "Union_Tech_Title_CAP", rules = "Union_Tech_Tips" }));
     }

@@ -2,34 +2,33 @@ namespace UI;
 
 /// <summary>The ranking of damage at a building with the player's own place below it. It is opened with the building.</summary>
 [Popup("AllianceWar/UIAllianceWarRank")]
-public sealed class UIAllianceWarRank : HistoricPopup
+public sealed class UIAllianceWarRank() : ListPopup<RankItem>("Root/BG/BG1/RankListScrollView", "Root/Title/Content")
 {
-    const string List = "Root/BG/BG1/";
-
     [PopupText("Root/Title/TitleText", "Union_Building_Rank_Title")] Text title;
     [PopupText("Root/Title/Content", "Union_Building_Rank_Empty")] Text empty;
-    [PopupField(List + "RankListScrollView")] SkelnLoopListView rows;
-    [PopupField(List + "RankListButtom")] SceneObject own;
+    [PopupField("Root/BG/BG1/RankListButtom")] SceneObject own;
 
     public override bool PopBackEnabled => true;
 
     int Area => (Data as CentralCityInfo)?.cfgID ?? 0;
 
-    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
+    protected override IReadOnlyList<RankItem> Entries => RankNewMgr.I.GetAllRankItems(RankType.RankTypeUnionWarDamage, Area);
 
-    protected override void OnShown()
-    {
-        LAllianceWar.I.RequestAllianceWarRankInfo(RankType.RankTypeUnionWarDamage, 0, Area);
-        ShowRankInfo();
-    }
+    protected override void Ask() => LAllianceWar.I.RequestAllianceWarRankInfo(RankType.RankTypeUnionWarDamage, 0, Area);
+
+    protected override void Fill(SceneObject row, RankItem entry, int place) => DamageRow.Fill(row, entry, entry.place);
+
+    protected override void OnShown() => ShowOwn();
 
     [PopupEvent(TEventType.AllianceWarDamageRankUpdate)]
-    void ShowRankInfo()
+    void OnRanking()
     {
-        var ranking = RankNewMgr.I.GetAllRankItems(RankType.RankTypeUnionWarDamage, Area);
-        empty.SceneObject.Active = ranking.Count == 0;
-        rows.SetRows(ranking.Count, (row, index) => DamageRow.Fill(row, ranking[index], ranking[index].place));
+        ShowEntries();
+        ShowOwn();
+    }
 
+    void ShowOwn()
+    {
         var self = RankNewMgr.I.GetSelfRank(RankType.RankTypeUnionWarDamage);
         own.Active = self is { score: > 0 };
         if (own.Active) DamageRow.Fill(own.Child("Item"), self!, self!.place);

@@ -31,7 +31,6 @@ public sealed partial class UIEvo : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Top/Close").OnClick(Hide);
         sceneObject.Child("Root/Tab/helpBtn1").OnClick(() => ShowHelp("Barrack_Conscription_desc_2"));
         sceneObject.Child("Root/Tab/helpBtn2").OnClick(() => PopupManager.I.ShowPanel<UITechSoldierTip>());
         evolutionLock.OnClick(() => MenuOepnUtils.CheckFuncOpenState(EvolutionKey, isShowFalseTips: true));

@@ -57,8 +57,6 @@ public sealed class UIEvoLvUp : HistoricPopup
 
     static int Era => TaskGameData.I.EraTaskData?.curID ?? 0;
 
-    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
-
     protected override void OnShown() => Refresh();
 
     [PopupEvent(TEventType.RefreshAssetAck)]

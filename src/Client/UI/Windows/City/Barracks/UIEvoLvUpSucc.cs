@@ -61,7 +61,6 @@ public sealed class UIEvoPreview : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
         toEarlier.OnClick(() => Show(level - 1));
         toLater.OnClick(() => Show(level + 1));
     }

@@ -37,7 +37,6 @@ public sealed partial class UIDragon : HistoricPopupLayer
         figure = new(stand);
         techItems = [.. Enumerable.Range(1, Dragon.Techs.Count).Select(number => sceneObject.Get<UIDragonTechItem>($"Root/Slider/techGrid/techItem{number}"))];
         foreach (var (item, tech) in techItems.Zip(Dragon.Techs)) item.SceneObject.OnClick(() => ShowDetails(tech.Quality));
-        sceneObject.Child("Root/TopBar/BtnClose").OnClick(Hide);
         sceneObject.Child("Root/TipBtn").OnClick(ShowHelp);
         sceneObject.Child("Root/Name/BtnRename").OnClick(Rename);
         sceneObject.Child("Root/dragonClick").OnClick(figure.Greet);

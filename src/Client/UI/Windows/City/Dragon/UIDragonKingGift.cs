@@ -18,11 +18,7 @@ public sealed class UIDragonKingGift : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad()
-    {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
-        sceneObject.Child("Root/Button").OnClick(Receive);
-    }
+    protected override void OnLoad() => sceneObject.Child("Root/Button").OnClick(Receive);
 
     protected override void OnShown()
     {

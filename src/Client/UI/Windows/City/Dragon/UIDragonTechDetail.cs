@@ -31,8 +31,6 @@ public sealed class UIDragonTechDetail : HistoricPopup
 
     DragonTech Tech => DragonData.I.mDragonInfo.TechOf(((UITechDetailData)Data!).Type);
 
-    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
-
     protected override void OnShown() => Refresh();
 
     [PopupEvent(TEventType.RefreshAssetAck)]

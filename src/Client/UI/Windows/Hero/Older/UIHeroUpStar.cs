@@ -11,7 +11,6 @@ public sealed class UIHeroUpStarData : UIData
 [Popup("Hero/UIHeroUpStar")]
 public sealed class UIHeroUpStar : BasePopup
 {
-    [PopupField("Root/Title/CloseBtn")] SceneObject btnClose;
     [PopupField("Root/Close")] SceneObject bgClose;
     [PopupField("Root/Left/HeroItem")] SceneObject preHeroItem;
     [PopupField("Root/Right/HeroItem")] SceneObject nextHeroItem;
@@ -24,11 +23,7 @@ public sealed class UIHeroUpStar : BasePopup
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnStart()
-    {
-        btnClose.OnClick(() => Close());
-        bgClose.OnClick(() => Close());
-    }
+    protected override void OnStart() => bgClose.OnClick(() => Close());
 
     protected override void OnOpenStart()
     {

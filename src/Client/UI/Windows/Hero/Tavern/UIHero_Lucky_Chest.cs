@@ -16,8 +16,6 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
 
     static bool HasLuck => LPlayer.I.HeroLeftSocre >= TableSet.Current.LuckyChestPrice;
 
-    protected override void OnLoad() => sceneObject.Child("Root/Content/BtnClose").OnClick(Hide);
-
     protected override void OnShown()
     {
         MessageMgr.RegisterMsg<HeroLotteryChooseAck>(this, OnChosen);

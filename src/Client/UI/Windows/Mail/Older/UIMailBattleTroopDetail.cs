@@ -15,7 +15,6 @@ public sealed class UIMailBattleTroopDetail : HistoricPopup
     protected override void OnLoad()
     {
         playerRow.Active = false;
-        sceneObject.Child("Content/title_bar/BtnClose").OnClick(() => Close());
     }
 
     protected override void OnShown()

@@ -32,7 +32,6 @@ public sealed class UIMailBattleLog : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("centre_other/title_bar/BtnClose").OnClick(() => Close());
         list.onInitializeItem = (item, number) => item.Get<Text>("lab").Value = LineAt(number - 1);
     }
 

@@ -50,7 +50,6 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     protected override void OnLoad()
     {
         buttonRoom = content.OffsetMin.Y;
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         previousButton.OnClick(() => Step(-1));
         nextButton.OnClick(() => Step(1));
         deleteButton.OnClick(Delete);

@@ -14,8 +14,6 @@ public sealed class UIMailBattleTroopStat : HistoricPopup
     [PopupField("centre_other/board/left_bk")] SceneObject left;
     [PopupField("centre_other/board/right_bk")] SceneObject right;
 
-    protected override void OnLoad() => sceneObject.Child("centre_other/title_bar/BtnClose").OnClick(() => Close());
-
     protected override void OnShown()
     {
         var sides = (UIBattleBuffInfosData)InitData!;

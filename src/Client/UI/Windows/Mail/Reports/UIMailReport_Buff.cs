@@ -23,8 +23,6 @@ public sealed class UIMailReport_Buff : HistoricPopup
     [PopupField("Root/Info_Hero/Enemy")] SceneObject otherSide;
     [PopupField("Root/BuffList/ScrollView")] SkelnLoopListView list;
 
-    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-
     protected override void OnShown()
     {
         var shown = (BattleBuffDetailData)InitData!;

@@ -20,8 +20,6 @@ public sealed class UIMailReport_Loss : HistoricPopup
 
     public void ShowTipsMenu(SceneObject pos, long live, long hurt, long dead) => soldierTip.Show(pos, live, hurt, dead);
 
-    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-
     protected override void OnShown()
     {
         var shown = (BattleLossDetailData)InitData!;

@@ -31,7 +31,6 @@ public sealed class UIInitiateRally : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/TitleBar/CloseBtn").OnClick(() => Close());
         sceneObject.Child(Content + "LeftBtn").OnClick(() => Close());
         sceneObject.Child(Content + "RightBtn").OnClick(OnGather);
         sceneObject.Child(Content + "Slider/SubtractBtn").OnClick(() => Choose(curTimeState - 1));

@@ -22,7 +22,6 @@ public sealed class UIGeneral : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Content/title_bar/BtnClose").OnClick(() => WndMgr.Hide<UIGeneral>());
         bgmSlider.Changed += value => LSetting.I.SetSetting(MusicVolume, value);
         audioSlider.Changed += value => LSetting.I.SetSetting(SFXVolume, value);
     }

@@ -9,23 +9,14 @@ public sealed class UINotifications : UIBase
 
     public override EPopPanelType PopPanelType => EPopPanelType.Mask;
 
-    static List<LSetting.NotifiItem> Items => LSetting.I.GetNotifiItems();
-
-    protected override void OnLoad()
-    {
-        sceneObject.Child("Content/title_bar/BtnClose").OnClick(() => WndMgr.Hide<UINotifications>());
-        list.onInitializeItem += FillRow;
-    }
-
     protected override void OnShown()
     {
-        list.maxNum = Items.Count;
-        list.refresh_list();
+        var items = LSetting.I.GetNotifiItems();
+        list.SetRows(items.Count, (row, index) => FillRow(row, items[index]));
     }
 
-    static void FillRow(SceneObject row, int number)
+    static void FillRow(SceneObject row, LSetting.NotifiItem item)
     {
-        var item = Items[number - 1];
         row.Get<Text>("Title").Value = item.m_title;
         row.Get<Text>("Info").Value = item.m_description;
 

@@ -25,7 +25,6 @@ public sealed class UIAllianceCommandPost : UIBase
     protected override void OnLoad()
     {
         rallyItemTemplate.Active = false;
-        sceneObject.Child("CentreOther/Animation/TitlPanel/BtnClose").OnClick(CloseSelf);
     }
 
     protected override void OnShown()

@@ -17,8 +17,6 @@ public sealed class UIPopGift : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad() => sceneObject.Child("Root/CloseBtn").OnClick(() => Close());
-
     protected override void OnPreShown()
     {
         if (!PopGiftMgr.I.CheckPopGiftShow(out var gift))

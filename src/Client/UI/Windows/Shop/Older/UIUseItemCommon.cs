@@ -88,18 +88,11 @@ public sealed class UIUseItemCommon : UIBase
         barPage.Active = Gauge != null;
         ShowGauge();
 
-        var list = List;
-        list.onInitializeItem = (row, number) => FillRow(row, number - 1);
-        list.maxNum = itemList.Count;
-        list.refresh_list();
+        List.SetRows(itemList.Count, FillRow, resetPos: false);
         (Gauge == null ? plainPage : barPage).Child("Tip").Active = itemList is [];
     }
 
-    protected override void OnLoad()
-    {
-        sceneObject.Child("CentreOther/Animation/TitlPanel/BtnClose").OnClick(() => WndMgr.Hide<UIUseItemCommon>());
-        mask.OnClick(HideOffer);
-    }
+    protected override void OnLoad() => mask.OnClick(HideOffer);
 
     protected override void OnShown()
     {

@@ -11,12 +11,6 @@ public sealed class UIThroneWarBuffList : BasePopup
 
     static IReadOnlyList<PositionBonus> Bonuses => [.. CH<CKingWarPosition>.I((int)MetaConfig.KingWar_King_ID)?.Bonuses.Where(bonus => bonus.Tips != "") ?? []];
 
-    protected override void OnStart()
-    {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
-        list.onInitializeItem = Fill;
-    }
-
     protected override void OnOpenStart()
     {
         ShowAll();
@@ -25,15 +19,8 @@ public sealed class UIThroneWarBuffList : BasePopup
 
     void ShowAll()
     {
-        list.maxNum = Bonuses.Count;
-        list.refresh_list();
-    }
-
-    static void Fill(SceneObject row, int number)
-    {
-        if (Bonuses.ElementAtOrDefault(number - 1) is not { Tips: not null } bonus) return;
-
-        new UIThroneWarBuffInfo(row).Show(bonus);
+        var bonuses = Bonuses;
+        list.SetRows(bonuses.Count, (row, index) => new UIThroneWarBuffInfo(row).Show(bonuses[index]), resetPos: false);
     }
 }
 

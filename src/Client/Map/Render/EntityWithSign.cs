@@ -1,0 +1,109 @@
+namespace Render;
+
+/// <summary>
+/// Something that stands on the map and has two looks: itself from near, and a sign from higher up. A tap on either brings the camera there and
+/// opens its window. The widget of its kind lies over it.
+/// </summary>
+/// <param name="lastNearLod">The highest level of the map at which the thing itself is seen.</param>
+/// <param name="lastLod">From higher up it isn't seen at all.</param>
+public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int.MaxValue) : Entity(id)
+{
+    protected const string Signs = "Assets/q5/Res/Map/EntityLod/";
+    protected const int ClickSound = 15220030;
+
+    const int Near = 0, Far = 1;
+
+    readonly EntityLodControl<EntityWithSign> lodControl = new();
+
+    /// <summary>The template of the thing itself; "" for one that has none.</summary>
+    internal abstract string NearModel { get; }
+
+    /// <summary>The template of its sign; "" for one that has none.</summary>
+    internal abstract string FarModel { get; }
+
+    /// <summary>The thing itself as a tap meets it, so that one beside it meets the ground.</summary>
+    internal virtual TapArea Body => default;
+
+    /// <summary>The colour of its cloth; null for what has none.</summary>
+    internal virtual string? Cloth => null;
+
+    /// <summary>The player can hide all of its kind: their signs only, or the things themselves too.</summary>
+    internal virtual bool HidesFromNear => false;
+
+    /// <summary>Its widget is there at once, also while the camera is so high that others wait.</summary>
+    protected virtual bool HasWidgetFromAfar => false;
+
+    protected virtual int LastLod => lastLod;
+
+    protected bool IsSeenFromNear => lodControl.CurrentState != null && lodControl.Lod == Near;
+
+    public override bool IsHitBy(Vector3 ground) => lodControl.CurrentState?.IsHitBy(ground) ?? false;
+
+    public override void OnClick()
+    {
+        GameAudio.PlayAudio(ClickSound);
+        RMap.LookAt(Position, () =>
+        {
+            // It may have gone while the camera flew.
+            if (LMapEntityManager.I.GetEntityInfo(Id) is { } info) OpenWindow(info);
+        });
+    }
+
+    public override void OnLodChange(int lod, float cameraHeight)
+    {
+        int look = lod <= lastNearLod ? Near : lod <= LastLod ? Far : EntityLodControl<EntityWithSign>.Nothing;
+        lodControl.ChangeToLod(look);
+    }
+
+    protected virtual void OpenWindow(EntityInfo info) { }
+
+    /// <summary>It has come into view from near, or has something new to show there; or it is no longer seen like that.</summary>
+    internal virtual void ShowFromNear(bool shown) { }
+
+    protected override void OnLoad()
+    {
+        Position = EntityInfo?.Position ?? default;
+        lodControl.AddLodState(Near, new EntityLook(this, isNear: true));
+        lodControl.AddLodState(Far, new EntityLook(this, isNear: false));
+        UIMapWidgets.Instance.AddWidget(this, isForce: HasWidgetFromAfar);
+    }
+
+    protected override void OnRefresh(EntityInfo info)
+    {
+        Position = info.Position;
+        lodControl.Refresh();
+    }
+
+    protected override void OnDestroy()
+    {
+        UIMapWidgets.Instance.RemoveWidget(Id);
+        lodControl.Destroy();
+    }
+}
+
+sealed class EntityLook(EntityWithSign thing, bool isNear)
+    : EntityLodState<EntityWithSign>(thing, isNear ? 0 : 1, isShowFilter: !isNear || thing.HidesFromNear)
+{
+    public override string AssetPath => isNear ? Owner.NearModel : Owner.FarModel;
+
+    public override bool IsHitBy(Vector3 ground) => isNear ? Covers(ground, Owner.Body) : IsSignHitBy(ground);
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        Dress();
+        if (isNear) Owner.ShowFromNear(true);
+    }
+
+    protected override void OnLoaded() => Dress();
+
+    protected override void OnExited()
+    {
+        if (isNear) Owner.ShowFromNear(false);
+    }
+
+    void Dress()
+    {
+        if (Owner.Cloth is { } cloth) Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(cloth);
+    }
+}

@@ -1,0 +1,36 @@
+namespace UI;
+
+/// <summary>A sheet over the world map. Its pieces follow what stands there, and it comes and goes with the map.</summary>
+public abstract class MapOverlay : SpecialSortingUI
+{
+    public override bool SyncLoad => true;
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override int PlanDistance => 300;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.MainScreen | WindowTraits.Uncounted;
+
+    /// <summary>The world map is shown.</summary>
+    public bool Active
+    {
+        get;
+        set
+        {
+            field = value;
+            sceneObject.Alive?.Active = value;
+            if (value)
+                FrameUpdateMgr.RegisterLateUpdate(this, Follow);
+            else
+                FrameUpdateMgr.UnregisterLateUpdate(this);
+            FrameUpdateMgr.CompletePendingCommands();
+            OnMapShown(value);
+        }
+    }
+
+    protected virtual void OnMapShown(bool shown) { }
+
+    /// <summary>Every frame, after the camera and all things have moved.</summary>
+    protected abstract void Follow(float deltaTime);
+
+    protected override void OnShown() => sceneObject!.Active = Active;
+
+    protected override void OnDestroyed() => Active = false;
+}

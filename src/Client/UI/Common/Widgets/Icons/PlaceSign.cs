@@ -1,0 +1,16 @@
+namespace UI;
+
+/// <summary>Medals for the best three places, for all others their number.</summary>
+sealed class PlaceSign(SceneObject medals, Text number)
+{
+    const int Medals = 3;
+
+    /// <param name="medal">0 for none.</param>
+    public void Show(int medal, string place)
+    {
+        medals.Active = medal is > 0 and <= Medals;
+        number.SceneObject.Active = !medals.Active;
+        number.Value = place;
+        for (int one = 1; one <= Medals; one++) medals.Child($"{one}").Active = one == medal;
+    }
+}

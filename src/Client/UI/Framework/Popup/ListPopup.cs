@@ -1,0 +1,35 @@
+namespace DeepUI;
+
+/// <summary>
+/// A window around one list. At each opening it shows what is known and asks for news; the handler of the answer calls
+/// <see cref="ShowEntries"/>. An empty list says so.
+/// </summary>
+/// <param name="list">The path of the list; one of rows or a carousel.</param>
+/// <param name="emptyNote">The path of what stands in its place while there is nothing in it.</param>
+public abstract class ListPopup<TEntry>(string list, string emptyNote) : HistoricPopup
+{
+    /// <summary>All that is known, in the order of the rows.</summary>
+    protected abstract IReadOnlyList<TEntry> Entries { get; }
+
+    /// <param name="place">From 1.</param>
+    protected abstract void Fill(SceneObject row, TEntry entry, int place);
+
+    /// <summary>Asks the server for the newest entries.</summary>
+    protected virtual void Ask() { }
+
+    /// <summary>Where the player has scrolled to stays in view.</summary>
+    protected void ShowEntries() => ShowEntries(fromStart: false);
+
+    protected override void OnPreShown()
+    {
+        ShowEntries(fromStart: true);
+        Ask();
+    }
+
+    void ShowEntries(bool fromStart)
+    {
+        var entries = Entries;
+        sceneObject.Child(emptyNote).Active = entries is [];
+        sceneObject.Get<IRowList>(list).SetRows(entries.Count, (row, index) => Fill(row, entries[index], index + 1), fromStart);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Skeln.UI;
+
+/// <summary>A list that makes only the rows in view. All kinds are filled alike.</summary>
+public interface IRowList
+{
+    /// <summary>Gives the list its count and fills the rows in view anew.</summary>
+    /// <param name="fill">Gets a row and its index, from 0.</param>
+    /// <param name="resetPos">Begins at the start again; otherwise the list stays where it is.</param>
+    void SetRows(int count, Action<SceneObject, int> fill, bool resetPos = true);
+}

@@ -1,0 +1,27 @@
+namespace UI;
+
+/// <summary>What wearing down a guard brings: to everybody who has hurt it, and by place at the end.</summary>
+public abstract class DamageRewards : HistoricPopup
+{
+    const string Content = "Root/Animation/content/";
+
+    [PopupField(Content + "list")] SkelnLoopListView list;
+    [PopupField(Content + "AllianceReward_di/Content")] SceneObject forAll;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => true;
+
+    protected void Show(int rewardForAll, IReadOnlyList<PlaceReward> places)
+    {
+        RallyRewards.ShowCells(forAll, rewardForAll);
+        list.SetRows(places.Count, (row, index) =>
+        {
+            var (place, medal, reward) = places[index];
+            new PlaceSign(row.Child("Rankicon"), row.Get<Text>("RankText")).Show(medal, place);
+            RallyRewards.ShowCells(row.Child("Content"), reward);
+        });
+    }
+
+    /// <param name="Medal">0 for places without one.</param>
+    protected readonly record struct PlaceReward(string Place, int Medal, int Reward);
+}
