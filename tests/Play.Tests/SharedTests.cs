@@ -17,9 +17,9 @@ sealed class SharedTests : XunitTestFramework
         public override async ValueTask RunTestCases(
             IReadOnlyCollection<IXunitTestCase> tests, IMessageSink sink, ITestFrameworkExecutionOptions options, CancellationToken cancel)
         {
-            // Whole days and campaigns come first, or the other processes would have to wait for them at the end.
-            var longestFirst = tests.OrderByDescending(test => test.TestClassNamespace == "Testing.Stages").ToArray();
-            await new Runner().Run(TestAssembly, longestFirst, sink, options, cancel);
+            // Begun last, they would keep one process busy when all others are done.
+            var longFirst = tests.OrderByDescending(test => test.Traits.ContainsKey("Long")).ToArray();
+            await new Runner().Run(TestAssembly, longFirst, sink, options, cancel);
         }
     }
 
@@ -30,18 +30,21 @@ sealed class SharedTests : XunitTestFramework
         protected override async ValueTask<RunSummary> RunTestCollection(
             XunitTestAssemblyRunnerContext context, IXunitTestCollection collection, IReadOnlyCollection<IXunitTestCase> tests)
         {
+            // What has a definition of its own is made once for all of its tests.
+            if (collection.CollectionDefinition != null) return Begin(collection.UniqueID) ? await base.RunTestCollection(context, collection, tests) : new();
+
             var summary = new RunSummary();
             foreach (var test in tests)
-                if (Begin(test)) summary.Aggregate(await base.RunTestCollection(context, collection, [test]));
+                if (Begin(test.UniqueID)) summary.Aggregate(await base.RunTestCollection(context, collection, [test]));
             return summary;
         }
 
         /// <summary>False when another process has begun it.</summary>
-        static bool Begin(IXunitTestCase test)
+        static bool Begin(string id)
         {
             if (begun == null) return true;
 
-            string mark = Path.Combine(begun, test.UniqueID);
+            string mark = Path.Combine(begun, id);
             try
             {
                 File.Open(mark, FileMode.CreateNew).Dispose();

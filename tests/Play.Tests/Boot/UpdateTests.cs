@@ -6,6 +6,7 @@ using Script.Logo;
 
 namespace Testing.Boot;
 
+[Collection(typeof(Releases)), Trait("Long", "yes")]
 public sealed class UpdateTests
 {
     const string TextsUrl = "/cdn/ConfigCodeDynamic/desktop/{0}/ConfigCodeDynamicLoadAssetBundles/localization.ab";
