@@ -30,8 +30,9 @@ sealed class SharedTests : XunitTestFramework
         protected override async ValueTask<RunSummary> RunTestCollection(
             XunitTestAssemblyRunnerContext context, IXunitTestCollection collection, IReadOnlyCollection<IXunitTestCase> tests)
         {
-            // What has a definition of its own is made once for all of its tests.
-            if (collection.CollectionDefinition != null) return Begin(collection.UniqueID) ? await base.RunTestCollection(context, collection, tests) : new();
+            // A collection with a definition of its own has something that is made once for all of its tests.
+            if (begun == null || collection.CollectionDefinition != null)
+                return Begin(collection.UniqueID) ? await base.RunTestCollection(context, collection, tests) : new();
 
             var summary = new RunSummary();
             foreach (var test in tests)
