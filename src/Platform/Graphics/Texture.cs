@@ -11,7 +11,7 @@ public class Texture : Resource
 
     const int JpgQuality = 85, RowsPerUpload = 64;
 
-    /// <summary>Its files are a fifth larger than by default, and take a third of the time.</summary>
+    /// <summary>Its files are a fifth larger than by default, and saved in half the time.</summary>
     static readonly SKPngEncoderOptions quickPng = new(SKPngEncoderFilterFlags.Sub, zLibLevel: 1);
 
     byte[]? pixels;
