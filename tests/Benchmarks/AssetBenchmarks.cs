@@ -22,7 +22,7 @@ public class AssetBenchmarks
     {
         var ids = Enumerable.Range(1, Items).ToList();
         TableSet.Current = Testing.TestTables.Of([new CR8Hero { Id = 1 }, .. ids.Select(id => new CItem { Id = id })]);
-        GameData.I.HeroData.InitHeroGameData(Enumerable.Range(1, 500).Select(id => new cspb.HeroData { heroId = id, cfgId = 1 }), 500, 0);
+        HeroGameData.I.InitHeroGameData(Enumerable.Range(1, 500).Select(id => new cspb.HeroData { heroId = id, cfgId = 1 }), 500, 0);
         PlayerAssetsMgr.I.Init();
         MessageMgr.Notify(typeof(AssetNtf), new AssetNtf { assets = ids.ConvertAll(Item) });
     }

@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Common;
 using Logic;
 using Plorn.Chat;
 using Testing;

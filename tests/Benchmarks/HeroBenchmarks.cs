@@ -1,5 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using Testing;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Benchmarks;
 
@@ -13,7 +14,7 @@ public class HeroBenchmarks : InterfaceBenchmarks
     [Benchmark(Description = "who can rise, with whom, and the plan for all")]
     public int Plan()
     {
-        var heroes = Game.Data.GameData.I.HeroData;
+        var heroes = HeroGameData.I;
         return heroes.GetAwakeRoleArr().Count + heroes.MakeOneKeyStarUpList(out _).Count;
     }
 
@@ -21,7 +22,7 @@ public class HeroBenchmarks : InterfaceBenchmarks
     {
         Cfg.H.TableSet.Current = TestTables.Shipped();
         var heroes = Enumerable.Range(0, Owned).Select(i => new cspb.HeroData { heroId = 100_000_000 + i, cfgId = Rows[i % Rows.Length], level = 1 + i % 60 });
-        Game.Data.GameData.I.HeroData.InitHeroGameData(heroes, Owned, 0);
+        HeroGameData.I.InitHeroGameData(heroes, Owned, 0);
         if (Plan() <= Owned) throw new InvalidOperationException("Nobody can rise: there is nothing to measure.");
     }
 }

@@ -3,6 +3,7 @@ using cspb;
 using DeepUI;
 using Testing;
 using UI;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Benchmarks;
 
@@ -22,7 +23,7 @@ static class HeroFrames
         WindowStage.Start();
         Cfg.H.TableSet.Current = TestTables.Shipped();
         var heroes = Enumerable.Range(0, Owned).Select(i => new HeroData { heroId = 100_000_000 + i, cfgId = rows[i % rows.Length], level = 1 + i % 60 });
-        Game.Data.GameData.I.HeroData.InitHeroGameData(heroes, Owned, 0);
+        HeroGameData.I.InitHeroGameData(heroes, Owned, 0);
 
         for (int round = 1; round <= Rounds; round++)
         {

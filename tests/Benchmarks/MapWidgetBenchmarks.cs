@@ -1,5 +1,4 @@
 using BenchmarkDotNet.Attributes;
-using Common;
 using cspb;
 using Logic;
 using Render;

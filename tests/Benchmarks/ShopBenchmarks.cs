@@ -32,7 +32,7 @@ public abstract class GiftCentreBenchmarks : InterfaceBenchmarks
             diamond = row.Diamond, BuyLimit = row.BuyLimit, buyType = row.BuyType, invalidTime = DateTimeOffset.UtcNow.AddDays(9).ToUnixTimeSeconds(),
             giftShow = [new() { typ = Cfg.AssetType.Vm, ID = Cfg.CfgConst.DiamondId, val = row.Diamond }],
         });
-        GameData.I.GiftData.SetOffers([new GiftList { gifts = [.. packs] }]);
+        GiftGameData.I.SetOffers([new GiftList { gifts = [.. packs] }]);
         Show(Tab);
     }
 }

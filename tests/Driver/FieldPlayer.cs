@@ -33,15 +33,15 @@ public sealed class FieldPlayer
     /// <param name="seed">Decides which soldiers come.</param>
     public FieldPlayer(int seed)
     {
-        GameData.I.RandomData.ResetSeeds(seed);
+        RandomGameData.I.ResetSeeds(seed);
         savings = Gold - FirstSoldiers * Price;
-        GameData.I.HomeData.CalculateHomeHp(new() { blood = HomeHealth });
+        HomeGameData.I.CalculateHomeHp(new() { blood = HomeHealth });
     }
 
     /// <summary>Every level that was played, from the first on.</summary>
     public IReadOnlyList<(int Level, bool IsWon)> Fights => fights;
 
-    static long Gold => GameData.I.CurrencyData.TotalGold;
+    static long Gold => CurrencyGameData.I.TotalGold;
 
     static int Price => FieldStage.Soldiers.Opensheet!.TrainMoney;
 
@@ -77,7 +77,7 @@ public sealed class FieldPlayer
     void NoteEnd(int level, bool isWon)
     {
         fights.Add((level, isWon));
-        if (isWon) GameData.I.CurrencyData.TotalGold += Cfg.C.CR8Stage.GetComposeList(level).Sum(row => row.MonsterGold * (long)row.MonsterNum);
+        if (isWon) CurrencyGameData.I.TotalGold += Cfg.C.CR8Stage.GetComposeList(level).Sum(row => row.MonsterGold * (long)row.MonsterNum);
     }
 
     /// <summary>One thing at a time.</summary>

@@ -7,6 +7,7 @@ using Game.Level;
 using Game.Map.MapLand;
 using Game.Sprite;
 using Game.Sprite.Fight;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Testing;
 
@@ -23,11 +24,11 @@ public sealed class FieldStage : IDisposable
         TableSet.Current = TestTables.Shipped(rows);
         WindowStage.Start();
         new SceneObject("Camera") { Tag = "DiziCamera" }.Add<Camera>().FieldOfView = 34;
-        GameData.I.LevelData.CurrGameLevel = stage;
-        GameData.I.CurrencyData.TotalGold = firstGold = gold;
-        var castle = GameData.I.SkillData.MTechs[1];
+        LevelGameData.I.CurrGameLevel = stage;
+        CurrencyGameData.I.TotalGold = firstGold = gold;
+        var castle = SkillGameData.I.MTechs[1];
         castle.Take(new() { type = 1, level = CastleAt(stage) });
-        var techs = Dizi.Game.Data.GameData.BuildingTech;
+        var techs = BuildingTechData.I;
         techs.InitData();
         techs.Find(1)!.CurLevel = CastleAt(stage);
         FieldVisit.I.Begin();
@@ -35,13 +36,13 @@ public sealed class FieldStage : IDisposable
 
     public static PlayerSoldier Soldiers => GameLevelManager.I.Soldier!;
 
-    public static IEnumerable<MapLandInfo> Waiting => GameData.I.MapData.MapComposeInfo.ComposeSoldierArr;
+    public static IEnumerable<MapLandInfo> Waiting => MapGameData.I.MapComposeInfo.ComposeSoldierArr;
 
-    public static List<MapLandInfo> Towers => GameData.I.MapData.MapTowerInfo.TowerList;
+    public static List<MapLandInfo> Towers => MapGameData.I.MapTowerInfo.TowerList;
 
-    public static LevelGameData Levels => GameData.I.LevelData;
+    public static LevelGameData Levels => LevelGameData.I;
 
-    public long Spent => firstGold - GameData.I.CurrencyData.TotalGold;
+    public long Spent => firstGold - CurrencyGameData.I.TotalGold;
 
     /// <param name="window">Needed only for pictures.</param>
     public static void Run(Action<FieldStage> test, int stage = 19, bool window = false) => Stage.Run(() =>
@@ -57,11 +58,11 @@ public sealed class FieldStage : IDisposable
     /// <param name="rows">The rows with which they join.</param>
     public static void LineUp(params int[] rows)
     {
-        var heroes = GameData.I.HeroData;
+        var heroes = HeroGameData.I;
         int level = (int)(Levels.CurrGameLevel * .8f);
         heroes.UpdateHeroGameData(rows.Select(row => new cspb.HeroData { heroId = row, cfgId = row, level = level }));
 
-        var lineups = GameData.I.LineUpData.LineUpDataList;
+        var lineups = LineUpGameData.I.LineUpDataList;
         lineups.Clear();
         lineups.Add(new() { heroes = [.. rows.Select(row => new LineupHero { heroID = row })] });
         EventMgr.FireEvent(TEventType.RefreshLineData, true, -1);

@@ -1,11 +1,9 @@
-using System.Numerics;
 using Common;
 using cspb;
 using LocalServer;
 using Logic;
 using ProtoBuf;
 using Render;
-using Skeln.Map;
 
 namespace Testing;
 

@@ -1,11 +1,9 @@
 using cspb;
-using DeepUI;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using Game.Data;
 using LocalServer;
 using UI;
-using MainData = Game.Data.GameData;
 
 namespace Testing;
 
@@ -27,7 +25,7 @@ sealed partial class ScriptedPlayer
 
         CloseWindows();
         Send(new ArenaRefreshChallengerReq());
-        var arena = MainData.I.ArenaData;
+        var arena = ArenaGameData.I;
         var rival = new ArenaPlayerBattleInfo(arena.ChallengerList[0], 0);
         Send(new ArenaChallengeReq { targetId = rival.id });
         FightAgainst(rival);
@@ -35,8 +33,8 @@ sealed partial class ScriptedPlayer
 
     bool FightAgainst(ArenaPlayerBattleInfo rival)
     {
-        MainData.I.ArenaData.ChallengerBattleInfo = rival;
-        MainData.I.ArenaData.ActiveArenaActor();
+        ArenaGameData.I.ChallengerBattleInfo = rival;
+        ArenaGameData.I.ActiveArenaActor();
         WndMgr.Show<UIArenaBattle>(new ArenaBattleData());
         game.Within(10, () => game.IsShown("Battle/Confirm"));
         game.Seconds(.5f);

@@ -1,7 +1,7 @@
-using Cfg;
 using Cfg.G;
 using cspb;
 using LocalServer;
+using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace Testing;
 
@@ -40,7 +40,7 @@ sealed partial class ScriptedPlayer
         Send(new FormationRecallReq());
         int last = Array.FindIndex(Me.Camp.Cells, unit => unit > 0);
 
-        var board = Dizi.Game.Data.GameData.FormationData;
+        var board = FormationGameData.I;
         var cells = board.GetFormation();
         int[] open = [.. Enumerable.Range(0, cells.Length).Where(Me.Board().IsOpen)];
         long[] heroes = [.. Team().Select(hero => hero.heroId)];

@@ -2,6 +2,7 @@ using Cfg;
 using Cfg.G;
 using cspb;
 using LocalServer;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Testing;
 
@@ -47,7 +48,7 @@ sealed partial class ScriptedPlayer
     /// <summary>The team rises first, by all who aren't in it; then the others among themselves.</summary>
     void RaiseStars()
     {
-        var heroes = Game.Data.GameData.I.HeroData;
+        var heroes = HeroGameData.I;
         while (true)
         {
             var team = Team().Select(hero => hero.heroId).ToHashSet();

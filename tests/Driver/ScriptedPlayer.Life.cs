@@ -1,6 +1,4 @@
-using Cfg;
 using Cfg.G;
-using Cfg.H;
 using cspb;
 using LocalServer;
 using Logic;

@@ -53,21 +53,21 @@ public sealed class Activity(Actv actv)
 /// <summary>What the server's list says of an event. Times are in milliseconds.</summary>
 public sealed class ActivitySummary(Actv brief)
 {
-    Actv m_ActivityBrief = brief;
+    Actv activityBrief = brief;
 
-    public long Id => m_ActivityBrief.actvID;
-    public int ConfigId => m_ActivityBrief.cfgID;
+    public long Id => activityBrief.actvID;
+    public int ConfigId => activityBrief.cfgID;
 
     /// <summary>How it looks; an event without it is never shown.</summary>
-    public ActvClientInfo? ActvInfo => m_ActivityBrief.clientInfo;
+    public ActvClientInfo? ActvInfo => activityBrief.clientInfo;
 
     public int Order => ActvInfo?.order ?? 0;
     public int TitleIcon => ActvInfo?.titleIcon ?? 0;
     public string Name => ActvInfo == null ? "" : LocalizationMgr.Get(ActvInfo.lcTitle);
-    public long ForeCastTime => m_ActivityBrief.fcastTs;
-    public long StartTime => m_ActivityBrief.startTs;
-    public long EndTime => m_ActivityBrief.endTs;
-    public long CloseTime => m_ActivityBrief.closeTs;
+    public long ForeCastTime => activityBrief.fcastTs;
+    public long StartTime => activityBrief.startTs;
+    public long EndTime => activityBrief.endTs;
+    public long CloseTime => activityBrief.closeTs;
 
     /// <summary>It is on from its forecast to its end; the start is only shown.</summary>
     public ActivityState CurrentState => GameTime.Time switch
@@ -78,5 +78,5 @@ public sealed class ActivitySummary(Actv brief)
         _ => ActivityState.Close,
     };
 
-    public void UpdateSummary(Actv actv) => m_ActivityBrief = actv;
+    public void UpdateSummary(Actv actv) => activityBrief = actv;
 }

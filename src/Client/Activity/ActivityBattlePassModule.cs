@@ -25,7 +25,7 @@ public sealed class ActivityBattlePassModule : ActivityModule
         if (Data.GetActvBattlePassById(ActId) is not { } notice) return;
 
         isUnlockPurchase = notice.isUnlockPurchase;
-        maxLevel = notice.counterType == CountsPassStage ? notice.passStage : GameData.I.LevelData.CurrGameLevel;
+        maxLevel = notice.counterType == CountsPassStage ? notice.passStage : LevelGameData.I.CurrGameLevel;
         rewards = notice.secCfg.ConvertAll(step => new BattlePassData(step, notice.PL.Find(level => level.cfgID == step.cfgID), isUnlockPurchase));
         stallNow = notice.secCfg.FindLastIndex(step => notice.PL.Exists(level => level.cfgID == step.cfgID));
     }
@@ -55,7 +55,7 @@ public sealed class ActivityBattlePassBannerModule : ActivityBannerModule
     public int ContentId => Notice?.contentID ?? 0;
     public bool IsUnLock => Notice?.isUnlockPurchase == true;
     public int DiamondCount => Notice?.unLockCost ?? 0;
-    public GiftItemData? BpGift => GameData.I.GiftData.GetPeriodGiftData(DiamondCount, GiftTypeEnum.pass);
+    public GiftItemData? BpGift => GiftGameData.I.GetPeriodGiftData(DiamondCount, GiftTypeEnum.pass);
 
     /// <summary>Something can be claimed.</summary>
     public bool IsHavaGet => Notice?.PL.Exists(level => !level.isFreeReward || IsUnLock && !level.isPurReward) == true;

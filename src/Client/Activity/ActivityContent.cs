@@ -3,16 +3,16 @@ namespace Logic;
 /// <summary>What is in an event: a module for its page and one for its banner, made when the first notice of it comes.</summary>
 public sealed class ActivityContent
 {
-    readonly OrderedDictionary<int, ActivityModule> m_Modules = [];
+    readonly OrderedDictionary<int, ActivityModule> modules = [];
 
     /// <summary>How many rewards wait.</summary>
-    public int RedNum => m_Modules.Values.Sum(module => module.RedNum);
+    public int RedNum => modules.Values.Sum(module => module.RedNum);
 
-    public IEnumerable<ActivityModule> Modules => m_Modules.Values;
+    public IEnumerable<ActivityModule> Modules => modules.Values;
 
-    public bool HaveDetail => m_Modules.Count > 0;
+    public bool HaveDetail => modules.Count > 0;
 
-    public ActivityModule? GetModule(int moduleId) => m_Modules.GetValueOrDefault(moduleId);
+    public ActivityModule? GetModule(int moduleId) => modules.GetValueOrDefault(moduleId);
 
     /// <summary>The notice of the event is new.</summary>
     public void Update(Activity activity)
@@ -20,8 +20,8 @@ public sealed class ActivityContent
         int type = activity.Brief.ActvInfo!.Type;
         foreach (int id in ActivityModuleMapper.ModulesOf(type))
         {
-            if (!m_Modules.ContainsKey(id)) m_Modules[id] = ActivityModuleMapper.CreateModule(id, activity.Id);
-            m_Modules[id].RefreshData();
+            if (!modules.ContainsKey(id)) modules[id] = ActivityModuleMapper.CreateModule(id, activity.Id);
+            modules[id].RefreshData();
         }
     }
 }

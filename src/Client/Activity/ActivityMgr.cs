@@ -5,7 +5,7 @@ namespace Logic;
 /// <summary>The player's events, as the server lists them, and the calendar, which is always there. It follows <see cref="ActivityGameData"/>.</summary>
 public sealed class ActivityMgr : SessionIns<ActivityMgr>
 {
-    readonly OrderedDictionary<long, Activity> m_Activities = [];
+    readonly OrderedDictionary<long, Activity> activities = [];
 
     static ActivityGameData Data => ActivityGameData.I;
 
@@ -20,7 +20,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
 
     public int ActiveActCount => Activities.Count;
 
-    IEnumerable<Activity> All => m_Activities.Values.Append(Calendar);
+    IEnumerable<Activity> All => activities.Values.Append(Calendar);
 
     public void Init()
     {
@@ -41,21 +41,21 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     /// <summary>The list is whole: what it lacks is over.</summary>
     void OnActvListNtf()
     {
-        foreach (long ended in m_Activities.Keys.Except(Data.GetAllActv().Keys).ToArray())
+        foreach (long ended in activities.Keys.Except(Data.GetAllActv().Keys).ToArray())
         {
-            m_Activities.Remove(ended);
+            activities.Remove(ended);
             EventMgr.FireEvent(TEventType.ActivityDel, ended);
         }
 
         foreach (var (id, actv) in Data.GetAllActv())
         {
-            if (m_Activities.TryGetValue(id, out var known))
+            if (activities.TryGetValue(id, out var known))
             {
                 known.Brief.UpdateSummary(actv);
                 continue;
             }
 
-            m_Activities[id] = new Activity(actv);
+            activities[id] = new Activity(actv);
             EventMgr.FireEvent(TEventType.ActvAdd, id);
             if (Data.HasNotice(id)) UpdateDetail(id);
         }
@@ -64,7 +64,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
     /// <summary>What comes before its event is listed is taken up then.</summary>
     void UpdateDetail(long id)
     {
-        if (!m_Activities.TryGetValue(id, out var activity)) return;
+        if (!activities.TryGetValue(id, out var activity)) return;
 
         activity.Content.Update(activity);
         EventMgr.FireEvent(TEventType.ActvDetailUpdate, id);

@@ -1,5 +1,3 @@
-using UI;
-
 namespace Logic;
 
 /// <summary>Which module and which page belong to each kind of event. A new kind is two lines here.</summary>

@@ -17,7 +17,7 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
 
     public bool ChronicleEventSwitch { get; set; } = true;
 
-    static ChronicleGameData Data => GameData.I.ChronicleData;
+    static ChronicleGameData Data => ChronicleGameData.I;
 
     public void InitData()
     {

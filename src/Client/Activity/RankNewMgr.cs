@@ -1,4 +1,5 @@
 using static cspb.RankType;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Logic;
 
@@ -14,7 +15,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     readonly Dictionary<RankType, RankItem> selfRankData = [];
 
     float curSecTime;
-    DateTime? _lastDateMark;
+    DateTime? lastDateMark;
 
     /// <summary>The one for which the own places were last asked.</summary>
     int lastStage;
@@ -124,13 +125,13 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 
         // The arena pays out by place at midnight, and its season may have ended.
         var today = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date;
-        if (_lastDateMark != null && _lastDateMark != today) ReqRankList(RankTypePlayerArena);
-        _lastDateMark = today;
+        if (lastDateMark != null && lastDateMark != today) ReqRankList(RankTypePlayerArena);
+        lastDateMark = today;
     }
 
     void OnStageFinished()
     {
-        int stage = Game.Data.GameData.I.LevelData.CurrGameLevel;
+        int stage = LevelGameData.I.CurrGameLevel;
         if (stage == lastStage) return;
 
         lastStage = stage;

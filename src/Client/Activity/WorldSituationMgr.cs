@@ -7,23 +7,23 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 {
     const string UnlockKey = "City_Era", SeenKey = "WorldSituationTipsID";
 
-    readonly OrderedDictionary<int, WorldSituationData> m_serverHistoryDatas = [];
+    readonly OrderedDictionary<int, WorldSituationData> serverHistoryDatas = [];
 
     /// <summary>The newest chapter that has begun.</summary>
-    int _curActiveID;
+    int curActiveID;
 
     /// <summary>The prizes of a chapter are on the screen. The list waits until they are gone.</summary>
-    bool _isWaitGetRewardPanelClose;
+    bool isWaitGetRewardPanelClose;
 
     string rankTitle = "";
     int nextQuestion;
 
     /// <summary>In the order of the table.</summary>
-    public IReadOnlyList<WorldSituationData> Chapters => [.. m_serverHistoryDatas.Values];
+    public IReadOnlyList<WorldSituationData> Chapters => [.. serverHistoryDatas.Values];
 
     public void InitData()
     {
-        foreach (var row in CH<CChronicle>.RawList()) m_serverHistoryDatas[row.Id] = new(row);
+        foreach (var row in CH<CChronicle>.RawList()) serverHistoryDatas[row.Id] = new(row);
         MessageMgr.RegisterMsg<GetServerHistoryAck>(this, OnGetServerHistoryAck, silentRefusal: true);
         MessageMgr.RegisterMsg<GetServerHistoryRewardAck>(this, OnGetServerHistoryRewardAck);
         MessageMgr.RegisterMsg<GetServerHistoryRankAck>(this, OnGetServerHistoryRankAck);
@@ -41,19 +41,19 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         MessageMgr.Send(new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId });
     }
 
-    public bool CheckIsShowRed() => IsOpen && m_serverHistoryDatas.Values.Any(chapter => chapter.State == MainWorldSituationState.CanGet);
+    public bool CheckIsShowRed() => IsOpen && serverHistoryDatas.Values.Any(chapter => chapter.State == MainWorldSituationState.CanGet);
 
-    public bool CheckIsShowNewChapter() => IsOpen && GamePlayerPrefs.GetIntByRole(SeenKey) < _curActiveID;
+    public bool CheckIsShowNewChapter() => IsOpen && GamePlayerPrefs.GetIntByRole(SeenKey) < curActiveID;
 
     public void ClearNewChapterInfo()
     {
-        if (GamePlayerPrefs.GetIntByRole(SeenKey) == _curActiveID) return;
+        if (GamePlayerPrefs.GetIntByRole(SeenKey) == curActiveID) return;
 
-        GamePlayerPrefs.SetByRole(SeenKey, _curActiveID);
+        GamePlayerPrefs.SetByRole(SeenKey, curActiveID);
         EventMgr.FireEvent(TEventType.WorldSituationNewRankTipsChange);
     }
 
-    public string GetNewChapterIcon() => CH<CChronicle>.I(_curActiveID)?.PopIcon ?? "";
+    public string GetNewChapterIcon() => CH<CChronicle>.I(curActiveID)?.PopIcon ?? "";
 
     protected override void OnSessionEnd() => NTimer.Destroy(nextQuestion);
 
@@ -66,14 +66,14 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         long left = 0;
         foreach (var chapter in answer.infos)
         {
-            if (!m_serverHistoryDatas.TryGetValue(chapter.ServerHistotyCfgId, out var known)) continue;
+            if (!serverHistoryDatas.TryGetValue(chapter.ServerHistotyCfgId, out var known)) continue;
 
             known.Update(chapter);
             if (chapter.LastTime > 0 && known.State != MainWorldSituationState.UnActive) left = chapter.LastTime;
-            if (chapter.ServerHistoryStatus >= 1) _curActiveID = Math.Max(_curActiveID, known.Row.Id);
+            if (chapter.ServerHistoryStatus >= 1) curActiveID = Math.Max(curActiveID, known.Row.Id);
         }
 
-        if (!_isWaitGetRewardPanelClose) EventMgr.FireEvent(TEventType.WorldSituationRefresh);
+        if (!isWaitGetRewardPanelClose) EventMgr.FireEvent(TEventType.WorldSituationRefresh);
         AskAgainAfter(left);
     }
 
@@ -94,13 +94,13 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
             return;
         }
 
-        _isWaitGetRewardPanelClose = true;
+        isWaitGetRewardPanelClose = true;
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
         {
             rewards = reward.Rewards(),
             callBack = () =>
             {
-                _isWaitGetRewardPanelClose = false;
+                isWaitGetRewardPanelClose = false;
                 CTS_GetServerHistory();
             },
         });

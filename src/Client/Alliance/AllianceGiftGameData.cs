@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace Game.Data;
 
 /// <summary>The gifts that members leave for each other, and the alliance's chest.</summary>

@@ -108,7 +108,7 @@ public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameDa
     /// <summary>How many milestones can be claimed.</summary>
     public int GetMilestoneRedCount() => milestones.Values.Count(milestone => !milestone.isReward && IsReached(milestone));
 
-    public int GetMobilizeRedCount() => GetMilestoneRedCount() + GameData.I.TaskData.GetTaskRedCountByType((int)DailyTaskEnum.MoBilizeTask);
+    public int GetMobilizeRedCount() => GetMilestoneRedCount() + TaskGameData.I.GetTaskRedCountByType((int)DailyTaskEnum.MoBilizeTask);
 
     public bool IsReached(MilestoneTypeData milestone) => PointsFor(milestone.milestoneType) >= milestone.needPoint;
 

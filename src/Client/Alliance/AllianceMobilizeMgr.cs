@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 
 namespace Logic;
@@ -12,27 +11,27 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     const int Qualities = 4, Points = 16300008, Contribution = 16300009, Coins = 16300007;
 
     /// <summary>The milestone that was claimed last and has no answer yet.</summary>
-    int MilestoneRewardId = -1;
+    int milestoneRewardId = -1;
 
     AllianceActionEnum openType;
-    List<ToggleItemData>? _toggleData;
+    List<ToggleItemData>? toggles;
 
-    static AllianceMobilizeGameData Round => GameData.I.AllianceMobilizeData;
+    static AllianceMobilizeGameData Round => AllianceMobilizeGameData.I;
 
     /// <summary>Which qualities the player keeps when he swaps tasks. His choice stays until the session ends.</summary>
     public List<ToggleItemData> toggleData
     {
         get
         {
-            _toggleData ??= [.. Enumerable.Range(1, Qualities).Select(quality => new ToggleItemData
+            toggles ??= [.. Enumerable.Range(1, Qualities).Select(quality => new ToggleItemData
             {
                 index = quality,
                 desc = LocalizationMgr.Get($"Card_Type_Hero{quality}"),
                 isSelect = quality == Qualities,
             })];
-            foreach (var toggle in _toggleData)
-                toggle.count = GameData.I.TaskData.allianceMobilizeTaskData?.GetQuestCountByQuality(toggle.index, isGetReward: false) ?? 0;
-            return _toggleData;
+            foreach (var toggle in toggles)
+                toggle.count = TaskGameData.I.allianceMobilizeTaskData?.GetQuestCountByQuality(toggle.index, isGetReward: false) ?? 0;
+            return toggles;
         }
     }
 
@@ -75,7 +74,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     public void MilestoneRewardReq(int cfgID)
     {
         UIHelper.Loading(true);
-        MilestoneRewardId = cfgID;
+        milestoneRewardId = cfgID;
         MessageMgr.Send(new MilestoneRewardReq { cfgID = cfgID });
     }
 
@@ -129,7 +128,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 
         if (answer.init)
         {
-            GameData.I.TaskData.UpdateTaskData(answer.mqInfo);
+            TaskGameData.I.UpdateTaskData(answer.mqInfo);
             Round.UpdateMobilizeData(answer.mqInfo);
         }
 
@@ -147,7 +146,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         UIHelper.Loading(false);
         if (!Common.CheckErrorCode(answer.err)) return;
 
-        GameData.I.TaskData.UpdateTaskData(answer.mqInfo);
+        TaskGameData.I.UpdateTaskData(answer.mqInfo);
         EventMgr.FireEvent(TEventType.ChestChangeNtf);
     }
 
@@ -156,8 +155,8 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         UIHelper.Loading(false);
         if (!Common.CheckErrorCode(answer.err)) return;
 
-        if (MilestoneRewardId != -1) Round.UpdateMilestoneData(MilestoneRewardId, isReward: true);
-        MilestoneRewardId = -1;
+        if (milestoneRewardId != -1) Round.UpdateMilestoneData(milestoneRewardId, isReward: true);
+        milestoneRewardId = -1;
         if (answer.assets is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
         EventMgr.FireEvent(TEventType.MilestoneRewardAck);
     }

@@ -8,13 +8,13 @@ public sealed class AllianceWarGameData
     /// <summary>In seconds of the game.</summary>
     const float RankPause = .5f;
 
-    readonly CUnionWarArea?[,] _areaArr = new CUnionWarArea?[CellsInRow, CellsInRow];
-    readonly Dictionary<int, CentralCityInfo> _centralCityInfoDic = [];
-    readonly Dictionary<int, float> _rankRequestTime = [];
+    readonly CUnionWarArea?[,] areaArr = new CUnionWarArea?[CellsInRow, CellsInRow];
+    readonly Dictionary<int, CentralCityInfo> centralCityInfoDic = [];
+    readonly Dictionary<int, float> rankRequestTime = [];
 
     public AllianceWarGameData()
     {
-        foreach (var row in CH<CUnionWarArea>.RawList().Where(row => row.Level > 0)) _areaArr[row.CoordX / CellSize, row.CoordY / CellSize] = row;
+        foreach (var row in CH<CUnionWarArea>.RawList().Where(row => row.Level > 0)) areaArr[row.CoordX / CellSize, row.CoordY / CellSize] = row;
     }
 
     /// <summary>What the player has chosen to see first.</summary>
@@ -29,16 +29,16 @@ public sealed class AllianceWarGameData
     /// <summary>Those that the player's alliance holds.</summary>
     public List<CentralCityInfo> OwnerCentralCityList { get; } = [];
 
-    public IEnumerable<CentralCityInfo> All => _centralCityInfoDic.Values;
+    public IEnumerable<CentralCityInfo> All => centralCityInfoDic.Values;
 
     /// <summary>Null beyond the map and where nothing is to be won.</summary>
-    public CUnionWarArea? GetAllianceWarAreaInfo(int i, int j) => i is >= 0 and < CellsInRow && j is >= 0 and < CellsInRow ? _areaArr[i, j] : null;
+    public CUnionWarArea? GetAllianceWarAreaInfo(int i, int j) => i is >= 0 and < CellsInRow && j is >= 0 and < CellsInRow ? areaArr[i, j] : null;
 
     public void UpdateCentralCityInfo(CentralCityInfo? info)
     {
         if (info == null) return;
 
-        _centralCityInfoDic[info.cfgID] = info;
+        centralCityInfoDic[info.cfgID] = info;
         int owned = OwnerCentralCityList.FindIndex(city => city.cfgID == info.cfgID);
         if (owned < 0)
         {
@@ -57,7 +57,7 @@ public sealed class AllianceWarGameData
 
     public void UpdateCentralCityInfo(IReadOnlyList<CentralCityInfo> cities)
     {
-        foreach (var city in cities) _centralCityInfoDic[city.cfgID] = city;
+        foreach (var city in cities) centralCityInfoDic[city.cfgID] = city;
         OwnerCentralCityList.Clear();
         OwnerCentralCityList.AddRange(cities.Where(city => city.IsSlefAllianceOccupy));
     }
@@ -69,7 +69,7 @@ public sealed class AllianceWarGameData
         if (LPlayer.I.UnionID > 0) OwnerCentralCityList.AddRange(All.Where(city => city.IsSlefAllianceOccupy));
     }
 
-    public CentralCityInfo? GetCentralCityInfo(int areaId) => _centralCityInfoDic.GetValueOrDefault(areaId);
+    public CentralCityInfo? GetCentralCityInfo(int areaId) => centralCityInfoDic.GetValueOrDefault(areaId);
 
     public CentralCityInfo? GetCentralCityInfoByPos(int x, int y) => All.FirstOrDefault(city => city.Pos == (x, y));
 
@@ -93,9 +93,9 @@ public sealed class AllianceWarGameData
         return [.. rows.Where(row => row.Level == level)];
     }
 
-    public void UpdateRankRequestTime(int key) => _rankRequestTime[key] = Clock.Time;
+    public void UpdateRankRequestTime(int key) => rankRequestTime[key] = Clock.Time;
 
-    public bool IsCanRankRequest(int key) => Clock.Time - _rankRequestTime.GetValueOrDefault(key, -1) > RankPause;
+    public bool IsCanRankRequest(int key) => Clock.Time - rankRequestTime.GetValueOrDefault(key, -1) > RankPause;
 
     public void ClearSaveInfo() => (IsAutoOpenUIAllianceWarArea, IsShowAllianceWarBuildingIcon) = (true, false);
 }

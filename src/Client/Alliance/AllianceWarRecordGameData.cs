@@ -1,5 +1,3 @@
-using UI;
-
 namespace Game.Data;
 
 /// <summary>The alliance's battles against players and for dragon nests, as of the last answer.</summary>

@@ -38,7 +38,7 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
     /// <summary>How many others still wait for the player's help.</summary>
     public int HelpListCount => OfOthers.Count(request => !Data.IsHelped(request.ID));
 
-    static AllianceHelpGameData Data => GameData.I.AllianceData.AllianceHelp;
+    static AllianceHelpGameData Data => AllianceGameData.I.AllianceHelp;
 
     static IEnumerable<UnionHelpInfo> OfOthers => Data.HelpDic.Values.Where(request => request.playerID != LPlayer.I.PlayerID);
 

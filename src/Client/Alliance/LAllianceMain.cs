@@ -1,3 +1,5 @@
+using AllianceGameData = Game.Data.AllianceGameData;
+
 namespace Logic;
 
 /// <summary>The player's own alliance and the last other one that he looked at, as the server has described them.</summary>
@@ -8,8 +10,8 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
     public const int HighestClass = 5;
 
-    readonly Dictionary<int, bool> m_SelfAllianceExpandStateDic = [];
-    bool isShowUIChat = true, m_NeedNotifyJoinSuccess;
+    readonly Dictionary<int, bool> selfAllianceExpandStateDic = [];
+    bool isShowUIChat = true, needNotifyJoinSuccess;
 
     public AllianceInfo Own { get; private set; } = new();
     public AllianceInfo? Other { get; private set; }
@@ -39,9 +41,9 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     }
 
     /// <summary>Whether a group of the member list is open. They all are until the player closes one.</summary>
-    public bool GetExpandState(int index) => m_SelfAllianceExpandStateDic.GetValueOrDefault(index, true);
+    public bool GetExpandState(int index) => selfAllianceExpandStateDic.GetValueOrDefault(index, true);
 
-    public void SetExpandState(int index, bool state) => m_SelfAllianceExpandStateDic[index] = state;
+    public void SetExpandState(int index, bool state) => selfAllianceExpandStateDic[index] = state;
 
     public CUnionClass? GetMemberClassInfo(long playerId, AllianceInfo? unionInfo = null) =>
         (unionInfo ?? Own).Find(playerId) is { } member ? CH<CUnionClass>.I(member.ClassCfgId) : null;
@@ -66,9 +68,9 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
         EventMgr.FireEvent(TEventType.AllianceInfoChange);
         EventMgr.FireEvent(TEventType.AllianceInfoDetail, Own);
-        if (!m_NeedNotifyJoinSuccess) return;
+        if (!needNotifyJoinSuccess) return;
 
-        m_NeedNotifyJoinSuccess = false;
+        needNotifyJoinSuccess = false;
         EventMgr.FireEvent(TEventType.AllianceJoinSuccess);
     }
 
@@ -145,12 +147,12 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LAllianceTerritoryBuilding.I.JoinUnion(notice.ID);
         LAllianceAltar.I.JoinUnion();
         LAllianceAllyCity.I.JoinUnion();
-        Game.Data.GameData.I.AllianceData.AlliancMsgBoardData.JoinUnion();
-        Game.Data.GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
+        AllianceGameData.I.AlliancMsgBoardData.JoinUnion();
+        AllianceGameData.I.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         LMapMarkingMgr.I.GetAllSign();
         if (!LAllianceMgr.I.UnionCreating()) FloatTips.FloatMsg(LocalizationMgr.Format("UNION_you_have_joined", notice.name));
 
-        m_NeedNotifyJoinSuccess = true;
+        needNotifyJoinSuccess = true;
         EventMgr.FireEvent(TEventType.AllianceJoining, notice.ID);
 
         LAllianceHelp.I.ReqUnionHelpList();
@@ -165,16 +167,16 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LAllianceTerritoryBuilding.I.ExitUnion(Own.Id);
         LAllianceAltar.I.ExitUnion();
         LAllianceAllyCity.I.ExitUnion();
-        Game.Data.GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
+        AllianceGameData.I.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         Own = new AllianceInfo();
         Applies = [];
         LMapMarkingMgr.I.GetAllSign();
-        Game.Data.GameData.I.AllianceData.AlliancMsgBoardData.ExitUnion();
-        Game.Data.GameData.I.AllianceData.AllianceHelp.ExitUnion();
+        AllianceGameData.I.AlliancMsgBoardData.ExitUnion();
+        AllianceGameData.I.AllianceHelp.ExitUnion();
         EventMgr.FireEvent(TEventType.AllianceExiting);
         EventMgr.FireEvent(TEventType.AllianceExitSuccess);
 
         LastScollIndex = -1;
-        m_SelfAllianceExpandStateDic.Clear();
+        selfAllianceExpandStateDic.Clear();
     }
 }

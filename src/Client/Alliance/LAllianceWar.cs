@@ -9,7 +9,7 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
     /// <summary>The level that the building needs which was looked at last.</summary>
     public int LevelRequest { get; set; }
 
-    static AllianceWarGameData Areas => GameData.I.AllianceData.AllianceWarData;
+    static AllianceWarGameData Areas => AllianceGameData.I.AllianceWarData;
 
     public void Init()
     {

@@ -7,7 +7,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 {
     const int ThroneEvent = 1100001;
 
-    static ThroneWarGameData Data => GameData.I.ThroneWarData;
+    static ThroneWarGameData Data => ThroneWarGameData.I;
 
     /// <summary>The row of the building that was last asked about.</summary>
     public CKingWarBuilding? CurrBuildingCfg { get; set; }

@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Utils;
 using static cspb.QuestState;
 

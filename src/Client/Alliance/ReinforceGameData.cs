@@ -3,7 +3,7 @@ namespace Game.Data;
 /// <summary>The troops of allies that help to defend the player's city, and the orders about troops that help others.</summary>
 public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
 {
-    readonly List<RallyTroopDetail> _reinforceList = [];
+    readonly List<RallyTroopDetail> reinforceList = [];
 
     public void Init()
     {
@@ -16,7 +16,7 @@ public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
     }
 
     /// <summary>In the order in which they came. Never the player's own.</summary>
-    public IReadOnlyList<RallyTroopDetail> GetReinforceList() => _reinforceList;
+    public IReadOnlyList<RallyTroopDetail> GetReinforceList() => reinforceList;
 
     /// <summary>Who helps to defend the city of another player; the answer comes with <see cref="TEventType.SupportOtherInfo"/>.</summary>
     public void DoOtherReinforceInfoReq(long playerId) => MessageMgr.Send(new OtherReinforceInfoReq { otherPlayerID = playerId });
@@ -33,11 +33,11 @@ public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
     {
         foreach (var troop in notice.troop.Where(troop => troop.ownerID != LPlayer.I.PlayerID))
         {
-            int known = _reinforceList.FindIndex(other => other.troopID == troop.troopID);
+            int known = reinforceList.FindIndex(other => other.troopID == troop.troopID);
             if (known >= 0)
-                _reinforceList[known] = troop;
+                reinforceList[known] = troop;
             else
-                _reinforceList.Add(troop);
+                reinforceList.Add(troop);
         }
 
         EventMgr.FireEvent(TEventType.AllianceSupportQueueUpdate);
@@ -45,8 +45,8 @@ public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
 
     void OnTroopLeft(CityReinforceDelNtf notice)
     {
-        int known = _reinforceList.FindIndex(troop => troop.troopID == notice.troopID);
-        if (known >= 0) _reinforceList.RemoveAt(known);
+        int known = reinforceList.FindIndex(troop => troop.troopID == notice.troopID);
+        if (known >= 0) reinforceList.RemoveAt(known);
         EventMgr.FireEvent(TEventType.AllianceSupportQueueUpdate);
     }
 }

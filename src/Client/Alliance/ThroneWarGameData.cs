@@ -5,10 +5,10 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
 {
     const float RankPause = 1;
 
-    readonly Dictionary<int, KingWarOfficer> _positionDic = [];
-    readonly Dictionary<int, int> _throneWarGiftCountDic = [];
+    readonly Dictionary<int, KingWarOfficer> positionDic = [];
+    readonly Dictionary<int, int> throneWarGiftCountDic = [];
 
-    float _rankRequestTime;
+    float rankRequestTime;
 
     public ThroneCityInfo? ThroneWarCityInfo { get; private set; }
 
@@ -37,22 +37,22 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
     /// <returns>False within a second of the last time that it was true.</returns>
     public bool IsCanRankRequest(float time)
     {
-        if (time - _rankRequestTime <= RankPause) return false;
+        if (time - rankRequestTime <= RankPause) return false;
 
-        _rankRequestTime = time;
+        rankRequestTime = time;
         return true;
     }
 
     public void UpdateThronwWarGiftCountInfo(Dictionary<int, int> counts)
     {
-        _throneWarGiftCountDic.Clear();
+        throneWarGiftCountDic.Clear();
         foreach (var (gift, count) in counts) UpdateThronwWarGiftCountInfo(gift, count);
     }
 
-    public void UpdateThronwWarGiftCountInfo(int cfgId, int count) => _throneWarGiftCountDic[cfgId] = count;
+    public void UpdateThronwWarGiftCountInfo(int cfgId, int count) => throneWarGiftCountDic[cfgId] = count;
 
     /// <summary>How many of these gifts the king can still give.</summary>
-    public int GetThroneWarGiftCount(int cfgId) => _throneWarGiftCountDic.GetValueOrDefault(cfgId);
+    public int GetThroneWarGiftCount(int cfgId) => throneWarGiftCountDic.GetValueOrDefault(cfgId);
 
     public void UpdateThroneWarGiftRecordInfo(List<KingWarRecord> records) => ThroneWarGiftRecordList = records;
 
@@ -61,20 +61,20 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
     {
         if (officers is []) return;
 
-        _positionDic.Clear();
+        positionDic.Clear();
         foreach (var officer in officers) UpdateThronwWarPositionInfo(officer);
     }
 
     /// <summary>Nobody holds two positions.</summary>
     public void UpdateThronwWarPositionInfo(KingWarOfficer officer)
     {
-        foreach (var (position, held) in _positionDic.ToArray())
-            if (position == officer.position || held.id == officer.id) _positionDic.Remove(position);
-        if (officer.id > 0) _positionDic[officer.position] = officer;
+        foreach (var (position, held) in positionDic.ToArray())
+            if (position == officer.position || held.id == officer.id) positionDic.Remove(position);
+        if (officer.id > 0) positionDic[officer.position] = officer;
     }
 
     /// <summary>Null for a position that nobody holds.</summary>
-    public KingWarOfficer? GetThroneWarPositionInfo(int positionId) => _positionDic.GetValueOrDefault(positionId);
+    public KingWarOfficer? GetThroneWarPositionInfo(int positionId) => positionDic.GetValueOrDefault(positionId);
 
     public void UpdateKingWarDynasty(List<KingWarDynasty> dynasties) => KingWarDynastyList = dynasties;
 }

@@ -5,7 +5,7 @@ namespace Script.Logo;
 // The boot waits for none of these services.
 public sealed partial class Logo
 {
-    bool _isInitSDK;
+    bool isInitSDK;
 
     /// <summary>The service platform's name for an environment. What it doesn't know is development.</summary>
     public static Names.Env GetEnv(string? env) => env switch
@@ -40,8 +40,8 @@ public sealed partial class Logo
 
     void InitSDK()
     {
-        if (!_isInitSDK) StartRoutine(InitializeSDK());
-        _isInitSDK = true;
+        if (!isInitSDK) StartRoutine(InitializeSDK());
+        isInitSDK = true;
     }
 
     static IEnumerator InitializeSDK()

@@ -9,7 +9,7 @@ public sealed partial class Logo : Component
     const float EntrancePauseSeconds = 3;
 
     SceneObject? deepUIRoot;
-    GameEngine.Engine? mEngine;
+    GameEngine.Engine? engine;
 
     /// <summary>The object that carries this component. It outlives every scene.</summary>
     public static SceneObject? LogoRoot { get; private set; }
@@ -28,7 +28,7 @@ public sealed partial class Logo : Component
         LogoRoot.KeepOnLoad();
         deepUIRoot = Scenes.Find("DeepUI");
 
-        mEngine = new GameEngine.Engine();
+        engine = new GameEngine.Engine();
         GameEngine.LogManager.getSingletonPtr().setLogDetail(GameEngine.LoggingLevel.LL_NORMAL);
         GameEngine.ObjectManager.getSingletonPtr().getCreator().replaceFactory(Game.GCPlayerFactory.FACTORY_TYPE_NAME, new Game.GCPlayerFactory());
         ProcessDeepLinkMgr.Init();
@@ -50,7 +50,7 @@ public sealed partial class Logo : Component
     protected override void OnUpdate()
     {
         Main.Update();
-        mEngine?.update();
+        engine?.update();
     }
 
     protected override void OnLateUpdate() => Main.LateUpdate();
@@ -71,7 +71,7 @@ public sealed partial class Logo : Component
     protected override void OnDestroy()
     {
         Entrance.OnEntrance -= OnEntranceBack;
-        mEngine?.destroy();
+        engine?.destroy();
         Main.DeInit();
     }
 

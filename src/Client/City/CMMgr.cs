@@ -5,13 +5,13 @@ public sealed class CMMgr : SessionIns<CMMgr>
 {
     const int UsualSize = 50;
 
-    readonly Dictionary<long, CMCtrl> m_CityMapCtrlMap = [];
+    readonly Dictionary<long, CMCtrl> cityMapCtrlMap = [];
 
     public CMCtrl GetCtrl(long playerId)
     {
-        if (m_CityMapCtrlMap.TryGetValue(playerId, out var city)) return city;
+        if (cityMapCtrlMap.TryGetValue(playerId, out var city)) return city;
 
-        return m_CityMapCtrlMap[playerId] = CH<CCityMapGrid>.RawList().FirstOrDefault() is { } ground
+        return cityMapCtrlMap[playerId] = CH<CCityMapGrid>.RawList().FirstOrDefault() is { } ground
             ? new CMCtrl(ground.Width, ground.Height, ground.CityMapGrid)
             : new CMCtrl(UsualSize, UsualSize, [.. Enumerable.Repeat(CityGround.TCommon, UsualSize * UsualSize)]);
     }

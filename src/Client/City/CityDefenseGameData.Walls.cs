@@ -47,7 +47,7 @@ public sealed partial class CityDefenseGameData
             isOpenSecondBtn: false, OpenSecondEnum.Gold, new(LocalizationMgr.Get("MENU_ok_cap")), closedata: build);
     }
 
-    static float BonusOf(int property) => (float)GameData.I.PlayerData.PropData.GetPropValue(property, false);
+    static float BonusOf(int property) => (float)PlayerGameData.I.PropData.GetPropValue(property, false);
 
     void ListenToWalls() => MessageMgr.RegisterMsg<CityDefenseNtf>(this, notice =>
     {

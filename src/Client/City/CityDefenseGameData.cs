@@ -23,7 +23,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
 
     public List<long> DefenceBattleHeroIds { get; private set; } = [];
 
-    static HeroGameData Heroes => GameData.I.HeroData;
+    static HeroGameData Heroes => HeroGameData.I;
 
     /// <summary>Who stands at no gate, the best first.</summary>
     public IEnumerable<HeroData> FreeHeroes

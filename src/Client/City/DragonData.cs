@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 using UI.Utils;
 
@@ -155,7 +154,7 @@ public sealed class DragonTech(int quality, int level = 0)
         quality == Brz ? null : new(quality - 1, MetaConfig.UpgradeRestrictions[quality - 2] * (Level + 1));
 
     /// <summary>Whether the era has come.</summary>
-    public bool CheckUnlock() => (GameData.I.TaskData.EraTaskData?.curID ?? 0) >= (NextConfig?.EraLevel ?? 0);
+    public bool CheckUnlock() => (TaskGameData.I.EraTaskData?.curID ?? 0) >= (NextConfig?.EraLevel ?? 0);
 
     public CR8NewDragon? GetLevelInfo(int level) => CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == level);
 }

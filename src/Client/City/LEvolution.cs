@@ -10,10 +10,10 @@ public sealed class LEvolution : SessionIns<LEvolution>
     /// <summary>So many are worth the way to the barracks.</summary>
     const int SmallBatch = 10;
 
-    readonly Dictionary<int, EvolutionData> EvoDataDic = [];
+    readonly Dictionary<int, EvolutionData> evoDataDic = [];
 
     /// <summary>As the server has counted them last.</summary>
-    long _redifNum, processCount;
+    long lastRedifNum, processCount;
 
     /// <summary>Milliseconds of the server's clock; 0 while nobody is trained.</summary>
     public long produceFinishTime { get; private set; }
@@ -32,7 +32,7 @@ public sealed class LEvolution : SessionIns<LEvolution>
     public int Trained => produceNum - (int)Math.Ceiling(TimeLeft / TimeOfOne);
 
     /// <summary>The reserve with those who have become ready since the server's last word.</summary>
-    public long redifNum => produceFinishTime == 0 ? _redifNum : Math.Max(0, _redifNum + Math.Max(0, Trained) - processCount);
+    public long redifNum => produceFinishTime == 0 ? lastRedifNum : Math.Max(0, lastRedifNum + Math.Max(0, Trained) - processCount);
 
     public static List<CValTypId_isi> CostOf(int soldiers) =>
         CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell => new CValTypId_isi { Typ = cell.Typ, Id = cell.Id, Val = cell.Val * soldiers });
@@ -58,7 +58,7 @@ public sealed class LEvolution : SessionIns<LEvolution>
     }
 
     public EvolutionData GetEvolutionData(int soldierType) =>
-        EvoDataDic.GetValueOrDefault(soldierType) ?? (EvoDataDic[soldierType] = new(soldierType));
+        evoDataDic.GetValueOrDefault(soldierType) ?? (evoDataDic[soldierType] = new(soldierType));
 
     public void ReqUpSoldierExp(int type) => MessageMgr.Send(new SoldierUpgradeReq { soldierType = type });
 
@@ -88,7 +88,7 @@ public sealed class LEvolution : SessionIns<LEvolution>
 
         long before = redifNum;
         (produceFinishTime, produceNum) = (info.FinishTime * 1000, (int)info.Process);
-        (_redifNum, processCount) = (info.CurCount, info.ProcessCount);
+        (lastRedifNum, processCount) = (info.CurCount, info.ProcessCount);
         EventMgr.FireEvent(TEventType.SlgCampProduceNumChange, redifNum, before);
         EventMgr.FireEvent(TEventType.UpdateProduceInfo);
     }

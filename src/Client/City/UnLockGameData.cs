@@ -1,4 +1,3 @@
-using Game.Map;
 using Game.Map.MapLand;
 using Game.Sprite.Fight;
 using UI.Utils;
@@ -11,7 +10,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     const int Unknown = -1;
 
     /// <summary>In the order in which they are announced.</summary>
-    static readonly (UnLockType Type, string Key)[] Features =
+    static readonly (UnLockType Type, string Key)[] features =
     [
         (UnLockType.city, "OpenCity"),
         (UnLockType.hero, "Mercenary_System_OpenLevel"),
@@ -22,9 +21,9 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     ];
 
     /// <summary>The first is the one that is shown.</summary>
-    readonly List<UnLockType> _unLocks = [];
+    readonly List<UnLockType> unLocks = [];
 
-    bool _needShowLevel;
+    bool needShowLevel;
 
     /// <summary>-1 until the server has said. The first value and a refresh announce nothing; a higher one is a stage that was won.</summary>
     public int MaxLevel
@@ -38,8 +37,8 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
             CanTowerFTE = MaxLevel > 0;
             if (isWon)
             {
-                _needShowLevel = true;
-                _unLocks.AddRange(Features.Where(OpensNow).Select(feature => feature.Type));
+                needShowLevel = true;
+                unLocks.AddRange(features.Where(OpensNow).Select(feature => feature.Type));
             }
 
             if (MenuOepnUtils.OpenWorldAndTechState) EventMgr.FireEvent(TEventType.OpenWorldAndTech);
@@ -59,43 +58,43 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>What the newest level has opened on the board: towers, the land of the newest one, and places for merging.</summary>
     public (List<int>? Towers, MapLandInfo? Land, int ComposePlaces) Opened { get; set; }
 
-    public bool HasNews => _unLocks.Count > 0 || _needShowLevel;
+    public bool HasNews => unLocks.Count > 0 || needShowLevel;
 
     /// <summary>Announces what the field has gained between those two stages: kinds of soldiers, places for merging, towers, and the choice of looks.</summary>
     public void AnnounceField(int last, int stage, bool hasPlace, bool hasTower)
     {
         if (CH<CR8Opensheet>.I(last) is not { } before || CH<CR8Opensheet>.I(stage) is not { } now) return;
 
-        if (before.Soldier2Random == 0 && now.Soldier2Random != 0) _unLocks.Add(UnLockType.Fire);
-        if (before.Soldier3Random == 0 && now.Soldier3Random != 0) _unLocks.Add(UnLockType.Ice);
-        if (before.Soldier4Random == 0 && now.Soldier4Random != 0) _unLocks.Add(UnLockType.poison);
-        if (MenuOepnUtils.GetFuncOpenGameLevel("OpenFreeScene") is var looks && looks >= last && looks < stage) _unLocks.Add(UnLockType.skinLevel);
-        if (hasPlace) _unLocks.Add(UnLockType.Compose);
-        if (hasTower) _unLocks.Add(UnLockType.Tower);
+        if (before.Soldier2Random == 0 && now.Soldier2Random != 0) unLocks.Add(UnLockType.Fire);
+        if (before.Soldier3Random == 0 && now.Soldier3Random != 0) unLocks.Add(UnLockType.Ice);
+        if (before.Soldier4Random == 0 && now.Soldier4Random != 0) unLocks.Add(UnLockType.poison);
+        if (MenuOepnUtils.GetFuncOpenGameLevel("OpenFreeScene") is var looks && looks >= last && looks < stage) unLocks.Add(UnLockType.skinLevel);
+        if (hasPlace) unLocks.Add(UnLockType.Compose);
+        if (hasTower) unLocks.Add(UnLockType.Tower);
     }
 
     /// <summary>The feature is open, but the player hasn't been told yet.</summary>
     public bool IsNews(string unlockKey) =>
-        Array.Exists(Features, feature => feature.Key == unlockKey && _unLocks.Contains(feature.Type));
+        Array.Exists(features, feature => feature.Key == unlockKey && unLocks.Contains(feature.Type));
 
     /// <summary>The field is left: its news has no place any more.</summary>
     public void ForgetField()
     {
-        _unLocks.Clear();
+        unLocks.Clear();
         Opened = default;
     }
 
     /// <summary>Nothing is in the way: the next panel comes, and after the last one the name of the next stage.</summary>
     public void ShowUnlcok()
     {
-        if (_unLocks is [var next, ..])
+        if (unLocks is [var next, ..])
         {
             MapManager.I.CanDragOnMap(false);
             EventMgr.FireEvent(TEventType.ShowUnLockPanel, next);
         }
-        else if (_needShowLevel)
+        else if (needShowLevel)
         {
-            _needShowLevel = false;
+            needShowLevel = false;
             EventMgr.FireEvent(TEventType.ShowLevelTips);
         }
     }
@@ -104,8 +103,8 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <returns>Whether more news waits.</returns>
     public bool EndNews(UnLockType type)
     {
-        _unLocks.Remove(type);
-        if (_unLocks.Count > 0) return true;
+        unLocks.Remove(type);
+        if (unLocks.Count > 0) return true;
 
         MapManager.I.CanDragOnMap(true);
         // The first wave of a visit waits for the first soldier on a tower.
@@ -119,15 +118,15 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
 
     public void UpdateTower()
     {
-        if (Opened.Towers is { } towers) GameData.I.MapData.MapTowerInfo.SetTowerUnlockData(towers, true);
+        if (Opened.Towers is { } towers) MapGameData.I.MapTowerInfo.SetTowerUnlockData(towers, true);
     }
 
     public void UpdateCompose()
     {
-        if (Opened.ComposePlaces > 0) GameData.I.MapData.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
+        if (Opened.ComposePlaces > 0) MapGameData.I.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
     }
 
     static bool OpensNow((UnLockType Type, string Key) feature) =>
-        MenuOepnUtils.GetFuncOpenGameLevel(feature.Key) == GameData.I.LevelData.CurrGameLevel - 1
+        MenuOepnUtils.GetFuncOpenGameLevel(feature.Key) == LevelGameData.I.CurrGameLevel - 1
         && (feature.Type != UnLockType.chapterQuest || LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch));
 }

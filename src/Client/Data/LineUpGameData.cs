@@ -29,7 +29,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     }
 
     static string HelpTipKey => $"InWorldHelpTip_{LPlayer.I.PlayerID}";
-    static HeroGameData Heroes => GameData.I.HeroData;
+    static HeroGameData Heroes => HeroGameData.I;
 
     public void Init()
     {

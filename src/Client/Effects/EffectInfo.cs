@@ -1,4 +1,5 @@
 using Game.Sprite;
+using AdEventGameData = Game.Data.AdEventGameData;
 
 namespace Game.Effect;
 
@@ -11,7 +12,7 @@ public sealed class EffectInfo
     static readonly Vector3 offStage = new(0, -1000, 0);
     static int lastId = 1000;
 
-    readonly EffectInfo? _relationEffect;
+    readonly EffectInfo? relationEffect;
     readonly CR8Effects? row;
     readonly Action<object?, TSEffect1> ended;
     Action? onDestoryEvent;
@@ -19,7 +20,7 @@ public sealed class EffectInfo
     public EffectInfo(int effectId, EffectInfo? relationEffect = null)
     {
         this.effectId = effectId;
-        _relationEffect = relationEffect;
+        this.relationEffect = relationEffect;
         Id = ++lastId;
         ended = (_, _) => EffectDestory();
         row = effectId > 0 ? CH<CR8Effects>.I(effectId) : null;
@@ -36,7 +37,7 @@ public sealed class EffectInfo
     public SceneObject? Obj => Tseffect.Alive?.SceneObject;
     public Transform? Tran => Tseffect.Alive?.Transform;
 
-    internal int FollowUpId => _relationEffect?.effectId ?? 0;
+    internal int FollowUpId => relationEffect?.effectId ?? 0;
 
     /// <summary>Plays it where it is.</summary>
     /// <param name="seconds">How long it lasts; 0 for as long as its template says.</param>
@@ -191,7 +192,7 @@ public sealed class EffectInfo
     public void Dispose()
     {
         onDestoryEvent = null;
-        _relationEffect?.Dispose();
+        relationEffect?.Dispose();
         if (Tseffect.Alive is not { } effect) return;
 
         effect.EffectDestroyCallBack.ClearDestroyCallBack();
@@ -202,7 +203,7 @@ public sealed class EffectInfo
 
     static void SetFlight(TSEffect1 effect, float speed)
     {
-        effect.FlySpeed = speed * Data.GameData.I.AdEventData.OriginTimes;
+        effect.FlySpeed = speed * AdEventGameData.I.OriginTimes;
         effect.IsFly = speed > 0;
     }
 
@@ -218,7 +219,7 @@ public sealed class EffectInfo
 
         Tseffect = copy.GetOrAdd<TSEffect1>();
         Tseffect.AutoDestoryTime = row.EffectsTime;
-        if (_relationEffect?.Tseffect.Alive is { } followUp) Tseffect.EffectRelation.SetRelationObj(followUp, priority: 0);
+        if (relationEffect?.Tseffect.Alive is { } followUp) Tseffect.EffectRelation.SetRelationObj(followUp, priority: 0);
         Park(Tseffect);
         ShowObjActivity(false, isContainRelation: true);
     }

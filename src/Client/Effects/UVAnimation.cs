@@ -13,23 +13,23 @@ public sealed class UVAnimation : Component
 
     public Color matDefaultColor = Color.White;
 
-    Material? _mat;
+    Material? mat;
 
     protected override void OnStart()
     {
-        _mat = SceneObject.Get<Renderer>().OwnMaterial();
-        _mat.TextureScale = uvDefaultTiling;
-        _mat.TextureOffset = uvDefaultOffset;
-        _mat.Values.Set("_TintColor", matDefaultColor);
+        mat = SceneObject.Get<Renderer>().OwnMaterial();
+        mat.TextureScale = uvDefaultTiling;
+        mat.TextureOffset = uvDefaultOffset;
+        mat.Values.Set("_TintColor", matDefaultColor);
     }
 
     protected override void OnUpdate()
     {
-        if (_mat.Alive is not { } material || uvOffsetSpeed == default) return;
+        if (mat.Alive is not { } material || uvOffsetSpeed == default) return;
 
         var offset = material.TextureOffset + uvOffsetSpeed * (pauseTimer ? Clock.Delta : Clock.RealDelta);
         material.TextureOffset = new(offset.X % 1, offset.Y % 1);
     }
 
-    protected override void OnDestroy() => _mat.Alive?.Destroy();
+    protected override void OnDestroy() => mat.Alive?.Destroy();
 }

@@ -17,87 +17,87 @@ public interface IFrame
 /// </summary>
 public sealed class Engine : Singleton<Engine>
 {
-    readonly Timer mTimer = new();
-    readonly LogManager mLogMgr = new();
-    readonly Schedule mSchedule = new();
-    readonly MessageManager mMessageMgr = new();
-    readonly DataManager mDataMgr = new();
-    readonly EventManager mEventMgr = new();
-    readonly TriggerManager mTriggerMgr = new();
-    readonly PoolUtil mPoolUtil = new();
-    readonly RedPointManager mRedPointMgr = new();
-    readonly World mWorld = new();
-    readonly List<IFrame> mListeners;
+    readonly Timer clock = new();
+    readonly LogManager logMgr = new();
+    readonly Schedule schedule = new();
+    readonly MessageManager messageMgr = new();
+    readonly DataManager dataMgr = new();
+    readonly EventManager eventMgr = new();
+    readonly TriggerManager triggerMgr = new();
+    readonly PoolUtil poolUtil = new();
+    readonly RedPointManager redPointMgr = new();
+    readonly World gameWorld = new();
+    readonly List<IFrame> listeners;
 
-    IPlatform mPlatform = new HostPlatform();
-    DllPlatform mDll;
-    Character? mOwnerPlayer;
-    bool mIsServer, mIsInitialised = true;
+    IPlatform host = new HostPlatform();
+    DllPlatform dll;
+    Character? ownerPlayer;
+    bool server, initialised = true;
 
     public Engine()
     {
-        mLogMgr.createLog("game.log", defaultLog: true, debuggerOutput: true, suppressFileOutput: false);
-        mListeners = [mSchedule, mWorld];
+        logMgr.createLog("game.log", defaultLog: true, debuggerOutput: true, suppressFileOutput: false);
+        listeners = [schedule, gameWorld];
     }
 
     /// <summary>Builds the red dots; their table must be filled by now.</summary>
-    public void start() => mRedPointMgr.init();
+    public void start() => redPointMgr.init();
 
     /// <summary>One frame. False while the timer is paused.</summary>
     public bool update()
     {
-        if (!mTimer.update()) return false;
+        if (!clock.update()) return false;
 
-        var evt = new FrameEvent(0, mTimer.getTimeSinceLastFrame());
-        for (int i = 0; i < mListeners.Count; i++) mListeners[i].frameStarted(evt);
-        mRedPointMgr.update(evt.timeSinceLastFrame);
-        for (int i = 0; i < mListeners.Count; i++) mListeners[i].frameRenderingQueued(evt);
-        for (int i = 0; i < mListeners.Count; i++) mListeners[i].frameEnded(evt);
+        var evt = new FrameEvent(0, clock.getTimeSinceLastFrame());
+        for (int i = 0; i < listeners.Count; i++) listeners[i].frameStarted(evt);
+        redPointMgr.update(evt.timeSinceLastFrame);
+        for (int i = 0; i < listeners.Count; i++) listeners[i].frameRenderingQueued(evt);
+        for (int i = 0; i < listeners.Count; i++) listeners[i].frameEnded(evt);
         return true;
     }
 
     public void shutdown()
     {
-        mIsInitialised = false;
-        mLogMgr.log("*-*-* KRESH Shutdown");
+        initialised = false;
+        logMgr.log("*-*-* KRESH Shutdown");
     }
 
     public override void destroy()
     {
         // Whoever gives objects back goes before the managers that take them.
-        mRedPointMgr.destroy();
-        mTriggerMgr.destroy();
-        mEventMgr.destroy();
-        mWorld.destroy();
-        mOwnerPlayer = null;
+        redPointMgr.destroy();
+        triggerMgr.destroy();
+        eventMgr.destroy();
+        gameWorld.destroy();
+        ownerPlayer = null;
         shutdown();
-        mDataMgr.destroy();
-        mPoolUtil.destroy();
-        mMessageMgr.destroy();
-        mSchedule.destroy();
-        mLogMgr.destroy();
-        mTimer.destroy();
+        dataMgr.destroy();
+        poolUtil.destroy();
+        messageMgr.destroy();
+        schedule.destroy();
+        logMgr.destroy();
+        clock.destroy();
         base.destroy();
     }
 
-    public void addListener(IFrame listener) => mListeners.Add(listener);
-    public void removeListener(IFrame listener) => mListeners.Remove(listener);
+    public void addListener(IFrame listener) => listeners.Add(listener);
+    public void removeListener(IFrame listener) => listeners.Remove(listener);
 
-    public bool isInitialised() => mIsInitialised;
-    public IWorld getWorld() => mWorld;
-    public Timer getTimer() => mTimer;
-    public IPlatform getPlatform() => mPlatform;
-    public void setPlatform(IPlatform platform) => mPlatform = platform;
-    public DllPlatform getDllPlatform() => mDll;
-    public void setDllPlatform(DllPlatform dll) => mDll = dll;
-    public bool isServer() => mIsServer;
-    public void setServer(bool server) => mIsServer = server;
+    public bool isInitialised() => initialised;
+    public IWorld getWorld() => gameWorld;
+    public Timer getTimer() => clock;
+    public IPlatform getPlatform() => host;
+    public void setPlatform(IPlatform platform) => host = platform;
+    public DllPlatform getDllPlatform() => dll;
+    public void setDllPlatform(DllPlatform dll) => this.dll = dll;
+    public bool isServer() => server;
+    public void setServer(bool server) => this.server = server;
 
     /// <summary>The local player; null until login.</summary>
-    public Character? getOwnerPlayer() => mOwnerPlayer;
-    public void setOwnerPlayer(Character? player) => mOwnerPlayer = player;
+    public Character? getOwnerPlayer() => ownerPlayer;
+    public void setOwnerPlayer(Character? player) => ownerPlayer = player;
 
-    internal static IWorld world => getSingletonPtr().mWorld;
-    internal static Timer timer => getSingletonPtr().mTimer;
-    internal static IPlatform platform => getSingletonPtr().mPlatform;
+    internal static IWorld world => getSingletonPtr().gameWorld;
+    internal static Timer timer => getSingletonPtr().clock;
+    internal static IPlatform platform => getSingletonPtr().host;
 }

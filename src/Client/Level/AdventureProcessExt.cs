@@ -24,14 +24,14 @@ public static class AdventureProcessExt
         public void OnPass(bool pass, int curStage, int nextStage)
         {
             (process.pass, process.curStage, process.nextStage) = (pass, curStage, nextStage);
-            process.isSkipStage = GameData.I.AdEventData.IsJumpLevel;
+            process.isSkipStage = AdEventGameData.I.IsJumpLevel;
         }
 
         public void OnKill(int id, int num, long bonus)
         {
             Count(process.killNum, id, num);
             process.killBonus += bonus;
-            GameData.I.CurrencyData.FlyingCoin += bonus;
+            CurrencyGameData.I.FlyingCoin += bonus;
         }
 
         public void OnBuySoldier(int id, int level, long price)

@@ -9,7 +9,7 @@ public static class FormulaCalculate
     public static bool mIsShowLog;
 
     public static List<HeroData> HeroesOf(Lineup? info) =>
-        [.. (info?.heroes ?? []).Select(member => GameData.I.HeroData.GetHeroById(member.heroID)).OfType<HeroData>()];
+        [.. (info?.heroes ?? []).Select(member => HeroGameData.I.GetHeroById(member.heroID)).OfType<HeroData>()];
 
     public static LineupWorth WorthOf(IEnumerable<HeroData> heroes) => new(
         [.. heroes.Select(Leader)],

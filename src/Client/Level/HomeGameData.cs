@@ -1,5 +1,3 @@
-using Game.Map;
-
 namespace Game.Data;
 
 /// <summary>The health of the home on the level game's board. A lost stage costs a point, and points come back one by one.</summary>

@@ -1,7 +1,9 @@
 using Game.Data;
 using Game.Level;
-using Game.Map;
-using Formation = Dizi.Game.Data.GameData;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
+using ServerGameData = Dizi.Game.Data.ServerGameData;
+using FormationLevelData = Dizi.Game.Data.LevelGameData;
+using FormationLoot = Dizi.Game.Data.CurrencyGameData;
 
 namespace Logic;
 
@@ -11,7 +13,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     /// <summary>The keys of the two totals among the kills of a report.</summary>
     const int SoldierKills = 1, HeroKills = 2;
 
-    AdventureState? _startState;
+    AdventureState? startState;
 
     /// <summary>The record of the running stage.</summary>
     public AdventureProcess Process { get; } = new();
@@ -37,9 +39,9 @@ public sealed class LAdventure : SessionIns<LAdventure>
         MessageMgr.RegisterMsg<AdventureStageStartAck>(this, OnStageStartAck);
         MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, OnStageFinishAck, silentRefusal: true);
         MessageMgr.RegisterMsg<AdventureInfoChangeNtf>(this, _ => ResetStage());
-        MessageMgr.RegisterMsg<GetEggAck>(this, Data.HomeData.CalculateHomeHp);
-        MessageMgr.RegisterMsg<AutoMergeAck>(this, answer => Data.MergeGameData.MerageCount = answer.times);
-        MessageMgr.RegisterMsg<AdventureAutoFightNtf>(this, notice => Formation.LevelData.OnHangUpBattleNtf(notice.autoFight));
+        MessageMgr.RegisterMsg<GetEggAck>(this, HomeGameData.I.CalculateHomeHp);
+        MessageMgr.RegisterMsg<AutoMergeAck>(this, answer => AutoMergeGameData.I.MerageCount = answer.times);
+        MessageMgr.RegisterMsg<AdventureAutoFightNtf>(this, notice => FormationLevelData.I.OnHangUpBattleNtf(notice.autoFight));
         Dizi.Game.FakeHand.FakeWarManage.I.InitHookReward();
         EventMgr.RegisterEvent(TEventType.RefreshVMAck, () => UpdateGold(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold)), this);
     }
@@ -49,22 +51,22 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     public void StageStart()
     {
-        Data.CurrencyData.FlyingCoin = 0;
-        MessageMgr.Send(new AdventureStageStartReq { stage = Data.LevelData.FieldLevel, timestamp = GameTime.LocalTime });
+        CurrencyGameData.I.FlyingCoin = 0;
+        MessageMgr.Send(new AdventureStageStartReq { stage = LevelGameData.I.FieldLevel, timestamp = GameTime.LocalTime });
     }
 
     /// <summary>Reports the current stage, so call it before moving on. Until the server has told the stage, nothing is sent.</summary>
     public void StageFinish(bool pass, int nextStage, int numKillSoldier = 0, int numKillHero = 0, bool isSpecial = false, bool isAutoFight = false)
     {
-        if (_startState == null) return;
+        if (startState == null) return;
 
-        Process.OnPass(pass, isSpecial ? Data.SpecialLevelData.CurrLevel : Data.LevelData.FieldLevel, nextStage);
+        Process.OnPass(pass, isSpecial ? SpecialLevelGameData.I.CurrLevel : LevelGameData.I.FieldLevel, nextStage);
         Process.killNum[SoldierKills] = numKillSoldier;
         Process.killNum[HeroKills] = numKillHero;
-        Data.RandomData.ResetSeeds(nextStage);
+        RandomGameData.I.ResetSeeds(nextStage);
         MessageMgr.Send(new AdventureStageFinishReq
         {
-            initState = _startState,
+            initState = startState,
             nowState = GetAdventureState(),
             process = Process,
             timestamp = GameTime.LocalTime,
@@ -76,17 +78,17 @@ public sealed class LAdventure : SessionIns<LAdventure>
         WaitingForAck = true;
     }
 
-    public AdventureState GetAdventureState() => new() { curStage = Data.LevelData.FieldLevel, lastBuffTime = -1 };
+    public AdventureState GetAdventureState() => new() { curStage = LevelGameData.I.FieldLevel, lastBuffTime = -1 };
 
     /// <summary>Corrects the server's gold by what the running stage has won and spent, but for the coins that are still flying.</summary>
     public void UpdateGold(long assetCnt) =>
-        Data.CurrencyData.TotalGold = Math.Max(0, assetCnt + Process.GetDeltaCoin() - Data.CurrencyData.FlyingCoin);
+        CurrencyGameData.I.TotalGold = Math.Max(0, assetCnt + Process.GetDeltaCoin() - CurrencyGameData.I.FlyingCoin);
 
     /// <summary>At a restart: the next answer sets everything up again.</summary>
     public void ClearAdventureAck()
     {
         IsAdventureAckBack = WaitingForAck = false;
-        _startState = null;
+        startState = null;
         if (Dizi.GameLevelMgr.I.gameLevel is not { } level) return;
 
         level.IsAutoHangUpBattle = false;
@@ -95,8 +97,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     static void SetUpFormationGame()
     {
-        Formation.ServerData.Init();
-        Formation.LevelData.Init();
+        ServerGameData.I.Init();
+        FormationLevelData.I.Init();
         Dizi.GameLevelMgr.I.Init();
         Dizi.InputMgr.I.Init();
         Dizi.TerrainMgr.I.Init();
@@ -104,34 +106,34 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     static void StoreFormationState(AdventureInfoAck info)
     {
-        Formation.CurrencyData.LoseBattleTotalGold = info.GetCoinOnLose;
-        Formation.CurrencyData.LoseBattleTotalExp = info.GetExpOnLose;
-        Formation.HeroData.GoldNumCha = info.RandomSoliderTimes;
-        Formation.HeroData.LuckyValue = info.LuckVal;
-        Formation.HeroData.LuckRewards = info.LuckRewards;
-        Data.SpecialLevelData.UpdateSpecialProcess(info.SpecialAdv);
-        Formation.LevelData.OnHangUpBattleNtf(info.autoFight);
+        FormationLoot.I.LoseBattleTotalGold = info.GetCoinOnLose;
+        FormationLoot.I.LoseBattleTotalExp = info.GetExpOnLose;
+        HeroGameData.I.GoldNumCha = info.RandomSoliderTimes;
+        HeroGameData.I.LuckyValue = info.LuckVal;
+        HeroGameData.I.LuckRewards = info.LuckRewards;
+        SpecialLevelGameData.I.UpdateSpecialProcess(info.SpecialAdv);
+        FormationLevelData.I.OnHangUpBattleNtf(info.autoFight);
     }
 
     void OnAdventureInfoAck(AdventureInfoAck info)
     {
         FieldVisit.I.End();
-        Data.LevelData.CurrGameLevel = info.curStage;
-        Data.CurrencyData.TotalGold = info.coin;
+        LevelGameData.I.CurrGameLevel = info.curStage;
+        CurrencyGameData.I.TotalGold = info.coin;
         StoreFormationState(info);
         LOfflineRevenue.I.UpdateOfflineRevenue();
         SetGameInit();
 
         LEvolution.I.InitData(info.evoInfos);
-        Data.UnlockData.RefreshData = true;
-        Data.UnlockData.MaxLevel = info.maxStage;
+        UnLockGameData.I.RefreshData = true;
+        UnLockGameData.I.MaxLevel = info.maxStage;
         MapManager.I.MapOperationIsFirstInGame(false);
         BeginRecord();
 
         if (!IsAdventureAckBack && info.curStage > 1) MapManager.I.PlayLevelBgm();
         IsAdventureAckBack = true;
         UIMainPopup.I?.UpdateMainUIInfo(IsFromAdventureAck: true);
-        Data.ActivityData.OnAdventureInfoAck();
+        ActivityGameData.I.OnAdventureInfoAck();
     }
 
     void SetGameInit()
@@ -144,7 +146,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     void BeginRecord()
     {
-        _startState = GetAdventureState();
+        startState = GetAdventureState();
         Process.Reset();
     }
 
@@ -166,8 +168,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
             return;
         }
 
-        Formation.CurrencyData.LoseBattleTotalGold = answer.GetCoinOnLose;
-        Formation.CurrencyData.LoseBattleTotalExp = answer.GetExpOnLose;
+        FormationLoot.I.LoseBattleTotalGold = answer.GetCoinOnLose;
+        FormationLoot.I.LoseBattleTotalExp = answer.GetExpOnLose;
         UpdateGold(answer.coin);
     }
 }

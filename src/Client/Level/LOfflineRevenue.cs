@@ -1,4 +1,5 @@
 using Game.Utils;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Logic;
 
@@ -9,7 +10,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
     const long FirstWaitMilliseconds = 300_000;
     const float CloseSeconds = .6f;
 
-    bool mTriple;
+    bool triple;
 
     /// <summary>An empty store until the server has told.</summary>
     public OfflineIncomeInfo offlineData { get; private set; } = new() { max = 1, maxTime = GameTime.Time + FirstWaitMilliseconds };
@@ -31,7 +32,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
     public void SendAdventureOfflineIncomePanelReq() => MessageMgr.Send(new AdventureOfflineIncomePanelReq());
 
     /// <param name="times">Asks for three times the amount.</param>
-    public void SendAcquireOfflineRevenue(bool times) => MessageMgr.Send(new AdventureOfflineReceiveReq { triple = mTriple = times });
+    public void SendAcquireOfflineRevenue(bool times) => MessageMgr.Send(new AdventureOfflineReceiveReq { triple = triple = times });
 
     public void AdventureOfflineBuySlotReq() => MessageMgr.Send(new AdventureOfflineBuySlotReq());
 
@@ -50,7 +51,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
     /// <summary>The rate of the current level. An early boss comes alone, all other monsters in waves.</summary>
     public float GetCoinCount()
     {
-        int level = Game.Data.GameData.I.LevelData.CurrGameLevel;
+        int level = LevelGameData.I.CurrGameLevel;
         bool isLoneBoss = level < FirstLateLevel && (level + 1) % BossEvery == 0;
         float gold = Cfg.C.CR8Stage.GetComposeList(level).FirstOrDefault()?.MonsterGold ?? 0;
         return gold * (isLoneBoss ? 1 : MonstersInWave) / MetaConfig.idleParm;
@@ -77,7 +78,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
         if (answer is not { errCode: ErrCode.ErrCodeSuccess, rewards: not [] }) return;
 
         EventMgr.FireEvent(TEventType.OfflineRevenueRefresh);
-        if (mTriple)
+        if (triple)
         {
             CloseWindow();
             PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.rewards });

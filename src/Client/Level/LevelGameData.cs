@@ -8,7 +8,7 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
 {
     const int BossEvery = 5;
 
-    int _currLevelHP;
+    int currLevelHP;
     int? visitedLevel;
 
     /// <summary>With the old and the new stage.</summary>
@@ -58,20 +58,20 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
     /// <summary>Reading it uses it up, so that the first monster to arrive wins.</summary>
     public int CurrLevelHp
     {
-        get => _currLevelHP = 0;
-        set => _currLevelHP = value;
+        get => currLevelHP = 0;
+        set => currLevelHP = value;
     }
 
     /// <summary>A win leads on to the next level.</summary>
     public bool CanGoNext { get; set; } = true;
 
     /// <summary>Takes the blow of a monster that has arrived, and says whether that loses the level.</summary>
-    public bool IsLevelFail(int atk) => (_currLevelHP -= atk) < 1;
+    public bool IsLevelFail(int atk) => (currLevelHP -= atk) < 1;
 
     /// <summary>One level on, or as many as a running advert event lets the player jump.</summary>
     public void NextGameLevel()
     {
-        var advert = GameData.I.AdEventData;
+        var advert = AdEventGameData.I;
         if (advert.Cfg == null) advert.IsJumpLevel = false;
         FieldLevel += advert.IsJumpLevel ? (int)advert.Cfg!.Param1 - 1 : 1;
     }
@@ -89,5 +89,5 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
 
     /// <summary>Whether the player stands at that stage or beyond or, unless <paramref name="forceCurlevel"/>, ever has.</summary>
     public bool CanToDoByGameLevel(float level, bool forceCurlevel = false) =>
-        CurrGameLevel >= level || (!forceCurlevel && GameData.I.UnlockData.MaxLevel >= level);
+        CurrGameLevel >= level || (!forceCurlevel && UnLockGameData.I.MaxLevel >= level);
 }

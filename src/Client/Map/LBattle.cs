@@ -5,7 +5,7 @@ public sealed class LBattle : SessionIns<LBattle>
 {
     const float SecondsUntilOver = 2;
 
-    readonly Queue<BattleFrameV2Ntf> m_BattleFrames = [];
+    readonly Queue<BattleFrameV2Ntf> battleFrames = [];
     int exitTimer;
 
     bool IsBattleOccurring => exitTimer != NTimer.TIMER_ID_NULL;
@@ -20,9 +20,9 @@ public sealed class LBattle : SessionIns<LBattle>
     /// <summary>Every frame. A moment that isn't due holds up those behind it.</summary>
     public void Update(float deltaTime)
     {
-        while (m_BattleFrames.TryPeek(out var frame) && frame.timestamp <= GameTime.Time)
+        while (battleFrames.TryPeek(out var frame) && frame.timestamp <= GameTime.Time)
         {
-            m_BattleFrames.Dequeue();
+            battleFrames.Dequeue();
             EventMgr.FireEvent(TEventType.BattleFrameNtf, frame);
         }
     }
@@ -39,7 +39,7 @@ public sealed class LBattle : SessionIns<LBattle>
             exitTimer = NTimer.TIMER_ID_NULL;
             EventMgr.FireEvent(TEventType.ExitBattle);
         });
-        m_BattleFrames.Enqueue(frame);
+        battleFrames.Enqueue(frame);
     }
 
     void OnBattleResultNtf(BattleResultNtf result)

@@ -1,11 +1,9 @@
-using Skeln.Map;
-
 namespace Logic;
 
 /// <summary>The player's energy as it grows from one notice to the next, and what it once paid for: a move of the city, and its shield.</summary>
 public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
 {
-    EnergyGaugeDetail? m_GaugeDetail;
+    EnergyGaugeDetail? gaugeDetail;
 
     public void Init()
     {
@@ -16,15 +14,15 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     }
 
     /// <summary>It isn't held down to the limit: callers compare.</summary>
-    public int CurrGaugeValue => m_GaugeDetail is { } gauge ? gauge.ValueAt(GameTime.Time) : 0;
+    public int CurrGaugeValue => gaugeDetail is { } gauge ? gauge.ValueAt(GameTime.Time) : 0;
 
-    public int MaxGaugeValue => m_GaugeDetail?.maxValue ?? 0;
+    public int MaxGaugeValue => gaugeDetail?.maxValue ?? 0;
 
     /// <summary>In milliseconds; below 0 once the gauge is full.</summary>
-    public long RecoverRemainTime => m_GaugeDetail is { } gauge ? gauge.finishTime - GameTime.Time : 0;
+    public long RecoverRemainTime => gaugeDetail is { } gauge ? gauge.finishTime - GameTime.Time : 0;
 
     /// <summary>A city moves for an item, never for energy: while it is being placed, no gauge holds enough.</summary>
-    public int TeleportNeedGauge => m_GaugeDetail != null && CityTeleportManager.I.IsProcessing && MainCity != null ? int.MaxValue : 0;
+    public int TeleportNeedGauge => gaugeDetail != null && CityTeleportManager.I.IsProcessing && MainCity != null ? int.MaxValue : 0;
 
     /// <summary>In milliseconds; 0 without a shield.</summary>
     public long ShieldRemainTime => ShieldRemainEndTime is > 0 and var end ? end - GameTime.Time : 0;
@@ -55,7 +53,7 @@ public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
     {
         if (PlayerAssetsMgr.I.GetEnergyRestore() is not { } energy) return;
 
-        m_GaugeDetail = new EnergyGaugeDetail(energy);
+        gaugeDetail = new EnergyGaugeDetail(energy);
         EventMgr.FireEvent(TEventType.EnergyGaugeUpdate);
     }
 

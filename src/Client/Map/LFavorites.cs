@@ -3,10 +3,10 @@ namespace Logic;
 /// <summary>The places on the map that the player has saved. Each is marked there as if the server had told of a thing.</summary>
 public sealed class LFavorites : SessionIns<LFavorites>
 {
-    readonly OrderedDictionary<long, EntityInfo> _coordsFavortiesMapEntityDic = [];
+    readonly OrderedDictionary<long, EntityInfo> coordsFavortiesMapEntityDic = [];
 
     /// <summary>In the order in which they were saved.</summary>
-    public IEnumerable<CoordsFav> All => _coordsFavortiesMapEntityDic.Values.Select(entity => entity.CoordsFav!);
+    public IEnumerable<CoordsFav> All => coordsFavortiesMapEntityDic.Values.Select(entity => entity.CoordsFav!);
 
     public void Init()
     {
@@ -37,23 +37,23 @@ public sealed class LFavorites : SessionIns<LFavorites>
     public void ReqCoordsFavoritesDel(long id) => MessageMgr.Send(new CoordsFavoritesDelReq { id = id });
 
     /// <summary>For a map that has just begun: it knows of no place yet.</summary>
-    public void ShowAll() => Show([.. _coordsFavortiesMapEntityDic.Values]);
+    public void ShowAll() => Show([.. coordsFavortiesMapEntityDic.Values]);
 
     /// <summary>Each answer holds the whole list.</summary>
     void SyncMapEntityCoordsFavorties(List<CoordsFav> places)
     {
         HashSet<long> saved = [.. places.Select(place => place.id)];
-        List<long> gone = [.. _coordsFavortiesMapEntityDic.Keys.Where(id => !saved.Contains(id))];
-        foreach (long id in gone) _coordsFavortiesMapEntityDic.Remove(id);
+        List<long> gone = [.. coordsFavortiesMapEntityDic.Keys.Where(id => !saved.Contains(id))];
+        foreach (long id in gone) coordsFavortiesMapEntityDic.Remove(id);
         if (gone.Count > 0) LMapEntityManager.I.Delete(gone);
 
         List<EntityInfo> added = [];
         foreach (var place in places)
         {
-            if (_coordsFavortiesMapEntityDic.ContainsKey(place.id)) continue;
+            if (coordsFavortiesMapEntityDic.ContainsKey(place.id)) continue;
 
             var entity = EntityOf(place);
-            _coordsFavortiesMapEntityDic[place.id] = entity;
+            coordsFavortiesMapEntityDic[place.id] = entity;
             added.Add(entity);
         }
 

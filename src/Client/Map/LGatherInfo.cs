@@ -5,8 +5,8 @@ namespace Logic;
 /// <summary>What the player's troops gather. The server tells it whenever such a troop changes; in between it is counted on each second.</summary>
 public sealed class LGatherInfo : SessionIns<LGatherInfo>
 {
-    readonly Dictionary<long, GatherPair> m_CollectorToGatherPairs = [];
-    readonly Dictionary<long, Action<GatherInfoAck>> m_CallbackMap = [];
+    readonly Dictionary<long, GatherPair> collectorToGatherPairs = [];
+    readonly Dictionary<long, Action<GatherInfoAck>> callbackMap = [];
 
     public void Init()
     {
@@ -29,12 +29,12 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
     }
 
     /// <summary>Null for a troop that isn't the player's, doesn't gather, or hasn't been described yet.</summary>
-    public GatherPair? GetGatherPairByCollector(long troopId) => m_CollectorToGatherPairs.GetValueOrDefault(troopId);
+    public GatherPair? GetGatherPairByCollector(long troopId) => collectorToGatherPairs.GetValueOrDefault(troopId);
 
     /// <summary>Asks anew what a troop has gathered.</summary>
     public void RequestGatherInfo(long troopId, Action<GatherInfoAck> onAnswer)
     {
-        m_CallbackMap.TryAdd(troopId, onAnswer);
+        callbackMap.TryAdd(troopId, onAnswer);
         SyncGatherInfo(troopId);
     }
 
@@ -45,8 +45,8 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         if (answer.detail is not { } detail) return;
         if (GetGatherableNpc(detail.gatherID) is not { } point || LMapEntityManager.I.GetEntityInfo(detail.troopID) is not { PlayerTroop: not null } troop) return;
 
-        m_CollectorToGatherPairs[troop.ID] = new GatherPair(point, troop, answer);
-        if (m_CallbackMap.Remove(troop.ID, out var onAnswer)) onAnswer(answer);
+        collectorToGatherPairs[troop.ID] = new GatherPair(point, troop, answer);
+        if (callbackMap.Remove(troop.ID, out var onAnswer)) onAnswer(answer);
     }
 
     void OnEntityUpdate(EntityInfo entity)
@@ -61,13 +61,13 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
 
     void DeleteGatherInfo(long troopId)
     {
-        m_CallbackMap.Remove(troopId);
-        if (m_CollectorToGatherPairs.Remove(troopId)) EventMgr.FireEvent(TEventType.GatherInfoDelete);
+        callbackMap.Remove(troopId);
+        if (collectorToGatherPairs.Remove(troopId)) EventMgr.FireEvent(TEventType.GatherInfoDelete);
     }
 
     void OnSecondUpdate(float deltaTime)
     {
-        foreach (var pair in m_CollectorToGatherPairs.Values) pair.SecondTick();
+        foreach (var pair in collectorToGatherPairs.Values) pair.SecondTick();
     }
 }
 

@@ -6,9 +6,9 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
     const int UnionKinds = 2, HordeKinds = 3;
 
     /// <summary>The kinds that the player sets for himself: special, friend, enemy.</summary>
-    static readonly int[] CfgIdPersonal = [13350001, 13350002, 13350003];
+    static readonly int[] cfgIdPersonal = [13350001, 13350002, 13350003];
 
-    List<Sign> m_MarkList = [];
+    List<Sign> markList = [];
 
     public LMapMarkingMgr()
     {
@@ -26,7 +26,7 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 
     public int AllMarkNum => AllianceMarkNum + HordeMarkNum + PersonalMarkNum;
 
-    public IReadOnlyList<Sign> AllMarkList => m_MarkList;
+    public IReadOnlyList<Sign> AllMarkList => markList;
 
     public void GetAllSign() => MessageMgr.Send(new GetAllSignReq());
 
@@ -47,53 +47,53 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
     public void DoDeleteSignReq(long id, SignCategory category, int cfgId) =>
         MessageMgr.Send(new DeleteSignReq { ID = id, category = category, cfgID = cfgId });
 
-    public List<Sign> GetMarkListSpecail() => PersonalMarks(CfgIdPersonal[0]);
-    public List<Sign> GetMarkListFriend() => PersonalMarks(CfgIdPersonal[1]);
-    public List<Sign> GetMarkListEnemy() => PersonalMarks(CfgIdPersonal[2]);
+    public List<Sign> GetMarkListSpecail() => PersonalMarks(cfgIdPersonal[0]);
+    public List<Sign> GetMarkListFriend() => PersonalMarks(cfgIdPersonal[1]);
+    public List<Sign> GetMarkListEnemy() => PersonalMarks(cfgIdPersonal[2]);
     public List<Sign> GetMarkListAlliance() => GetCategoryMarks(SignCategory.SignCategoryUnion);
     public List<Sign> GetMarkListHorde() => GetCategoryMarks(SignCategory.SignCategoryHorde);
 
-    public List<Sign> GetCategoryMarks(SignCategory category) => m_MarkList.FindAll(sign => sign.category == category);
+    public List<Sign> GetCategoryMarks(SignCategory category) => markList.FindAll(sign => sign.category == category);
 
-    public Sign? GetSingleData(long id) => m_MarkList.Find(sign => sign.ID == id);
+    public Sign? GetSingleData(long id) => markList.Find(sign => sign.ID == id);
 
     /// <summary>Whether there is a sign of that kind already.</summary>
-    public bool CheckRepeat(SignCategory category, int cfgId) => m_MarkList.Exists(sign => sign.category == category && sign.CfgID == cfgId);
+    public bool CheckRepeat(SignCategory category, int cfgId) => markList.Exists(sign => sign.category == category && sign.CfgID == cfgId);
 
     /// <summary>The signs at one place, at most one of each category.</summary>
     public bool IsUnitMarked(Coord coord, out Dictionary<SignCategory, Sign> marks)
     {
         marks = [];
-        foreach (var sign in m_MarkList)
+        foreach (var sign in markList)
             if (sign.Coord.X == coord.X && sign.Coord.Z == coord.Z) marks.TryAdd(sign.category, sign);
 
         return marks.Count > 0;
     }
 
-    List<Sign> PersonalMarks(int kind) => m_MarkList.FindAll(sign => sign.CfgID == kind);
+    List<Sign> PersonalMarks(int kind) => markList.FindAll(sign => sign.CfgID == kind);
 
     void OnGetAllSignAck(GetAllSignAck answer)
     {
         if (answer.errCode != ErrCode.ErrCodeSuccess) return;
 
-        m_MarkList = answer.signs;
+        markList = answer.signs;
         Sort();
         EventMgr.FireEvent(TEventType.GetAllSignAck, answer);
     }
 
     void OnSignNtf(SignNtf notice)
     {
-        int known = m_MarkList.FindIndex(sign => sign.ID == notice.sign.ID);
+        int known = markList.FindIndex(sign => sign.ID == notice.sign.ID);
         if (notice.operation == SignNtfOperation.SignNtfOperationAdd)
-            m_MarkList.Add(notice.sign);
+            markList.Add(notice.sign);
         else if (notice.operation == SignNtfOperation.SignNtfOperationUpdate && known >= 0)
-            m_MarkList[known] = notice.sign;
+            markList[known] = notice.sign;
         else if (notice.operation == SignNtfOperation.SignNtfOperationDelete && known >= 0)
-            m_MarkList.RemoveAt(known);
+            markList.RemoveAt(known);
 
         Sort();
         EventMgr.FireEvent(TEventType.SignNtf, notice);
     }
 
-    void Sort() => m_MarkList = [.. m_MarkList.OrderByDescending(sign => sign.signedTs)];
+    void Sort() => markList = [.. markList.OrderByDescending(sign => sign.signedTs)];
 }

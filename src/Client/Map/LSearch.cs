@@ -10,12 +10,12 @@ namespace Logic;
 /// </summary>
 public sealed class LSearch : SessionIns<LSearch>
 {
-    readonly Dictionary<int, SearchData> m_SearchDataList = [];
+    readonly Dictionary<int, SearchData> searchDataList = [];
     readonly Queue<SearchResult> results = [];
 
-    long m_SearchTime;
+    long searchTime;
 
-    public IReadOnlyDictionary<int, SearchData> SearchDataList => m_SearchDataList;
+    public IReadOnlyDictionary<int, SearchData> SearchDataList => searchDataList;
 
     public SearchTargetType Type { get; set; } = SearchTargetType.ST_Monster;
 
@@ -39,7 +39,7 @@ public sealed class LSearch : SessionIns<LSearch>
         }
     }
 
-    SearchData? Current => m_SearchDataList.GetValueOrDefault((int)Type);
+    SearchData? Current => searchDataList.GetValueOrDefault((int)Type);
 
     public void Init()
     {
@@ -50,7 +50,7 @@ public sealed class LSearch : SessionIns<LSearch>
     /// <summary>The player has beaten a monster of a level for the first time: the next one is chosen.</summary>
     public void RefreshMaxLevel()
     {
-        if (!m_SearchDataList.TryGetValue((int)SearchTargetType.ST_Monster, out var monsters)) return;
+        if (!searchDataList.TryGetValue((int)SearchTargetType.ST_Monster, out var monsters)) return;
 
         monsters.level = monsters.items[monsters.index].MaxLevel;
         KeepLevel(SearchTargetType.ST_Monster, monsters.level);
@@ -63,7 +63,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     public void TrySearch()
     {
-        bool isOld = CurrItem is { } item && GameTime.Time - m_SearchTime > item.Data.ResetTime;
+        bool isOld = CurrItem is { } item && GameTime.Time - searchTime > item.Data.ResetTime;
         if (NeedResearch || isOld || results.Count == 0)
             DoSearch();
         else
@@ -72,7 +72,7 @@ public sealed class LSearch : SessionIns<LSearch>
 
     public void DoSearch()
     {
-        m_SearchTime = GameTime.Time;
+        searchTime = GameTime.Time;
         if (CurrItem is not { } item)
         {
             EventMgr.FireEvent(TEventType.WildMapSearchUnlock);
@@ -86,7 +86,7 @@ public sealed class LSearch : SessionIns<LSearch>
     /// <summary>What was found is forgotten.</summary>
     public void Reset()
     {
-        m_SearchTime = 0;
+        searchTime = 0;
         results.Clear();
     }
 
@@ -120,14 +120,14 @@ public sealed class LSearch : SessionIns<LSearch>
     {
         SearchTargetType.ST_Monster => Math.Max(0, LPlayer.I.GetKillOrderData(row.SearchId)) + 1,
         SearchTargetType.ST_Resource => LevelsOf(row).Where(level => level <= OpenPointLevel).DefaultIfEmpty(1).Max(),
-        SearchTargetType.ST_Gather => TableSet.RallyLevelAt(GameData.I.LevelData.CurrGameLevel),
+        SearchTargetType.ST_Gather => TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel),
         _ => 1,
     };
 
     /// <summary>Nobody has beaten a rally's monster yet, so it begins with the weakest.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Gather ? 1 : HighestLevel(row);
 
-    static int OpenPointLevel => TableSet.PointLevelAt(GameData.I.LevelData.CurrGameLevel);
+    static int OpenPointLevel => TableSet.PointLevelAt(LevelGameData.I.CurrGameLevel);
 
     /// <summary>Of all points that bring the same.</summary>
     internal static IEnumerable<int> LevelsOf(CR8Search row)
@@ -138,18 +138,18 @@ public sealed class LSearch : SessionIns<LSearch>
 
     void ParseConfig()
     {
-        m_SearchDataList.Clear();
+        searchDataList.Clear();
         foreach (var row in CH<CR8Search>.RawList().DistinctBy(row => row.SearchId).OrderBy(row => row.DisplayOrder))
         {
-            if (!m_SearchDataList.TryGetValue(row.Type, out var kind))
+            if (!searchDataList.TryGetValue(row.Type, out var kind))
             {
                 int kept = KeyStore.GetInt(LevelKey(row.Type));
-                m_SearchDataList[row.Type] = kind = new() { level = kept != 0 ? kept : FirstLevel(row) };
+                searchDataList[row.Type] = kind = new() { level = kept != 0 ? kept : FirstLevel(row) };
             }
 
             kind.items.Add(new(row));
         }
-        foreach (var (type, kind) in m_SearchDataList) kind.index = Math.Clamp(KeptKind(type), 0, kind.items.Count - 1);
+        foreach (var (type, kind) in searchDataList) kind.index = Math.Clamp(KeptKind(type), 0, kind.items.Count - 1);
     }
 
     void OnSearchAck(SearchMapUnitAck ack)

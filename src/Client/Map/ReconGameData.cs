@@ -3,15 +3,15 @@ namespace Game.Data;
 /// <summary>The last scout report of each target.</summary>
 public sealed class ReconGameData : SessionIns<ReconGameData>
 {
-    readonly Dictionary<long, ScoutInfo> _scoutInfoDic = [];
+    readonly Dictionary<long, ScoutInfo> scoutInfoDic = [];
 
     public void Init() { }
 
     public void OnGetScoutList(ScoutListAck list) => list.infos.ForEach(UpdateReconData);
 
-    public void UpdateReconData(ScoutInfo report) => _scoutInfoDic[report.targetId] = report;
+    public void UpdateReconData(ScoutInfo report) => scoutInfoDic[report.targetId] = report;
 
-    public ScoutInfo? GetTargetReconData(long targetId) => _scoutInfoDic.GetValueOrDefault(targetId);
+    public ScoutInfo? GetTargetReconData(long targetId) => scoutInfoDic.GetValueOrDefault(targetId);
 
     /// <summary>False while the last report is fresh: then that one is looked at.</summary>
     public bool CheckCanRecon(long targetId, out ScoutInfo? report)

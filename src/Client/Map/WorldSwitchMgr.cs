@@ -11,7 +11,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 {
     const string LandSetting = "camera_setting", CityHeight = "city_world";
 
-    Action? _worldSwitchAction;
+    Action? worldSwitchAction;
     bool hasBeenThere, boardRests;
 
     public WorldTypeEnum ShowWorldType
@@ -27,12 +27,12 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     }
 
     /// <summary>Runs once, when the camera has reached its place on the map after the next change.</summary>
-    public void AddWolrdSwitchAction(Action action) => _worldSwitchAction += action;
+    public void AddWolrdSwitchAction(Action action) => worldSwitchAction += action;
 
     public void WorldSwitchDoneAction()
     {
-        var actions = _worldSwitchAction;
-        _worldSwitchAction = null;
+        var actions = worldSwitchAction;
+        worldSwitchAction = null;
         actions?.Invoke();
     }
 
@@ -73,7 +73,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         UISearchArrow.ShowSearchArror(true);
         ShowCamera(true);
         GoToStart();
-        GameData.I.CityDefenseData.CheckCityReSet();
+        CityDefenseGameData.I.CheckCityReSet();
 
         // The first sight of the land is an event; later changes are to be quick.
         if (!hasBeenThere) CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: false, null, null);

@@ -16,14 +16,14 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     (int Lent, int Own)? scene;
 
     /// <summary>A gift monster has fallen, and the next reward is its own.</summary>
-    bool _isAdEvent;
+    bool isAdEvent;
 
     public bool changeSceneRet;
 
     /// <summary>The player has taken the last offer.</summary>
     public bool IsSucceedAd { get; private set; }
 
-    static AdEventGameData Current => GameData.I.AdEventData;
+    static AdEventGameData Current => AdEventGameData.I;
 
     static bool IsHelpSpeeding => LAllianceHelp.I.CurState == UnionHelpState.SpeedUping;
 
@@ -64,7 +64,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
     {
         if (Current.CheckEventState(AdEventEnum.GetProp))
         {
-            _isAdEvent = true;
+            isAdEvent = true;
             MessageMgr.Send(new MakeRewardReq { rewardId = Current.Cfg!.Param2 });
         }
         else if (Current.CheckEventState(AdEventEnum.SummonCoinEnemy))
@@ -88,7 +88,7 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
                 SummonHero(row.Param1, false);
                 break;
             case AdEventEnum.JumpOffImmediately:
-                GameData.I.LevelData.NextGameLevel();
+                LevelGameData.I.NextGameLevel();
                 break;
             case AdEventEnum.SpeedGame:
                 AdEventSpeedUp(0, isReset: true);
@@ -194,8 +194,8 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 
     void OnMakeReward(MakeRewardAck answer)
     {
-        bool isOurs = _isAdEvent;
-        _isAdEvent = false;
+        bool isOurs = isAdEvent;
+        isAdEvent = false;
         if (isOurs && answer.err == ErrCode.ErrCodeSuccess) UIHelper.ShowFlyEffect(answer.assets);
     }
 }

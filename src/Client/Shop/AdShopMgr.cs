@@ -10,7 +10,7 @@ public sealed class AdShopMgr : SessionIns<AdShopMgr>
 
     public void InitData()
     {
-        GameData.I.AdShopData.InitData();
+        AdShopGameData.I.InitData();
         MessageMgr.RegisterMsg<AdShopAck>(this, OnList, silentRefusal: true);
         MessageMgr.RegisterMsg<AdGoodsNtf>(this, notice => Update(notice.goods));
         MessageMgr.RegisterMsg<BuyAdGoodAck>(this, OnClaimed, silentRefusal: true);
@@ -32,7 +32,7 @@ public sealed class AdShopMgr : SessionIns<AdShopMgr>
 
     static void Update(IEnumerable<AdGoods> groups)
     {
-        foreach (var group in groups) GameData.I.AdShopData.UpdateAdShopData(group);
+        foreach (var group in groups) AdShopGameData.I.UpdateAdShopData(group);
         EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.AdShop);
         EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.TreasureBox);
     }

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace Logic;
 
 /// <summary>Which offers open by themselves after a login: at most one a day, and each only so many times in all.</summary>
@@ -8,7 +6,7 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
     const string key = "AutoOpen", timeKey = "AutoOpenTime", LastDay = "AutoOpenDay";
 
     /// <summary>The rows of <see cref="CR8GiftPackage"/> that may, and when.</summary>
-    static readonly Dictionary<int, Func<bool>> Rules = new()
+    static readonly Dictionary<int, Func<bool>> rules = new()
     {
         [1001] = () => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Pop_up_first_package) && IcebreakingMgr.I.CheckHasIceGift(),
         [1002] = () => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Pop_up_monthly_card) && !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common),
@@ -25,7 +23,7 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
         var offers = UIGiftPopupPop.FindOffers();
         foreach (var (package, _) in offers)
         {
-            if (!Rules.TryGetValue(package.Id, out var check) || SetPrefs(package.Id, package.DayTimes, check) != 1) continue;
+            if (!rules.TryGetValue(package.Id, out var check) || SetPrefs(package.Id, package.DayTimes, check) != 1) continue;
 
             PopupManager.I.ShowPanel<UIGiftPopupPop>(new UIGiftPopupData { PopId = package.Id });
             return;

@@ -9,5 +9,5 @@ public sealed class CastleGiftMgr : GiftCounter<CastleGiftMgr>
 
     /// <summary>Those that can still be bought.</summary>
     public List<GiftItemData> castleGift =>
-        GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Skin).FindAll(gift => !GameData.I.GiftData.CheckGiftLimitBuy(gift.CfgId));
+        GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Skin).FindAll(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId));
 }

@@ -9,7 +9,7 @@ public sealed class CommonGiftMgr : GiftCounter<CommonGiftMgr>
 
     /// <summary>Those that can still be bought.</summary>
     public List<GiftItemData> GetCommonGiftDatas() =>
-        GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Common).FindAll(gift => !GameData.I.GiftData.CheckGiftLimitBuy(gift.CfgId));
+        GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).FindAll(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId));
 
     public bool CheckCommonGiftAllBuy() => GetCommonGiftDatas() is [];
 

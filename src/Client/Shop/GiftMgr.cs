@@ -6,7 +6,7 @@ namespace Logic;
 public sealed class GiftMgr : SessionIns<GiftMgr>
 {
     /// <summary>Where each kind is shown.</summary>
-    static readonly ILookup<GiftTypeEnum, ShopModuleEnum> Pages = new[]
+    static readonly ILookup<GiftTypeEnum, ShopModuleEnum> pages = new[]
     {
         (GiftTypeEnum.Base, ShopModuleEnum.Diamond),
         (GiftTypeEnum.Diamond, ShopModuleEnum.Recharge),
@@ -25,7 +25,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
 
     bool isBuying;
 
-    static GiftGameData Gifts => GameData.I.GiftData;
+    static GiftGameData Gifts => GiftGameData.I;
 
     public void InitData()
     {
@@ -57,7 +57,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         }, skipCheck: false);
     }
 
-    public void RefreshAllPages() => RefreshPages(Pages.Select(kind => kind.Key));
+    public void RefreshAllPages() => RefreshPages(pages.Select(kind => kind.Key));
 
     void OnGifts(GetGiftsInfoAck answer)
     {
@@ -98,7 +98,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
 
     static void RefreshPages(IEnumerable<GiftTypeEnum> kinds)
     {
-        foreach (var page in kinds.SelectMany(kind => Pages[kind]).Distinct()) EventMgr.FireEvent(TEventType.ShopModuleRefresh, page);
+        foreach (var page in kinds.SelectMany(kind => pages[kind]).Distinct()) EventMgr.FireEvent(TEventType.ShopModuleRefresh, page);
         UIMainPopup.I?.SetIceBtnShow();
     }
 

@@ -33,7 +33,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     public GiftStatusEnum GetStatus(CR8GrowthFund step) =>
         claimed.Contains(step.Id) ? GiftStatusEnum.HasGot
-        : GameData.I.LevelData.CurrGameLevel <= step.Stage ? GiftStatusEnum.NoOpen
+        : LevelGameData.I.CurrGameLevel <= step.Stage ? GiftStatusEnum.NoOpen
         : IsBuyGrouthGift() ? GiftStatusEnum.ReallyCanGet
         : GiftStatusEnum.CanGet;
 
@@ -42,7 +42,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     public void GetGrouthFund(int step) => MessageMgr.Send(new RecvGrowthFundReq { fundId = step });
 
-    public GiftItemData? GetGrouthFundGift() => GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Grow).FirstOrDefault();
+    public GiftItemData? GetGrouthFundGift() => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Grow).FirstOrDefault();
 
     /// <summary>Whether there is anything to buy or to claim.</summary>
     public bool IsInvalidFund() => GetGrouthFundGift() != null && !(IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id)));

@@ -7,16 +7,16 @@ public sealed class IcebreakingMgr : GiftCounter<IcebreakingMgr>
 {
     protected override ShopTabEnum Tab => ShopTabEnum.IceBreak;
 
-    static List<GiftItemData> Gifts => GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Icebreaking);
+    static List<GiftItemData> Gifts => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Icebreaking);
 
     /// <summary>Whether one is on offer.</summary>
     public bool CheckHasIceGift() => GetIceBreakGiftData() != null;
 
     /// <summary>The one to buy next.</summary>
-    public GiftItemData? GetIceBreakGiftData() => Gifts.Find(gift => !GameData.I.GiftData.CheckGiftLimitBuy(gift.CfgId));
+    public GiftItemData? GetIceBreakGiftData() => Gifts.Find(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId));
 
     /// <summary>Whether the player has ever bought one.</summary>
-    public bool CheckIsGetIceGift() => Gifts.Exists(gift => GameData.I.GiftData.CheckIsBuyHistory(gift.CfgId));
+    public bool CheckIsGetIceGift() => Gifts.Exists(gift => GiftGameData.I.CheckIsBuyHistory(gift.CfgId));
 
     public override bool CheckRedNotify(out int redCount)
     {

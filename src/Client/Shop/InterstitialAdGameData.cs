@@ -8,10 +8,10 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
     /// <summary>Windows under which no advert may come.</summary>
     static readonly Type[] constAD = [typeof(UIAllianceMain), typeof(UIAllianceWel_q5), typeof(UIPlayerMain), typeof(UIPlayerCityBuff)];
 
-    NTimer.Timer? _showTimer;
+    NTimer.Timer? showTimer;
 
     /// <summary>The pause since the last advert is over.</summary>
-    bool _timeSwitch;
+    bool timeSwitch;
 
     /// <summary>One is due, but a window or the map is in its way.</summary>
     public bool waitingUIPlayAD { get; private set; }
@@ -24,8 +24,8 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 
     public void StartTime()
     {
-        _timeSwitch = false;
-        NTimer.CountDownNoPool(ref _showTimer, MetaConfig.fullwaittime, () => _timeSwitch = true);
+        timeSwitch = false;
+        NTimer.CountDownNoPool(ref showTimer, MetaConfig.fullwaittime, () => timeSwitch = true);
     }
 
     public void OnInterstitialClosed() => StartTime();
@@ -39,8 +39,8 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 
     public bool CanShowAd()
     {
-        int level = GameData.I.LevelData.CurrGameLevel + 1;
-        return _timeSwitch && level >= MetaConfig.fullopenstage && level % MetaConfig.fullstage == 0;
+        int level = LevelGameData.I.CurrGameLevel + 1;
+        return timeSwitch && level >= MetaConfig.fullopenstage && level % MetaConfig.fullstage == 0;
     }
 
     public bool CanShowAdbyUI() =>
@@ -48,7 +48,7 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
         && !WndMgr.IsUIShow<UIChat>()
         && !Array.Exists(constAD, window => PopupManager.I.FindPopup(window) != null);
 
-    protected override void OnSessionEnd() => NTimer.SafeDestroy(ref _showTimer);
+    protected override void OnSessionEnd() => NTimer.SafeDestroy(ref showTimer);
 
     void OnWindowHidden()
     {

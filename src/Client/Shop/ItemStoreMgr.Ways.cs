@@ -12,7 +12,7 @@ public sealed partial class ItemStoreMgr
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
     {
         bool isGold = type == GameCurrencyEnum.CURRENCY_GOLD;
-        var diamonds = GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Base).FirstOrDefault();
+        var diamonds = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Base).FirstOrDefault();
         bool isForSale = isGold ? GetItemStoreData((int)MetaConfig.ItemstoreID) != null : diamonds != null;
         if (!isForSale || !MenuOepnUtils.ShopOpenState)
         {

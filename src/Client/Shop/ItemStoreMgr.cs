@@ -31,7 +31,7 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
     {
         if (CH<CItemStore>.I(offer.cfgID) is not { } row) return 0;
 
-        int limit = row.LimitSign == "ArenaTicket" ? GameData.I.ArenaData.GetArenaTicketsLimitBuyTimes() : row.Limit;
+        int limit = row.LimitSign == "ArenaTicket" ? ArenaGameData.I.GetArenaTicketsLimitBuyTimes() : row.Limit;
         return limit - offer.times;
     }
 

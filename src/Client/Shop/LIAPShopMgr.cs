@@ -6,7 +6,7 @@ public enum DealLimit { Gray, Delete }
 /// <summary>The packages that the server makes up by itself, by their categories in display order.</summary>
 public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
 {
-    readonly List<(string Category, List<IAPPackageBase> Packages)> m_Packages = [];
+    readonly List<(string Category, List<IAPPackageBase> Packages)> packages = [];
 
     public LIAPShopMgr()
     {
@@ -16,16 +16,16 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
         EventMgr.RegisterEvent(TEventType.DeletePackage, (string key) => DeletePackage(key), this);
     }
 
-    public IReadOnlyList<(string Category, List<IAPPackageBase> Packages)> ShopPackages => m_Packages;
+    public IReadOnlyList<(string Category, List<IAPPackageBase> Packages)> ShopPackages => packages;
 
-    public bool NeedReqIAPShopList() => m_Packages is [];
+    public bool NeedReqIAPShopList() => packages is [];
 
     public void DoGetIAPShopListReq() => MessageMgr.Send(new GetIAPShopListReq());
 
     void ParseShopList(List<IAPShopCommon> shopList)
     {
-        m_Packages.Clear();
-        m_Packages.AddRange(shopList.Select(package => new IAPPackageBase(package))
+        packages.Clear();
+        packages.AddRange(shopList.Select(package => new IAPPackageBase(package))
             .GroupBy(package => IAPPackageFactory.CategoryOf(package.BaseData))
             .OrderByDescending(category => IAPPackageFactory.GetPriority(category.Key))
             .Select(category => (category.Key, category.ToList())));
@@ -53,7 +53,7 @@ public sealed class LIAPShopMgr : SessionIns<LIAPShopMgr>
 
     (List<IAPPackageBase> List, IAPPackageBase Package)? Find(string key)
     {
-        foreach (var (_, list) in m_Packages)
+        foreach (var (_, list) in packages)
             if (list.Find(package => package.BaseData.ProductKey == key) is { } found) return (list, found);
         return null;
     }
@@ -64,7 +64,7 @@ public static class IAPPackageFactory
 {
     const string Unknown = "unknown_pkg";
 
-    static readonly Dictionary<string, (int Priority, DealLimit Limit)> Categories = new()
+    static readonly Dictionary<string, (int Priority, DealLimit Limit)> categories = new()
     {
         ["normal_pkg"] = (50, DealLimit.Delete),
         ["scene_pkg"] = (40, DealLimit.Delete),
@@ -74,11 +74,11 @@ public static class IAPPackageFactory
     };
 
     /// <summary>What the client doesn't know stands together at the end.</summary>
-    public static string CategoryOf(IAPShopCommon package) => Categories.ContainsKey(package.Function) ? package.Function : Unknown;
+    public static string CategoryOf(IAPShopCommon package) => categories.ContainsKey(package.Function) ? package.Function : Unknown;
 
-    public static int GetPriority(string category) => Categories[category].Priority;
+    public static int GetPriority(string category) => categories[category].Priority;
 
-    public static DealLimit GetDealLimit(IAPShopCommon package) => Categories[CategoryOf(package)].Limit;
+    public static DealLimit GetDealLimit(IAPShopCommon package) => categories[CategoryOf(package)].Limit;
 }
 
 /// <summary>A package as a window shows it.</summary>

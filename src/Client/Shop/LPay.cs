@@ -1,7 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Plorn;
-using Script.Logo;
 using static Plorn.SDKPayV3ErrorCode;
+using GiftGameData = Game.Data.GiftGameData;
 
 namespace Logic;
 
@@ -14,7 +14,7 @@ public sealed class LPay : Ins<LPay>
     /// <summary>By the store's number: purchases whose goods are awaited, and goods that came before the store's answer.</summary>
     readonly Dictionary<string, TaskCompletionSource> deliveries = [];
 
-    readonly List<GooglePlayProductItem> m_ProductItems = [];
+    readonly List<GooglePlayProductItem> productItems = [];
     Task<bool>? fetching;
 
     /// <summary>A purchase has taken the player to the store.</summary>
@@ -67,10 +67,10 @@ public sealed class LPay : Ins<LPay>
     }
 
     public bool TryGetProductItem(string productID, [NotNullWhen(true)] out IProductItem? item) =>
-        (item = m_ProductItems.Find(product => product.productID == productID)) != null;
+        (item = productItems.Find(product => product.productID == productID)) != null;
 
     static bool CheckBuyError(string productKey) =>
-        !int.TryParse(productKey, out int id) || id is >= FirstDiamondPack and <= LastDiamondPack || Game.Data.GameData.I.GiftData.GetPeriodGiftData(id) != null;
+        !int.TryParse(productKey, out int id) || id is >= FirstDiamondPack and <= LastDiamondPack || GiftGameData.I.GetPeriodGiftData(id) != null;
 
     async Task<bool> Buy(string productKey, string productID)
     {
@@ -79,7 +79,7 @@ public sealed class LPay : Ins<LPay>
             FloatTips.FloatKey("pay_tip_7");
             return false;
         }
-        if (m_ProductItems is [] && !await FetchProductList())
+        if (productItems is [] && !await FetchProductList())
         {
             FloatTips.FloatKey("pay_tip_2");
             return false;
@@ -160,8 +160,8 @@ public sealed class LPay : Ins<LPay>
         }
 
         List<GooglePlayProductItem> products = [.. answer.Items.Select(GooglePlayProductItem.Of)];
-        m_ProductItems.Clear();
-        m_ProductItems.AddRange(products);
+        productItems.Clear();
+        productItems.AddRange(products);
         return true;
     }
 
@@ -174,7 +174,7 @@ public sealed class LPay : Ins<LPay>
     /// <summary>The goods are there, perhaps those of an earlier run.</summary>
     void OnIAPNtf(IAPNtf notice)
     {
-        if (m_ProductItems.Find(product => product.productID == notice.productID) is { } bought)
+        if (productItems.Find(product => product.productID == notice.productID) is { } bought)
             FBTrackEvent.I.TrackPurchase(bought.productID, bought.name, bought.name, bought.price, itemNum: 1, purchaseToken: "", notice.orderId);
         Delivery(notice.orderId).TrySetResult();
     }

@@ -37,7 +37,7 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 
     /// <summary>The pack that sells the card.</summary>
     public GiftItemData? GetMonthCardGift(MonthCardEnum kind) =>
-        GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.MonthCard).Find(gift => CH<CR8MonthCard>.I(gift.GetGiftParam1())?.Type == (int)kind);
+        GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.MonthCard).Find(gift => CH<CR8MonthCard>.I(gift.GetGiftParam1())?.Type == (int)kind);
 
     /// <summary>Takes the day's reward.</summary>
     public void GetCardReward(int cardId) => MessageMgr.Send(new ReceiveMonthCardReq { cardId = cardId });

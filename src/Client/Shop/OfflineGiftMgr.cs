@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 
 namespace Logic;
@@ -9,8 +8,8 @@ public sealed class OfflineGiftMgr : SessionIns<OfflineGiftMgr>
     const int SecondsPerHour = 3600, HoursWithoutAny = 24;
 
     /// <summary>The hours that the bought packs add.</summary>
-    public int GetAllOfflineGiftTimes() => GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.OffLine)
-        .Where(gift => GameData.I.GiftData.CheckIsBuyHistory(gift.CfgId))
+    public int GetAllOfflineGiftTimes() => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.OffLine)
+        .Where(gift => GiftGameData.I.CheckIsBuyHistory(gift.CfgId))
         .Sum(gift => gift.GetGiftParam1() / SecondsPerHour);
 
     public string GetOfflineEarnings() => $"{(int)(MetaConfig.idleMaxTime / SecondsPerHour)}";

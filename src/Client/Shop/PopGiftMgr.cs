@@ -8,13 +8,13 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 {
     const float Pause = 1;
 
-    static readonly string[] QuietTabs = ["Skill", "Train"];
+    static readonly string[] quietTabs = ["Skill", "Train"];
 
     /// <summary>When each offer may be shown. Those without a record always may.</summary>
     readonly Dictionary<int, GiftTimeLimitData> windows = [];
 
-    UIGiftPopupData? mPopData;
-    NTimer.Timer? mTimer;
+    UIGiftPopupData? popData;
+    NTimer.Timer? timer;
 
     public void InitData()
     {
@@ -40,29 +40,29 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         return gift != null;
     }
 
-    protected override void OnSessionEnd() => NTimer.SafeDestroy(ref mTimer);
+    protected override void OnSessionEnd() => NTimer.SafeDestroy(ref timer);
 
     void OnGiftPopNtf(GiftTimeLimitDataNtf notice)
     {
         SyncData(notice.data);
-        mPopData = new() { PopId = notice.data.id };
+        popData = new() { PopId = notice.data.id };
     }
 
     void OnSwitchUI(string tab)
     {
-        if (!QuietTabs.Contains(tab)) return;
+        if (!quietTabs.Contains(tab)) return;
 
-        mPopData ??= CheckUnlock();
-        if (mPopData != null && mTimer == null) NTimer.TickNoPool(ref mTimer, 1, Pause, Show);
+        popData ??= CheckUnlock();
+        if (popData != null && timer == null) NTimer.TickNoPool(ref timer, 1, Pause, Show);
     }
 
     void Show()
     {
-        NTimer.SafeDestroy(ref mTimer);
-        if (mPopData == null || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup) return;
+        NTimer.SafeDestroy(ref timer);
+        if (popData == null || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup) return;
 
-        PopupManager.I.ShowPanel<UIGiftPopupPop>(mPopData);
-        mPopData = null;
+        PopupManager.I.ShowPanel<UIGiftPopupPop>(popData);
+        popData = null;
     }
 
     /// <summary>Each offer shows itself once, when its own key has opened.</summary>

@@ -1,5 +1,3 @@
-using Script.Logo;
-
 namespace Logic;
 
 /// <summary>Reports the player's way through the shop, as long as these reports are switched on.</summary>

@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 
 namespace Logic;
@@ -58,9 +57,9 @@ public sealed class ShopBagData(CItem row, long count)
     {
         if (row is not { Class: HoursOfIncome, CategoryParam.Effect: [var minutes, ..] } || CH<CVm>.I(minutes.Id) is not { } currency) return null;
 
-        var stage = TableSet.Current.Stage(GameData.I.LevelData.CurrGameLevel);
+        var stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel);
         int rate = currency.Id == ConfigID.VM_Gold ? stage.Drop1 : stage.Drop2;
-        double bonus = GameData.I.PlayerData.PropData.GetPropValue(GameConfig.PROP_OFFLINE_ADD, isReal: true);
+        double bonus = PlayerGameData.I.PropData.GetPropValue(GameConfig.PROP_OFFLINE_ADD, isReal: true);
         return (currency, TableSet.IdleYield(rate, minutes.Val * 60L * count, bonus));
     }
 

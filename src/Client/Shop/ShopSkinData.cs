@@ -1,5 +1,4 @@
 using Game.Data;
-using UI.Utils;
 
 namespace Logic;
 
@@ -51,7 +50,7 @@ public sealed class ShopSkinData(int rowId)
     public List<string> GetUseAttrs() => GetBuffDesc(cfg?.UseBuff);
 
     /// <summary>The pack that brings it.</summary>
-    public GiftItemData? GetSkinGift() => cfg is { } row ? GameData.I.GiftData.GetPeriodGiftData(row.GetParam, GiftTypeEnum.Skin) : null;
+    public GiftItemData? GetSkinGift() => cfg is { } row ? GiftGameData.I.GetPeriodGiftData(row.GetParam, GiftTypeEnum.Skin) : null;
 
     public bool IsServerSelectSkin() => ShopSkinMgr.I.GetSelectSkinData(GetSkinType())?.id == id;
 

@@ -8,7 +8,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     readonly Dictionary<ShopSkinEnum, List<ShopSkinData>> lists = [];
     readonly Dictionary<ShopSkinEnum, int> inUse = [];
 
-    ShopSkinData? ChangeSkinData;
+    ShopSkinData? changeSkinData;
     Action? callBack;
 
     /// <summary>Asks for the player's skins, and calls back when they have come.</summary>
@@ -50,7 +50,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     public void ChangeSkinReq(ShopSkinData skin)
     {
-        ChangeSkinData = skin;
+        changeSkinData = skin;
         MessageMgr.Send(new ChangeSkinReq { cfgID = skin.id });
     }
 
@@ -119,18 +119,18 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 
     void OnChanged(ChangeSkinAck answer)
     {
-        if (answer.err == ErrCode.ErrCodeSuccess && ChangeSkinData is { } skin)
+        if (answer.err == ErrCode.ErrCodeSuccess && changeSkinData is { } skin)
         {
             inUse[SideOf(skin.GetSkinType())] = skin.id;
             EventMgr.FireEvent(TEventType.RefreshSkin);
         }
-        ChangeSkinData = null;
+        changeSkinData = null;
     }
 
     /// <summary>Who wears the look of his era gets the next one with the next era.</summary>
     void OnEraLvUp()
     {
-        int era = GameData.I.TaskData.EraTaskData?.curID ?? 0;
+        int era = TaskGameData.I.EraTaskData?.curID ?? 0;
         if (GetEraSkinData(era) is not { } next) return;
 
         next.isNew = !next.isHas;

@@ -18,12 +18,12 @@ public sealed class StoreData : ItemData
 /// <summary>The item store by its items, and the one way to buy from it.</summary>
 public sealed class StoreAssetsMgr : SessionIns<StoreAssetsMgr>
 {
-    readonly Dictionary<int, StoreData> m_MainStoreDataMap = [];
+    readonly Dictionary<int, StoreData> mainStoreDataMap = [];
 
     public void Init() => MessageMgr.RegisterMsg<ItemStoreAck>(this, OnStore);
 
     public List<ItemData> GetItemListByDisplayLabels(string label) =>
-        [.. m_MainStoreDataMap.Values.Where(item => item.CheckDisplayLabels(label))];
+        [.. mainStoreDataMap.Values.Where(item => item.CheckDisplayLabels(label))];
 
     /// <param name="itemId">Named in the toast of a purchase; 0 for none.</param>
     public void ItemStoreBuy(int storeId, int count, int itemId = 0) => ItemStoreMgr.I.ReqItemStoreBuy(storeId, count, itemId);
@@ -31,7 +31,7 @@ public sealed class StoreAssetsMgr : SessionIns<StoreAssetsMgr>
     void OnStore(ItemStoreAck answer)
     {
         foreach (var offer in answer.items.Where(offer => offer.assets.typ == Cfg.AssetType.Item))
-            m_MainStoreDataMap[offer.assets.ID] = new() { ConfigID = offer.assets.ID, IsNew = true, BuyID = offer.cfgID, costs = offer.costs };
+            mainStoreDataMap[offer.assets.ID] = new() { ConfigID = offer.assets.ID, IsNew = true, BuyID = offer.cfgID, costs = offer.costs };
         EventMgr.FireEvent(TEventType.ItemStoreAck);
     }
 }

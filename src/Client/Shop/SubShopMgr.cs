@@ -23,7 +23,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
 
     static void OnUnionShop(NewUnionShopNtf notice)
     {
-        var shop = GameData.I.AllianceShopData;
+        var shop = AllianceShopGameData.I;
         shop.ResetData();
         foreach (var offer in notice.itemData) shop.UpdateAllianceShopData(offer);
         shop.allianceShopDaliyEndTime = notice.daliyEndTime;
@@ -39,7 +39,7 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
 
     static void OnVipShop(NewVipShopNtf notice)
     {
-        var vip = GameData.I.vipGameData;
+        var vip = VipGameData.I;
 
         // It names only what was bought, which is nothing at the start of a week.
         foreach (var row in CH<CVipStore>.RawList()) vip.UpdateVipStoreData(row.Id, notice.usedItemMap.GetValueOrDefault(row.Id));
@@ -51,8 +51,8 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
     {
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
-        if (answer.shopType == ShopType.SHOP_VIP) GameData.I.vipGameData.UpdateVipStoreData(answer.itemId, answer.itemNum);
-        if (answer.shopType == ShopType.SHOP_UNION) GameData.I.AllianceShopData.UpdateCount(answer.itemId, answer.itemNum);
+        if (answer.shopType == ShopType.SHOP_VIP) VipGameData.I.UpdateVipStoreData(answer.itemId, answer.itemNum);
+        if (answer.shopType == ShopType.SHOP_UNION) AllianceShopGameData.I.UpdateCount(answer.itemId, answer.itemNum);
         EventMgr.FireEvent(TEventType.NewShopBuyAck, answer.shopType);
         UIHelper.PopTips(LocalizationMgr.Get("Gift_monthcard_tips_02"));
     }

@@ -10,8 +10,8 @@ public sealed record TreasureDetailData(
 /// <summary>The odds of the chests, a tab for each kind.</summary>
 public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
 {
-    static readonly TreasureTypeEnum[] Chests = [TreasureTypeEnum.Wood, TreasureTypeEnum.Silver, TreasureTypeEnum.Gold];
-    static readonly TreasureTypeEnum[] Recruits = [TreasureTypeEnum.Crecruit, TreasureTypeEnum.Arecruit];
+    static readonly TreasureTypeEnum[] chests = [TreasureTypeEnum.Wood, TreasureTypeEnum.Silver, TreasureTypeEnum.Gold];
+    static readonly TreasureTypeEnum[] recruits = [TreasureTypeEnum.Crecruit, TreasureTypeEnum.Arecruit];
 
     readonly Dictionary<TreasureTypeEnum, TreasureDetailData> detailDatas = [];
 
@@ -27,7 +27,7 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
                 [.. CH<CR8ProbabilityTipsIcon>.RawList().Where(row => row.GroupID == tab.GroupID).OrderBy(row => row.DisplayOrder)],
                 [.. CH<CR8ProbabilityTipsTotal>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID).OrderBy(row => row.DisplayOrder)],
                 [.. CH<CR8ProbabilityTipsDetail>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID).OrderBy(row => row.DisplayOrder)]);
-            if (Recruits.Contains(type)) AddHeroes(detailDatas[type]);
+            if (recruits.Contains(type)) AddHeroes(detailDatas[type]);
         }
     }
 
@@ -48,7 +48,7 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
     /// <summary>Opens that tab among those of its family; nothing if one of them is missing.</summary>
     public void OpenTreasureDetail(TreasureTypeEnum type)
     {
-        var family = Recruits.Contains(type) ? Recruits : Chests;
+        var family = recruits.Contains(type) ? recruits : chests;
         if (!family.All(detailDatas.ContainsKey)) return;
 
         PopupManager.I.ShowPanel<UITreasureDetail>(new UITreasureDetailData { detailDatas = [.. family.Select(tab => detailDatas[tab])], openTab = type });

@@ -11,23 +11,23 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
     const int HeroItem = 4, FirstHeroCard = 20010000, LastHeroCard = 20110034, LastCountedChest = 301, HotRefreshMilliseconds = 10_000;
 
     /// <summary>The places in <see cref="GetTreasureData"/> that the main screen offers, the most wanted first.</summary>
-    static readonly int[] Shortcuts = [11, 0, 1, 2];
+    static readonly int[] shortcuts = [11, 0, 1, 2];
 
-    Dictionary<ShopTypeEnum, List<ShopItemData>> m_ShopData = [];
-    readonly Dictionary<int, BagItemData> m_hasShopData = [];
-    long m_hotRefreshTime, m_drawCardFreeRefreshTime;
+    Dictionary<ShopTypeEnum, List<ShopItemData>> shopData = [];
+    readonly Dictionary<int, BagItemData> hasShopData = [];
+    long hotRefreshTime, drawCardFreeRefreshTime;
     int treasureAllCount;
 
     public void InitData()
     {
-        m_ShopData = Enum.GetValues<ShopTypeEnum>().ToDictionary(page => page, page => page == ShopTypeEnum.Prop ? [] : GetShopItemByType(page));
-        m_hasShopData.Clear();
+        shopData = Enum.GetValues<ShopTypeEnum>().ToDictionary(page => page, page => page == ShopTypeEnum.Prop ? [] : GetShopItemByType(page));
+        hasShopData.Clear();
         (isClickBuy, useItem) = (false, null);
         MessageMgr.RegisterMsg<ShopBuyAck>(this, OnShopBuyAck);
         MessageMgr.RegisterMsg<ShopRecordsNtf>(this, OnShopRecordsNtf);
     }
 
-    public List<ShopItemData>? GetShopDataByType(ShopTypeEnum category) => m_ShopData.GetValueOrDefault(category);
+    public List<ShopItemData>? GetShopDataByType(ShopTypeEnum category) => shopData.GetValueOrDefault(category);
 
     public List<ShopItemData> GetShopItemByType(ShopTypeEnum category) =>
         [.. CH<CR8Shop>.RawList().Where(row => row.Category == (int)category).Select(row => new ShopItemData(row, id: 0))];
@@ -37,22 +37,22 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
         [.. GetShopDataByType(ShopTypeEnum.Treasure) ?? [], .. GetShopDataByType(ShopTypeEnum.AdvancedTreasure) ?? []];
 
     /// <summary>The player's purchases, by the row of the shop.</summary>
-    public IReadOnlyDictionary<int, BagItemData> GetHasShopData() => m_hasShopData;
+    public IReadOnlyDictionary<int, BagItemData> GetHasShopData() => hasShopData;
 
-    public int GetHotShopTimes(int cfgId) => m_hasShopData.GetValueOrDefault(cfgId)?.Count ?? 0;
+    public int GetHotShopTimes(int cfgId) => hasShopData.GetValueOrDefault(cfgId)?.Count ?? 0;
 
     public bool GetIsCoolingShopData(int cfgId, long timeInterval) =>
-        m_hasShopData.TryGetValue(cfgId, out var record) && GameTime.Time - record.LastTime < timeInterval;
+        hasShopData.TryGetValue(cfgId, out var record) && GameTime.Time - record.LastTime < timeInterval;
 
     /// <summary>The time of the last purchase, to which the caller adds the pause; 0 without one.</summary>
-    public long GetCoolLeftTime(int cfgId) => m_hasShopData.GetValueOrDefault(cfgId)?.LastTime ?? 0;
+    public long GetCoolLeftTime(int cfgId) => hasShopData.GetValueOrDefault(cfgId)?.LastTime ?? 0;
 
-    public long GetDrawCardFreeTime() => m_drawCardFreeRefreshTime;
+    public long GetDrawCardFreeTime() => drawCardFreeRefreshTime;
 
-    public bool IsDrawCardFreeTime() => GameTime.Time >= m_drawCardFreeRefreshTime;
+    public bool IsDrawCardFreeTime() => GameTime.Time >= drawCardFreeRefreshTime;
 
     /// <summary>Ten seconds after it was first asked for.</summary>
-    public long GetHotRefreshTime() => m_hotRefreshTime != 0 ? m_hotRefreshTime : m_hotRefreshTime = GameTime.Time + HotRefreshMilliseconds;
+    public long GetHotRefreshTime() => hotRefreshTime != 0 ? hotRefreshTime : hotRefreshTime = GameTime.Time + HotRefreshMilliseconds;
 
     public static long GetUsedCount(int itemId) => PlayerAssetsMgr.I.GetItemCountByID(itemId);
 
@@ -98,7 +98,7 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
     /// <summary>The chest that one tap on the main screen opens.</summary>
     public bool CheckUIMainTreasure(out int cfgId, out long id, out int useCount, out int index)
     {
-        foreach (int place in Shortcuts)
+        foreach (int place in shortcuts)
         {
             if (!GetTreasureUsedByType(place, out cfgId, out id, out useCount)) continue;
 
@@ -115,8 +115,8 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 
     void OnShopRecordsNtf(ShopRecordsNtf notice)
     {
-        m_hasShopData.Clear();
-        foreach (var record in notice.records) m_hasShopData[record.cfgId] = new(record.cfgId, record.count, record.lastTime, record.id);
-        m_drawCardFreeRefreshTime = notice.nextFreeTime;
+        hasShopData.Clear();
+        foreach (var record in notice.records) hasShopData[record.cfgId] = new(record.cfgId, record.count, record.lastTime, record.id);
+        drawCardFreeRefreshTime = notice.nextFreeTime;
     }
 }

@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace Game.Data;
 
 /// <summary>The VIP levels with their benefits, the player's own level, and the shelves of the VIP shop.</summary>

@@ -7,7 +7,7 @@ public sealed class VipManager : SessionIns<VipManager>
 {
     public void InitData()
     {
-        GameData.I.vipGameData.InitData();
+        VipGameData.I.InitData();
         MessageMgr.RegisterMsg<VipInfoAck>(this, OnInfo, silentRefusal: true);
         MessageMgr.RegisterMsg<VipInfoNtf>(this, notice => Update(notice.info));
         MessageMgr.RegisterMsg<VipFreeRewardAck>(this, OnFreeReward);
@@ -26,7 +26,7 @@ public sealed class VipManager : SessionIns<VipManager>
     public void OpenVipStore() => SubShopMgr.I.GetShopInfoReq(ShopType.SHOP_VIP);
 
     /// <summary>Whether today's free gift waits.</summary>
-    public bool GetVipRed() => GameData.I.vipGameData.GetSelfVipInfo() is { isGetFree: false };
+    public bool GetVipRed() => VipGameData.I.GetSelfVipInfo() is { isGetFree: false };
 
     static void OnInfo(VipInfoAck answer)
     {
@@ -37,7 +37,7 @@ public sealed class VipManager : SessionIns<VipManager>
     {
         if (info == null) return;
 
-        GameData.I.vipGameData.UpdateVipData(info);
+        VipGameData.I.UpdateVipData(info);
         UIMainPopup.I?.FlushVipInfo();
         EventMgr.FireEvent(TEventType.VipInfoChanged);
     }

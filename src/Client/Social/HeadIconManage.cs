@@ -8,39 +8,39 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
     /// <summary>In pixels, of each side. The game itself makes them far smaller.</summary>
     const int LargestHead = 512;
 
-    readonly Dictionary<string, HeadIconData> TmpHeadIcons = [];
-    readonly Dictionary<string, LoadUrlData> OnLoadUrlDic = [];
+    readonly Dictionary<string, HeadIconData> tmpHeadIcons = [];
+    readonly Dictionary<string, LoadUrlData> onLoadUrlDic = [];
 
     public HeadIconManage() => FrameUpdateRegistry.RegisterPerSecondUpdate(this, _ => Tick());
 
     /// <summary>Takes a reference if the picture is there.</summary>
     public Texture? GetHeadIconData(string urlKey)
     {
-        if (!TmpHeadIcons.TryGetValue(urlKey, out var head)) return null;
+        if (!tmpHeadIcons.TryGetValue(urlKey, out var head)) return null;
 
         head.refNum++;
         return head.textureData;
     }
 
     /// <summary>Gives a reference back.</summary>
-    public void RemoveHeadIconData(string urlKey) => TmpHeadIcons.GetValueOrDefault(urlKey)?.refNum -= 1;
+    public void RemoveHeadIconData(string urlKey) => tmpHeadIcons.GetValueOrDefault(urlKey)?.refNum -= 1;
 
     /// <summary>The next widget downloads the picture afresh.</summary>
-    public void ClearCacheHeadIcon(string urlKey) => TmpHeadIcons.Remove(urlKey);
+    public void ClearCacheHeadIcon(string urlKey) => tmpHeadIcons.Remove(urlKey);
 
     /// <summary>Starts or joins the download. The image gets the picture, and a reference to it, when it has come. After a failure the next one to ask tries again.</summary>
     public void LoadUrl(string url, RawImage image)
     {
         if (url == "") return;
 
-        if (OnLoadUrlDic.TryGetValue(url, out var download))
+        if (onLoadUrlDic.TryGetValue(url, out var download))
         {
             download.ToImages.Add(image);
             return;
         }
 
-        OnLoadUrlDic[url] = download = new() { ToImages = { image } };
-        DataTransferMgr.DownloadImage(url, file => Decode(download, file), OnDownloadFail: _ => OnLoadUrlDic.Remove(url));
+        onLoadUrlDic[url] = download = new() { ToImages = { image } };
+        DataTransferMgr.DownloadImage(url, file => Decode(download, file), OnDownloadFail: _ => onLoadUrlDic.Remove(url));
     }
 
     static async void Decode(LoadUrlData download, byte[] file)
@@ -50,20 +50,20 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
     }
 
     /// <summary>False if the image was waiting for nothing.</summary>
-    public bool RemoveHeadIconRawImage(RawImage image) => OnLoadUrlDic.Values.Any(download => download.ToImages.Remove(image));
+    public bool RemoveHeadIconRawImage(RawImage image) => onLoadUrlDic.Values.Any(download => download.ToImages.Remove(image));
 
     /// <summary>One job a second, so that a list full of heads costs no frame.</summary>
     void Tick()
     {
-        if (TmpHeadIcons.Count > MostKept && TmpHeadIcons.FirstOrDefault(each => each.Value.IsStale).Key is { } stale)
-            TmpHeadIcons.Remove(stale);
-        else if (OnLoadUrlDic.Count > 0 && OnLoadUrlDic.FirstOrDefault(each => each.Value.isDecoded) is ({ } url, var download))
+        if (tmpHeadIcons.Count > MostKept && tmpHeadIcons.FirstOrDefault(each => each.Value.IsStale).Key is { } stale)
+            tmpHeadIcons.Remove(stale);
+        else if (onLoadUrlDic.Count > 0 && onLoadUrlDic.FirstOrDefault(each => each.Value.isDecoded) is ({ } url, var download))
             Finish(url, download);
     }
 
     void Finish(string url, LoadUrlData download)
     {
-        OnLoadUrlDic.Remove(url);
+        onLoadUrlDic.Remove(url);
         if (download.picture.Alive is not { } picture)
         {
             D.Warning("The head at {0} is no picture, or a giant one.", url);
@@ -71,7 +71,7 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
         }
 
         foreach (var image in download.ToImages) image.Alive?.Texture = picture;
-        TmpHeadIcons[url] = new(picture, GameTime.Time + KeepMilliseconds) { refNum = download.ToImages.Count };
+        tmpHeadIcons[url] = new(picture, GameTime.Time + KeepMilliseconds) { refNum = download.ToImages.Count };
     }
 
     sealed record HeadIconData(Texture textureData, long keepUntil)

@@ -10,13 +10,13 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
     readonly HashSet<long> reported = [];
 
     /// <summary>In server milliseconds; 0 is never.</summary>
-    long _myMuteTime;
+    long myMuteTime;
 
     /// <summary>The player is muted.</summary>
     public bool ImIReported => LeftMuteTimeStamp > 0;
 
     /// <summary>In milliseconds.</summary>
-    public long LeftMuteTimeStamp => Math.Max(0, _myMuteTime - GameTime.Time);
+    public long LeftMuteTimeStamp => Math.Max(0, myMuteTime - GameTime.Time);
 
     /// <summary>How long the silence lasts, as hours, minutes and seconds; "0" without one.</summary>
     public string FormateHoursTime =>
@@ -27,7 +27,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
     {
         get
         {
-            var end = DateTimeOffset.FromUnixTimeMilliseconds(_myMuteTime).LocalDateTime;
+            var end = DateTimeOffset.FromUnixTimeMilliseconds(myMuteTime).LocalDateTime;
             return LocalizationMgr.Format("LC_MENU_time_date_format", end.Year, end.Month, end.Day) + end.ToString(" HH:mm", CultureInfo.InvariantCulture);
         }
     }
@@ -100,7 +100,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 
     void Mute(long until)
     {
-        _myMuteTime = until;
+        myMuteTime = until;
         if (!ImIReported) return;
 
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => EndMute());

@@ -6,29 +6,29 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     /// <summary>The longest that a request for several players waits, in milliseconds.</summary>
     const int m_MaxWaitTime = 2000;
 
-    UnifyPlayerInfoCachePool? m_UnifyPlayerInfoCachePool;
+    UnifyPlayerInfoCachePool? unifyPlayerInfoCachePool;
 
     /// <summary>Runs again after a reconnect, when the answers to the old requests are lost.</summary>
     public void Init()
     {
-        m_UnifyPlayerInfoCachePool?.DeInit();
-        m_UnifyPlayerInfoCachePool = new();
-        m_UnifyPlayerInfoCachePool.Init();
+        unifyPlayerInfoCachePool?.DeInit();
+        unifyPlayerInfoCachePool = new();
+        unifyPlayerInfoCachePool.Init();
     }
 
     /// <inheritdoc cref="BasePlayerInfoCachePool.RequestInfo"/>
     public int RequestUnifyPlayerInfo(long playerID, Action<UnifyPlayerInfo?>? callback, bool forceUpdate = false, bool isPreUseCache = false)
     {
-        if (m_UnifyPlayerInfoCachePool == null) Init();
+        if (unifyPlayerInfoCachePool == null) Init();
 
-        var pool = m_UnifyPlayerInfoCachePool!;
+        var pool = unifyPlayerInfoCachePool!;
         int responder = pool.RequestInfo<UnifyPlayerInfo>(playerID, info => callback?.Invoke(info), forceUpdate, isPreUseCache);
         pool.AskUnlessBusy();
         return responder;
     }
 
     public void CancelRequest(int responderID) =>
-        m_UnifyPlayerInfoCachePool?.CancelResponder(responderID, BasePlayerInfoCachePool.InvalidPlayerID);
+        unifyPlayerInfoCachePool?.CancelResponder(responderID, BasePlayerInfoCachePool.InvalidPlayerID);
 
     /// <summary>Calls back once: when all records are there, or with those that came in time.</summary>
     public void GetUnifyPlayerInfosAsync(IReadOnlyCollection<long>? playerIDs, Action<List<UnifyPlayerInfo?>>? callback, bool forceUpdate = false)
@@ -40,20 +40,20 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     public UnifyPlayerInfo? GetUnifyPlayerInfoFromCache(long playerID, out bool requestFailed)
     {
         requestFailed = true;
-        return m_UnifyPlayerInfoCachePool?.GetCacheInfo<UnifyPlayerInfo>(playerID, out requestFailed);
+        return unifyPlayerInfoCachePool?.GetCacheInfo<UnifyPlayerInfo>(playerID, out requestFailed);
     }
 
     /// <summary>A notice has told of the player's new alliance.</summary>
     public void TryUpdateAliiain(long playerID, long unionID) => GetUnifyPlayerInfoFromCache(playerID, out _)?.unionID = unionID;
 
-    protected override void OnSessionEnd() => m_UnifyPlayerInfoCachePool?.DeInit();
+    protected override void OnSessionEnd() => unifyPlayerInfoCachePool?.DeInit();
 
     IEnumerator DoGetUnifyPlayerInfosAsync(IReadOnlyCollection<long> playerIDs, Action<List<UnifyPlayerInfo?>>? callback, bool forceUpdate)
     {
         long start = GameTime.Time;
         List<UnifyPlayerInfo?> found = [];
-        foreach (long id in playerIDs) m_UnifyPlayerInfoCachePool?.RequestInfo<UnifyPlayerInfo>(id, found.Add, forceUpdate);
-        m_UnifyPlayerInfoCachePool?.AskUnlessBusy();
+        foreach (long id in playerIDs) unifyPlayerInfoCachePool?.RequestInfo<UnifyPlayerInfo>(id, found.Add, forceUpdate);
+        unifyPlayerInfoCachePool?.AskUnlessBusy();
 
         while (found.Count < playerIDs.Count && GameTime.Time - start < m_MaxWaitTime) yield return null;
 

@@ -5,17 +5,17 @@ public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
 {
     const string ConsoleSample = "This is how a notice from the server looks.";
 
-    static readonly string[] TestSamples =
+    static readonly string[] testSamples =
     [
         " riders were seen at the ford.", " ships have come home.", " towers stand along the wall.",
         " bells ring in the new era.", " wolves roam the northern wood.", " carts of grain are on their way.",
     ];
 
-    Queue<string>? m_MsgQueue;
+    Queue<string>? msgQueue;
 
     public void Init()
     {
-        m_MsgQueue = [];
+        msgQueue = [];
         MessageMgr.RegisterMsg<BroadcastMapsNtf>(this, notice => Add(notice.content.Values.Select(content => content.body)));
         MessageMgr.RegisterMsg<MarqueeNtf>(this, notice => Add([LocalizationMgr.Format(notice.id, [.. notice.args])]));
     }
@@ -28,16 +28,16 @@ public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
     }
 
     /// <summary>For the console, and while there is no queue, a new one with a sample line.</summary>
-    public Queue<string> GetMsgQueue(bool useGM) => m_MsgQueue = useGM || m_MsgQueue == null ? new([ConsoleSample]) : m_MsgQueue;
+    public Queue<string> GetMsgQueue(bool useGM) => msgQueue = useGM || msgQueue == null ? new([ConsoleSample]) : msgQueue;
 
-    public void Test() => Add([Random.Shared.Next(100) + TestSamples[Random.Shared.Next(TestSamples.Length)]]);
+    public void Test() => Add([Random.Shared.Next(100) + testSamples[Random.Shared.Next(testSamples.Length)]]);
 
-    public void ClearQueue() => m_MsgQueue = null;
+    public void ClearQueue() => msgQueue = null;
 
     void Add(IEnumerable<string> lines)
     {
-        m_MsgQueue ??= [];
-        foreach (string line in lines) m_MsgQueue.Enqueue(line);
+        msgQueue ??= [];
+        foreach (string line in lines) msgQueue.Enqueue(line);
         ShowMarquee(usGM: false);
     }
 }

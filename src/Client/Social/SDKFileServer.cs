@@ -1,5 +1,3 @@
-using System.Net.Http;
-
 namespace Plorn;
 
 public enum FileCheckType { NoCheck, WeakCheck, StrongCheck }

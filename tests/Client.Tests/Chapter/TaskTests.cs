@@ -30,7 +30,7 @@ public sealed class TaskTests
         List<int> announced = [];
         EventMgr.RegisterEvent(TEventType.EraTaskAckCfg, announced.Add, this);
         TaskMgr.I.InitData();
-        var tasks = GameData.I.TaskData;
+        var tasks = TaskGameData.I;
         tasks.UpdateTaskData(new ChapterQuestInfo { chapterQuests = [Task(row)] }, null);
         tasks.UpdateEraTaskData(new EraInfo { curID = 1, chapterQuests = [Task(row)] });
 
@@ -61,7 +61,7 @@ public sealed class TaskTests
     {
         List<UnLockType> panels = [];
         EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, panels.Add, this);
-        GameData.I.LevelData.CurrGameLevel = 3;
+        LevelGameData.I.CurrGameLevel = 3;
         UnLockGameData atLogin = new() { MaxLevel = 3 }, inPlay = new() { MaxLevel = 2 };
         atLogin.ShowUnlcok();
         Assert.Empty(panels);

@@ -1,6 +1,3 @@
-using Common;
-using cspb;
-using Logic;
 using Net.Xmpp;
 using Plorn.Chat;
 

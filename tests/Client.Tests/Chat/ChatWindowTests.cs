@@ -1,8 +1,4 @@
-using Common;
-using cspb;
-using Logic;
 using Plorn.Chat;
-using UI;
 
 namespace Testing.Chat;
 

@@ -1,6 +1,3 @@
-using cspb;
-using Logic;
-
 namespace Testing.Chat;
 
 public sealed class FeedListTests

@@ -1,5 +1,3 @@
-using cspb;
-using Logic;
 using static Client.Tests.Data.Holders;
 
 namespace Testing.Chat;

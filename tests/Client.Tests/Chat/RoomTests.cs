@@ -1,5 +1,3 @@
-using cspb;
-using Logic;
 using Plorn.Chat;
 using static Client.Tests.Data.Holders;
 

@@ -1,8 +1,3 @@
-using cspb;
-using DeepUI;
-using Logic;
-using UI;
-
 namespace Testing.Chat;
 
 /// <summary>A report that comes by the chat can hold anything.</summary>

@@ -1,9 +1,4 @@
-using Cfg.G;
-using Cfg.H;
-using Common;
-using Logic;
 using Plorn.Chat;
-using UI;
 
 namespace Testing.Chat;
 

@@ -1,8 +1,4 @@
-using Cfg.H;
 using Client.Tests.Data;
-using cspb;
-using Logic;
-using UI;
 using static cspb.CityWallFlagState;
 using static cspb.ErrCode;
 

@@ -1,5 +1,3 @@
-using Logic;
-
 namespace Testing.City;
 
 public class CityGroundTests

@@ -1,12 +1,9 @@
 using Cfg;
-using Cfg.H;
-using cspb;
 using Game.Data;
 using LocalServer;
-using Logic;
-using ProtoBuf;
 using static Client.Tests.Data.Holders;
 using static Testing.GrowthTables;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Client.Tests.Data;
 
@@ -118,9 +115,9 @@ public class AgreementTests(ITestOutputHelper output)
         foreach (var power in record.maxPowers) yield return ($"best power {power.cfgID}", power.val, LPlayer.I.GetHistoryMaxPower(power.cfgID)!.val);
         yield return ("damage", player.World.Features.Get<PropertyFeature>().Of(player)(DamageDealt), PlayerPropGameData.Bonus(DamageDealt));
 
-        foreach (var (type, line) in GameData.I.SkillData.MTechs)
+        foreach (var (type, line) in SkillGameData.I.MTechs)
         {
-            var tech = Dizi.Game.Data.GameData.BuildingTech.Find(type)!;
+            var tech = BuildingTechData.I.Find(type)!;
             int level = player.Techs.LevelOf(type);
             yield return ($"technology {type}", (level, level, player.Techs.Running.GetValueOrDefault(type) * 1000), (line.Level, tech.CurLevel, tech.EndStamp));
         }

@@ -1,5 +1,4 @@
 using Cfg;
-using LocalServer;
 using static Client.Tests.Data.Holders;
 using static Testing.GrowthTables;
 

@@ -1,6 +1,4 @@
-using cspb;
 using Game.Data;
-using Logic;
 using static Client.Tests.Data.Holders;
 using static cspb.QuestState;
 

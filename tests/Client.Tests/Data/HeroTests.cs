@@ -88,7 +88,7 @@ public class HeroTests
     {
         Own(Recruit, Recruit, Recruit, Symbiont, Recruit);
         Owned.GetHeroById(4)!.SymbiontMajor = 3;
-        var lineups = GameData.I.LineUpData;
+        var lineups = LineUpGameData.I;
 
         Hear(new LineupsNtf { locked = 0b101, lineups = [LineUp(0, LineupState.LineupStateDefender, 1), LineUp(8, LineupState.LineupStateRally, 2, 4)] });
 
@@ -114,7 +114,7 @@ public class HeroTests
 
         for (int second = 0; second < 3; second++) FrameUpdateMgr.RenderingUpdate(1.01f);
 
-        Assert.InRange(GameData.I.LineUpData.GetLineUpDataById(8)!.combatPower, least, most);
+        Assert.InRange(LineUpGameData.I.GetLineUpDataById(8)!.combatPower, least, most);
     });
 
     [Theory]

@@ -1,5 +1,6 @@
 using Game.Data;
 using LocalServer;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Client.Tests.Data;
 
@@ -18,7 +19,7 @@ sealed class Holders
         session.Enter(world.FindPlayer(world.Accounts.AddCharacter(world.Accounts.Open("anonymous", "device"), 1).PlayerId)!);
     }
 
-    public static HeroGameData Owned => GameData.I.HeroData;
+    public static HeroGameData Owned => HeroGameData.I;
     public static PlayerAssetsMgr Bag => PlayerAssetsMgr.I;
 
     /// <summary>The server's own record.</summary>
@@ -82,7 +83,7 @@ sealed class Holders
         Bag.Init();
         BuffMgr.I.Init();
         LSkill.I.Init();
-        Dizi.Game.Data.GameData.BuildingTech.Init();
+        BuildingTechData.I.Init();
         Owned.Init();
         IMessage[] first = [new AssetReq(), new PlayerInfoReq(), new GetTechInfoReq(), new PropReq(), new GetHeroListReq(), new HeroAltarInfoReq()];
         foreach (var request in first) Ask(request);

@@ -2,6 +2,7 @@ using Game.Data;
 using LocalServer;
 using static Client.Tests.Data.Holders;
 using static Testing.GrowthTables;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Client.Tests.Data;
 
@@ -68,7 +69,7 @@ public class PlayerTests
     public void Bonuses_replace_each_other_and_end_when_left_out() => Run(_ =>
     {
         const int reserveLimit = 51038;
-        var bonuses = GameData.I.PlayerData.PropData;
+        var bonuses = PlayerGameData.I.PropData;
         Hear(new PropAck { propMap = { [reserveLimit] = 250, [DamageDealt] = 1500 } });
         Assert.Equal((.15, 1500), (bonuses.GetPropValue(DamageDealt, true), bonuses.GetPropValue(DamageDealt, false)));
 
@@ -83,10 +84,10 @@ public class PlayerTests
     {
         TableSet.Current.With(new[] { 11510, 11512, 11513, 51014 }.Select(id => new CBuffProperty { Id = id, ValueType = 1 }));
         Hear(new PropNtf { propMap = { [11510] = 9000, [11512] = 1500, [11513] = 1000, [51014] = 2500 } });
-        var (castle, drill) = (GameData.I.SkillData.MTechs[1], GameData.I.SkillData.MTechs[2]);
+        var (castle, drill) = (SkillGameData.I.MTechs[1], SkillGameData.I.MTechs[2]);
 
         Assert.Equal(247, drill.UpgradeCost.Single().Val);
-        Assert.Equal(96, Dizi.Game.Data.GameData.BuildingTech.Find(2)!.GetAllTime());
+        Assert.Equal(96, BuildingTechData.I.Find(2)!.GetAllTime());
 
         castle.Level = 18;
         Assert.Equal((20, 10, 17, false), (castle.LimitLv, castle.TrainLv, castle.MergeLv, castle.MaxLevel));
@@ -107,8 +108,8 @@ public class PlayerTests
         game.Pass(5);
 
         Assert.Equal(2, Me.GetMainCityLevel());
-        Assert.Contains(Dizi.Game.Data.GameData.BuildingTech.Find(1)!.Name, reminders.Single().des);
-        Assert.Null(Dizi.Game.Data.GameData.BuildingTech.GetTechLevelUpInfo(0));
+        Assert.Contains(BuildingTechData.I.Find(1)!.Name, reminders.Single().des);
+        Assert.Null(BuildingTechData.I.GetTechLevelUpInfo(0));
     });
 
     [Fact]
@@ -139,7 +140,7 @@ public class PlayerTests
     [Fact]
     public void The_arena_knows_its_news_and_hands_out_a_result_once() => Run(_ =>
     {
-        var arena = GameData.I.ArenaData;
+        var arena = ArenaGameData.I;
         TableSet.Current.With(new CArenaPointReward { Id = 1, Point = 50 }, new CArenaPointReward { Id = 2, Point = 100 });
         Hear(new ArenaDataNtf { historyHighScore = 99, scoreRewards = [1], battleRecords = [new() { tp = ArenaBattleTp.ABT_ChanllengeFailed }] });
         Assert.Equal((false, false), (arena.CheckHaveScoreRewardCanGet(), arena.CheckHaveNewRecord()));

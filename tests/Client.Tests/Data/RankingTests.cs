@@ -1,7 +1,3 @@
-using cspb;
-using Game.Data;
-using Logic;
-using Skeln.Localization;
 using static Client.Tests.Data.Holders;
 using static cspb.RankType;
 

@@ -77,16 +77,16 @@ public sealed class RulesTests
     [InlineData(55, 0)]
     public void The_next_cells_to_open_are_known(int stage, int expected) => Stage.Run(() =>
     {
-        GameData.FormationData.InitFormation();
+        FormationGameData.I.InitFormation();
 
-        Assert.Equal(expected, GameData.FormationData.GetNextUnlockLv(stage, 0));
+        Assert.Equal(expected, FormationGameData.I.GetNextUnlockLv(stage, 0));
     });
 
     [Fact]
     public void Pairs_that_wait_for_an_era_are_named_but_not_pointed_at() => Stage.Run(() =>
     {
-        var camp = GameData.FormationData;
-        GameData.HeroData.InitHeroData();
+        var camp = FormationGameData.I;
+        HeroGameData.I.InitHeroData();
         camp.InitFormation();
         foreach (var (posId, armyId) in new[] { (0, 102010), (1, 102010), (2, 101001), (5, 101001), (9, 101001) })
             camp.GetFormation()[posId].CreatNewActor(armyId, posId);
@@ -114,8 +114,8 @@ public sealed class RulesTests
     [InlineData(102002, 1, false)]
     public void A_camp_is_worth_a_look_after_a_defeat_when_it_holds_strength(int soldier, int count, bool expected) => Stage.Run(() =>
     {
-        var camp = GameData.FormationData;
-        GameData.HeroData.InitHeroData();
+        var camp = FormationGameData.I;
+        HeroGameData.I.InitHeroData();
         camp.InitFormation();
         foreach (int posId in new[] { 0, 1 }) camp.GetFormation()[posId].CreatNewActor(101002 + posId, posId);
 

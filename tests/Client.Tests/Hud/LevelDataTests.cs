@@ -48,14 +48,14 @@ public sealed class LevelDataTests
     public void Gold_is_corrected_by_the_running_stage_but_for_flying_coins(long fromServer, long shown) => Stage.Run(() =>
     {
         var adventure = new LAdventure();
-        GameData.I.CurrencyData.FlyingCoin = 0;
+        CurrencyGameData.I.FlyingCoin = 0;
         adventure.Process.OnKill(1000, 1, 30);
         adventure.Process.OnSellSoldier(10001, 1, 50);
         adventure.Process.OnBuySoldier(10001, 1, 40);
 
         adventure.UpdateGold(fromServer);
 
-        Assert.Equal(shown, GameData.I.CurrencyData.TotalGold);
+        Assert.Equal(shown, CurrencyGameData.I.TotalGold);
     });
 
     [Fact]

@@ -61,7 +61,7 @@ public sealed class UnlockRuleTests
 
     static void Stand(int stage, int era)
     {
-        GameData.I.LevelData.CurrGameLevel = stage;
-        GameData.I.TaskData.EraTaskData = new EraInfo { curID = era };
+        LevelGameData.I.CurrGameLevel = stage;
+        TaskGameData.I.EraTaskData = new EraInfo { curID = era };
     }
 }

@@ -1,4 +1,3 @@
-using Cfg.G;
 using Game.Fight.Buff;
 using Game.Sprite;
 using Game.Sprite.Fight;

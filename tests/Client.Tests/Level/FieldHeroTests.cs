@@ -1,4 +1,3 @@
-using Cfg.G;
 using Game.Data;
 using Game.Fight.Buff;
 using Game.Level;
@@ -102,7 +101,7 @@ public sealed class FieldHeroTests
         GameLevelManager.I.Hero!.CreatTemporaryHero(Quarryman, true);
         FieldStage.LineUp(Fowler);
         Assert.Equal([Fowler, Quarryman], Standing());
-        Assert.DoesNotContain(GameData.I.HeroData.GetHaveHeroList(), hero => hero.ModelId == Quarryman);
+        Assert.DoesNotContain(HeroGameData.I.GetHaveHeroList(), hero => hero.ModelId == Quarryman);
         GameLevelManager.I.Hero.CreatTemporaryHero(Quarryman, false);
         Assert.Equal([Fowler], Standing());
 

@@ -2,7 +2,6 @@ using Game.Data;
 using Game.Level;
 using Game.Map.MapLand;
 using Game.Sprite.Fight;
-using UI;
 using Facing = Dizi.Game.Sprite.SpriteDirectionEnum;
 
 namespace Testing.Level;
@@ -40,7 +39,7 @@ public sealed class FieldTests
     {
         LineUp("bow1 bow1 bow1 | ");
         FieldStage.Hold(LandOf("0"));
-        GameData.I.MergeGameData.CanOpenAutoMerge = false;
+        AutoMergeGameData.I.CanOpenAutoMerge = false;
         Stage.Pass(2);
         Assert.Equal(2, FieldStage.Soldiers.All.Count);
 
@@ -91,7 +90,7 @@ public sealed class FieldTests
                 var player = new FieldPlayer(seed: 7);
                 player.PlayVisit();
                 result = $"{string.Join(", ", player.Fights.Select(fight => $"{fight.Level} {(fight.IsWon ? "won" : "lost")}"))}"
-                    + $" after {Clock.Time} s, {GameData.I.CurrencyData.TotalGold} gold";
+                    + $" after {Clock.Time} s, {CurrencyGameData.I.TotalGold} gold";
             }, stage: 30);
             return result;
         }
@@ -210,7 +209,7 @@ public sealed class FieldTests
     }
 
     static MapLandInfo LandOf(string name) =>
-        name == "market" ? GameData.I.MapData.SharkLandInfo
+        name == "market" ? MapGameData.I.SharkLandInfo
         : name.StartsWith("tower") ? FieldStage.Towers[int.Parse(name[6..])]
         : FieldStage.Waiting.ElementAt(int.Parse(name));
 }

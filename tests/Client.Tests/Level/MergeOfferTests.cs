@@ -1,5 +1,3 @@
-using UI;
-
 namespace Testing.Level;
 
 public sealed class MergeOfferTests

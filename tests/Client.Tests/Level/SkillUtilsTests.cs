@@ -37,7 +37,7 @@ public sealed class SkillUtilsTests
     public void What_is_missing_for_an_upgrade_is_named_and_has_a_price(int gold, int coupons, string missing, int diamonds) => Play(() =>
     {
         Goods.Own(Goods.Of("item", Coupon, coupons));
-        GameData.I.CurrencyData.TotalGold = gold;
+        CurrencyGameData.I.TotalGold = gold;
         var skill = new CR8Skill { UpgradeCost = [new() { Typ = "item", Id = Coupon, Val = 2 }, new() { Typ = "vm", Id = Goods.Gold, Val = 500 }] };
 
         Assert.Equal(missing == "", SkillUtils.CanUpgradeSkill(skill, out string told));

@@ -1,5 +1,3 @@
-using Cfg.G;
-using Cfg.H;
 using G4;
 using Skeln.Act;
 

@@ -1,4 +1,3 @@
-using Skeln;
 using Skeln.Map;
 
 namespace Client.Tests.Map;

@@ -1,6 +1,4 @@
 using Game.Data;
-using Logic;
-using UI;
 
 namespace Client.Tests.Map;
 

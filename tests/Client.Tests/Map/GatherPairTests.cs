@@ -1,5 +1,3 @@
-using cspb;
-
 namespace Testing.Area;
 
 public sealed class GatherPairTests

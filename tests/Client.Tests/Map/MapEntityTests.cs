@@ -1,10 +1,4 @@
-using Cfg.G;
 using Client.Tests.Data;
-using Common;
-using cspb;
-using Logic;
-using Render;
-using Testing;
 using UI.TroopPopup;
 
 namespace Client.Tests.Map;

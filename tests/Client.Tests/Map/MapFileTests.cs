@@ -6,12 +6,12 @@ using BlendTerrainTileData = Skeln.Map.config.BlendTerrainTileData;
 using CircleBorderLayerData = Skeln.Map.config.CircleBorderLayerData;
 using GridModelLayerData = Skeln.Map.config.GridModelLayerData;
 using LODLayerData = Skeln.Map.config.LODLayerData;
-using RuntimeRegionColorLayerData = Skeln.Map.config.RuntimeRegionColorLayerData;
-using SplitFogLayerData = Skeln.Map.config.SplitFogLayerData;
 using MapLayerData = Skeln.Map.config.MapLayerData;
 using ModelData = Skeln.Map.config.ModelData;
 using ModelLODGroup = Skeln.Map.config.ModelLODGroup;
 using ModelTemplate = Skeln.Map.config.ModelTemplate;
+using RuntimeRegionColorLayerData = Skeln.Map.config.RuntimeRegionColorLayerData;
+using SplitFogLayerData = Skeln.Map.config.SplitFogLayerData;
 
 namespace Client.Tests.Map;
 

@@ -1,6 +1,3 @@
-using Cfg.Cm;
-using UI;
-
 namespace Client.Tests.Map;
 
 /// <summary>The short explanations over the map, and the dial for the time that a rally waits.</summary>

@@ -1,9 +1,5 @@
 using Client.Tests.Data;
-using Common;
-using cspb;
 using Game.Data;
-using Logic;
-using UI;
 
 namespace Client.Tests.Map;
 
@@ -126,8 +122,8 @@ public sealed class MapWindowTests
     {
         var engine = new GameEngine.Engine();
         LMapEntityManager.I.Init();
-        GameData.I.CityDefenseData.Init();
-        GameData.I.ReinforceData.Init();
+        CityDefenseGameData.I.Init();
+        ReinforceGameData.I.Init();
         LPlayer.I.Init(new LoginAck { playerID = PlayerId, city = new CityBrief { cityID = City, armor = 5 } });
         Holders.Hear(new EntitiesNtf { entities = [OwnCity()] });
         try

@@ -1,4 +1,3 @@
-using Cfg.H;
 using Skeln.Map;
 
 namespace Client.Tests.Map;

@@ -1,5 +1,3 @@
-using UI;
-
 namespace Client.Tests.Map;
 
 /// <summary>The choice of soldiers at one press.</summary>

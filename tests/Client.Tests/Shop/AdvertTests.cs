@@ -12,8 +12,8 @@ public class AdvertTests
     public void Tour_of_the_free_gifts() => WindowStage.Picture("adverts", stage =>
     {
         Prepare();
-        GameData.I.UnlockData.MaxLevel = 20;
-        GameData.I.AdShopData.AreAdvertsOn = true;
+        UnLockGameData.I.MaxLevel = 20;
+        AdShopGameData.I.AreAdvertsOn = true;
         var page = stage.OpenTemplate("Shop/UIGift").Child("Root/Shop/Content/AdShop");
         page.Active = true;
         new AdShopWidget(page).SetData();
@@ -23,8 +23,8 @@ public class AdvertTests
     public void Every_offer_that_costs_an_advert_finds_none() => WindowStage.Run(_ =>
     {
         Prepare();
-        Assert.True(GameData.I.AdShopData.CheckAdError(Group));
-        Assert.Null(GameData.I.AdShopData.GetAdGroupData(Group));
+        Assert.True(AdShopGameData.I.CheckAdError(Group));
+        Assert.Null(AdShopGameData.I.GetAdGroupData(Group));
     });
 
     [Theory]
@@ -47,7 +47,7 @@ public class AdvertTests
     [InlineData(AdEventEnum.SummonCoinEnemy, 5, 1)] // its monsters come once
     public void What_an_offer_brings_ends_with_the_last_of_its_levels(AdEventEnum kind, int levels, int expected) => WindowStage.Run(_ =>
     {
-        var offer = GameData.I.AdEventData;
+        var offer = AdEventGameData.I;
         offer.Cfg = new CEvents { Id = 1, Type = (int)kind, Duration = levels };
 
         int ended = 1;
@@ -61,12 +61,12 @@ public class AdvertTests
     {
         const int speed = 106001;
         stage.OpenPanel<UIAdEventPop>(new UIAdEventPopData { adEventId = speed });
-        GameData.I.AdEventData.Cfg = CH<CEvents>.I(speed);
+        AdEventGameData.I.Cfg = CH<CEvents>.I(speed);
 
         AdEventGameMgr.I.CheckOrClearAdEvent();
         stage.Settle();
 
-        Assert.Equal((false, null, 1), (PopupManager.I.AnyPopup, GameData.I.AdEventData.Cfg, GameData.I.AdEventData.OriginTimes));
+        Assert.Equal((false, null, 1), (PopupManager.I.AnyPopup, AdEventGameData.I.Cfg, AdEventGameData.I.OriginTimes));
     });
 
     /// <summary>The next stage counts: from the twentieth on each tenth, ten minutes after the last advert.</summary>
@@ -77,11 +77,11 @@ public class AdvertTests
     [InlineData(9, 601, false)]
     public void A_full_screen_advert_is_due_at_some_stages(int stageWon, int secondsSinceLast, bool expected) => WindowStage.Run(_ =>
     {
-        GameData.I.AdData.StartTime();
+        InterstitialAdGameData.I.StartTime();
         for (int frame = 0; frame < secondsSinceLast * 4; frame++) Host.Step(.25f);
-        GameData.I.LevelData.CurrGameLevel = stageWon;
+        LevelGameData.I.CurrGameLevel = stageWon;
 
-        Assert.Equal(expected, GameData.I.AdData.CanShowAd());
+        Assert.Equal(expected, InterstitialAdGameData.I.CanShowAd());
     });
 
     static void Prepare()
@@ -95,6 +95,6 @@ public class AdvertTests
                 Name = "Gift_tab_diamonds", Openlevel = number == 4 ? 50 : 0,
             }),
         ]);
-        GameData.I.AdShopData.InitData();
+        AdShopGameData.I.InitData();
     }
 }

@@ -36,7 +36,7 @@ public class OfferTests
     [Fact]
     public void A_pack_with_diamonds_shows_its_contents_and_its_price() => WindowStage.Picture("offer-rows", stage =>
     {
-        GameData.I.GiftData.SetOffers(
+        GiftGameData.I.SetOffers(
         [
             new GiftList { gifts = [new() { id = Pack, type = (int)GiftTypeEnum.Diamond, price = 2, rewardRoi = 240, giftShow = [Diamonds] }] },
         ]);

@@ -10,7 +10,7 @@ public class OfflineIncomeTests
     [Fact]
     public void Tour_of_the_income_of_an_absence() => WindowStage.Run(stage =>
     {
-        GameData.I.UnlockData.MaxLevel = 60;
+        UnLockGameData.I.MaxLevel = 60;
         Offer(FirstRaise, SecondRaise);
         Keep(new() { current = 12_480, max = 3_000_000, maxTime = 3_600_000, addPerHour = 12_500, slotCount = 3, maxBought = [FirstRaise] });
         Open(stage);
@@ -44,7 +44,7 @@ public class OfflineIncomeTests
         MessageMgr.Notify(typeof(AdventureOfflineIncomeNtf), new AdventureOfflineIncomeNtf { OfflineIncome = income });
     }
 
-    static void Offer(params int[] packs) => GameData.I.GiftData.SetOffers(
+    static void Offer(params int[] packs) => GiftGameData.I.SetOffers(
     [
         new GiftList { gifts = [.. packs.Select(pack => new GiftInfo { id = pack, type = (int)GiftTypeEnum.OffLine, price = 2, BuyLimit = 1, buyType = 1 })] },
     ]);

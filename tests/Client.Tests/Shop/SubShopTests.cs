@@ -16,7 +16,7 @@ public class SubShopTests
         TableSet.Current = TestTables.Of(
             new CUnionStoreShelf { Id = 1, Type = 1 }, new CUnionStoreShelf { Id = 2, Type = 1, Condition = 101 }, new CUnionStoreItem { Id = 7, Limit = 5 },
             new CUnionStoreItem { Id = 3, Limit = 5 });
-        var shop = GameData.I.AllianceShopData;
+        var shop = AllianceShopGameData.I;
 
         foreach (var (shelf, goods, left) in new[] { (2, 7, 1), (1, 7, 5), (1, 3, 4), (1, 7, 2), (99, 3, 1) }) shop.UpdateAllianceShopData(shelf, goods, 1, left);
         shop.UpdateCount(3, 0);
@@ -34,9 +34,9 @@ public class SubShopTests
             new CVipInfo { Id = 1, Level = 0, Property = [1] }, new CVipInfo { Id = 2, Level = 1, Exp = 10, Property = [1, 2] },
             new CVipProperty { Id = 1, Desc = "old" }, new CVipProperty { Id = 2, BuffPropertyId = 9, Value = 500, Desc = @"one\ntwo" },
             new CBuffProperty { Id = 9, ValueType = 1 });
-        GameData.I.vipGameData.InitData();
+        VipGameData.I.InitData();
 
-        var lines = GameData.I.vipGameData.GetVipDataBuyLevel(1)!.propList;
+        var lines = VipGameData.I.GetVipDataBuyLevel(1)!.propList;
 
         Assert.Equal([true, true, false], lines.Select(line => line.isNew));
         Assert.Equal(["+5%", "+5%", ""], lines.Select(line => line.value));

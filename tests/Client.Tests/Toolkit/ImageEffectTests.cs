@@ -1,5 +1,3 @@
-using Skeln;
-
 namespace Client.Tests.Toolkit;
 
 public sealed class ImageEffectTests

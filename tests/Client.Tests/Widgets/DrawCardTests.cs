@@ -153,8 +153,8 @@ public class DrawCardTests
     static void DrawSkillItems(WindowStage stage, int before, int gain, bool isNew)
     {
         TableSet.Current = TestTables.Shipped(new CR8Skill { Id = 1, UpgradeCost = [new() { Typ = "item", Id = GoldPack, Val = 10 }] });
-        GameData.I.SkillData.InitSkillCostMap();
-        GameData.I.SkillData.UpdateSkillLevel(new Technology { type = 11, cfgID = 1, level = 3 })!.IsNew = isNew;
+        SkillGameData.I.InitSkillCostMap();
+        SkillGameData.I.UpdateSkillLevel(new Technology { type = 11, cfgID = 1, level = 3 })!.IsNew = isNew;
         Own(Of("item", GoldPack, before + gain));
         UIHelper.ShowReward([Of("item", GoldPack, gain)], typeIndex: 8);
     }

@@ -241,7 +241,7 @@ public class RewardTests
     [Fact]
     public void A_flying_coin_books_its_amount_once() => WindowStage.Run(stage =>
     {
-        var purse = Game.Data.GameData.I.CurrencyData;
+        var purse = CurrencyGameData.I;
         long before = purse.TotalGold;
         var window = stage.OpenWindow<GoldFly>(new UIGoldFlyData { money = 70, endPos = new(3, 8, 0), animObj = new SceneObject("Counter").Transform });
 

@@ -97,7 +97,7 @@ public class WidgetTour
 
     static void ShowHeroes(SceneObject root)
     {
-        var hero = GameData.I.HeroData.GenVirtualHeroData(CH<CR8Hero>.RawList()[^1].Id, 48);
+        var hero = HeroGameData.I.GenVirtualHeroData(CH<CR8Hero>.RawList()[^1].Id, 48);
         UIHeroNewUtils.SetHeroItemData(root.Child("Hero"), hero);
         UIHeroNewUtils.SetData(root.Child("Card"), hero, count: 3, lineupId: 2, power: 2_500_000);
         UIHeroNewUtils.SetData(root.Child("Place"), HeroEmptyEnum.Lock);

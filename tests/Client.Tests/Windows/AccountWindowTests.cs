@@ -1,6 +1,4 @@
 using Game.Data;
-using Logic;
-using UI;
 
 namespace Client.Tests.Windows;
 
@@ -61,7 +59,7 @@ public class AccountWindowTests
     [Fact]
     public void Tour_of_the_older_chronicle() => WindowStage.Picture("older-chronicle", stage =>
     {
-        var chronicle = GameData.I.ChronicleData;
+        var chronicle = ChronicleGameData.I;
         chronicle.InitData();
         chronicle.UpdateChronicleData(1, 5000, 2, -1, GameTime.Time, 2);
         chronicle.UpdateChronicleData(2, 2400, 1, -1, GameTime.Time, 2);

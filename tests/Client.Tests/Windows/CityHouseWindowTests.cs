@@ -1,7 +1,3 @@
-using cspb;
-using Logic;
-using UI;
-
 namespace Client.Tests.Windows;
 
 public sealed class CityHouseWindowTests

@@ -1,5 +1,3 @@
-using UI;
-
 namespace Client.Tests.Windows;
 
 public sealed class CityWindowTests

@@ -86,11 +86,11 @@ public class EffectTests
     [InlineData(WorldTypeEnum.WORLD, MapLandStatusType.LOCK)]
     public void A_tower_opens_when_its_icon_lands_but_none_flies_on_the_map(WorldTypeEnum view, MapLandStatusType state) => WindowStage.Run(stage =>
     {
-        var (window, towers) = (stage.OpenWindow<FlyTowerPanel>(), GameData.I.MapData.MapTowerInfo.TowerList);
+        var (window, towers) = (stage.OpenWindow<FlyTowerPanel>(), MapGameData.I.MapTowerInfo.TowerList);
         var place = new SceneObject("Tower", new SceneObject("Land")).Parent!;
         var land = new MapLandInfo(MapLandType.LAND_TOWER, 0, place.Transform) { landStatusType = MapLandStatusType.LOCK };
         towers.Add(land);
-        GameData.I.UnlockData.Opened = ([1], land, 0);
+        UnLockGameData.I.Opened = ([1], land, 0);
 
         WorldSwitchMgr.I.ShowWorldType = view;
         window.FlyTower(Vector3.Zero);
@@ -99,7 +99,7 @@ public class EffectTests
         var underWay = land.landStatusType;
         stage.Seconds(.4f);
         towers.Clear();
-        GameData.I.UnlockData.Opened = default;
+        UnLockGameData.I.Opened = default;
 
         Assert.Equal((MapLandStatusType.LOCK, state), (underWay, land.landStatusType));
         Assert.Empty(window.sceneObject.Child("Root/Active").AllBelow<TowerFlyInfo>());

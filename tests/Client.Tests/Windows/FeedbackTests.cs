@@ -39,13 +39,13 @@ public class FeedbackTests
     public void The_second_button_stores_the_wish_not_to_be_asked_again() => WindowStage.Run(stage =>
     {
         int closed = 0;
-        GameData.I.MaskData.SecondConfirm.Clear();
+        MaskGameData.I.SecondConfirm.Clear();
         UIMsgBox.Push(EMsgBoxType.two, "", "", true, OpenSecondEnum.BuyHeroBag, new("No"), new("Yes"), new() { func = _ => closed++ });
 
         stage.Click("CheckBox");
         stage.Click("BtnGoldM1");
 
-        Assert.True(GameData.I.MaskData.SecondConfirm[(int)OpenSecondEnum.BuyHeroBag]);
+        Assert.True(MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.BuyHeroBag]);
         Assert.Equal(1, closed);
     });
 

@@ -1,8 +1,5 @@
-using Cfg.H;
 using Game.Data;
-using UI;
 using Guide;
-using GameData = Game.Data.GameData;
 using LineUpGameData = Game.Data.LineUpGameData;
 
 namespace Client.Tests.Windows;
@@ -81,9 +78,9 @@ public sealed class HeroGrowthTests
         (row.StarRating, row.StarStageCost, row.StarPower) = (3, ["1", "1,1,1,1,1", "2,2"], [10, 30, 60]);
         row.SkillUnlock = [PassiveSkill, 0, PassiveSkill + 1];
         GuideMgr.I.IsGuideDone = true;
-        GameData.I.LevelData.CurrGameLevel = 30;
+        LevelGameData.I.CurrGameLevel = 30;
 
-        GameData.I.HeroData.UpdateHeroGameData([Record(1, Ferrywoman), Record(2, Fowler)]);
+        HeroGameData.I.UpdateHeroGameData([Record(1, Ferrywoman), Record(2, Fowler)]);
         LineUpGameData.I.Init();
         MessageMgr.Notify(typeof(cspb.LineupsNtf), new cspb.LineupsNtf
         {

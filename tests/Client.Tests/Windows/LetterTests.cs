@@ -1,8 +1,3 @@
-using cspb;
-using DeepUI;
-using Logic;
-using UI;
-
 namespace Client.Tests.Windows;
 
 public class LetterTests

@@ -1,7 +1,3 @@
-using cspb;
-using Game.Data;
-using UI;
-
 namespace Client.Tests.Windows;
 
 /// <summary>City windows that no button opens, and small things that stand in templates.</summary>

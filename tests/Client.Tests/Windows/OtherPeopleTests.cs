@@ -1,8 +1,3 @@
-using Common;
-using cspb;
-using Logic;
-using UI;
-
 namespace Client.Tests.Windows;
 
 public class OtherPeopleTests

@@ -1,8 +1,4 @@
 using System.Text.Json;
-using Common;
-using cspb;
-using Logic;
-using UI;
 
 namespace Client.Tests.Windows;
 

@@ -1,8 +1,5 @@
-using Cfg.G;
-using Cfg.H;
-using cspb;
 using Game.Data;
-using UI;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Client.Tests.Windows;
 
@@ -72,8 +69,8 @@ public sealed class ResearchPageTests : IDisposable
     {
         GameState.SessionManagers.LogOut();
         TableSet.Current = TestTables.Shipped(Rows);
-        Dizi.Game.Data.GameData.BuildingTech.Init();
-        GameData.I.BuildSeat.Init();
+        BuildingTechData.I.Init();
+        BuildSeatData.I.Init();
         MessageMgr.Notify(typeof(TechInfoNtf), new TechInfoNtf
         {
             cityTechs = [.. Enumerable.Range(Castle, Sawmills).Select(type => new Technology { type = type, level = type == Castle ? castle : 1, clicked = true })],

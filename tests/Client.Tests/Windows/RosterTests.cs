@@ -33,7 +33,7 @@ public sealed class RosterTests
     {
         stage.OpenLayer<HeroShowView>(new UIHeroInfoPopData
         {
-            heroData = GameData.I.HeroData.GenVirtualHeroData(Ferrywoman, 1),
+            heroData = HeroGameData.I.GenVirtualHeroData(Ferrywoman, 1),
             viewHeroData = new(Ferrywoman, Level: 37, Power: 1_234_567, Star: 2),
         });
 

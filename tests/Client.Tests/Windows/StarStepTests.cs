@@ -1,7 +1,3 @@
-using Cfg.H;
-using Game.Data;
-using UI;
-
 namespace Client.Tests.Windows;
 
 /// <summary>The bar of the steps to a hero's next star, and the window that compares two of them.</summary>

@@ -1,7 +1,4 @@
-using Cfg.H;
-using cspb;
 using Game.Data;
-using UI;
 
 namespace Client.Tests.Windows;
 
@@ -89,13 +86,13 @@ public sealed class TavernWindowTests
     [InlineData("hero-card", Stargazer, false)]
     [InlineData("hero-card-own", Clockmaker, true)]
     public void Card_in_full(string picture, int hero, bool isOwn) => WindowStage.Picture(picture, stage => stage.OpenLayer<HeroShowView>(
-        new UIHeroInfoPopData { heroData = GameData.I.HeroData.GenVirtualHeroData(hero, 1), isGet = isOwn, isShowGetBtn = !isOwn }));
+        new UIHeroInfoPopData { heroData = HeroGameData.I.GenVirtualHeroData(hero, 1), isGet = isOwn, isShowGetBtn = !isOwn }));
 
     [Fact]
     public void The_sleeping_hero_counts_down_and_lists_the_stages_that_help() => WindowStage.Run(stage =>
     {
         Logic.LPlayer.I.SpecialHeroAwakeData = new();
-        stage.OpenLayer<UISpecialHeroAwake>(new UIHeroInfoPopData { heroData = GameData.I.HeroData.GenVirtualHeroData(1005007, 1) });
+        stage.OpenLayer<UISpecialHeroAwake>(new UIHeroInfoPopData { heroData = HeroGameData.I.GenVirtualHeroData(1005007, 1) });
         Assert.True(stage.IsShown("Middle/StartAwakeButton"));
         Tour.Add("sleeping-hero");
 

@@ -1,8 +1,5 @@
-using Cfg.G;
-using Cfg.H;
-using cspb;
 using Game.Data;
-using UI;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Client.Tests.Windows;
 
@@ -50,8 +47,8 @@ public sealed class TechTreeTests
         GameState.SessionManagers.LogOut();
         TableSet.Current = TestTables.Shipped(Tech(far, row: 2, slot: 2, needed: WeaponDrill * 1000 + 3), Tech(near, row: 1, slot: 0, needed: WeaponDrill * 1000 + 4));
         Research(WeaponDrill, level: 3, gold: 0);
-        Dizi.Game.Data.GameData.BuildingTech.Init();
-        Dizi.Game.Data.GameData.BuildingTech.Find(WeaponDrill)!.CurLevel = 3;
+        BuildingTechData.I.Init();
+        BuildingTechData.I.Find(WeaponDrill)!.CurLevel = 3;
         stage.OpenLayer<UITech>();
         Tour.Add("tech-tree-lines");
 
@@ -89,7 +86,7 @@ public sealed class TechTreeTests
 
     static void Research(int type, int level, long gold)
     {
-        GameData.I.SkillData.SetSkillData([new() { type = type, level = level, state = 2 }, new() { type = ShieldDrill, level = 1, state = 2 }]);
+        SkillGameData.I.SetSkillData([new() { type = type, level = level, state = 2 }, new() { type = ShieldDrill, level = 1, state = 2 }]);
         PlayerAssetsMgr.I.Init();
         MessageMgr.Notify(typeof(AssetNtf), new AssetNtf { assets = [new() { typ = "vm", ID = Gold, val = gold }] });
     }

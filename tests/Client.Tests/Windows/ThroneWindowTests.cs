@@ -1,8 +1,5 @@
 using System.Text.Json;
-using cspb;
 using Game.Data;
-using Logic;
-using UI;
 using static UI.UIThroneWarSelectRoleData;
 
 namespace Client.Tests.Windows;
@@ -113,7 +110,7 @@ public class ThroneWindowTests
         Show<UIThroneWarGiftRecordList>("throne-given");
         stage.OpenPanel<UIThroneWarTimeSet>(new UIThroneTimeSetData { startime = GameTime.Time, offsetTime = 15 });
         Picture("throne-hour");
-        stage.OpenPanel<UIThroneWarTroopList>(GameData.I.ThroneWarData.ThroneWarCityInfo);
+        stage.OpenPanel<UIThroneWarTroopList>(ThroneWarGameData.I.ThroneWarCityInfo);
         Picture("throne-garrison");
 
         Rank([(Me, "Marigold", 41_500), .. Enumerable.Range(1, 12).Select(place => (100L + place, place == 3 ? "WWWWWWWWWWWWWWWW" : $"Fighter {place}", 40_000L - 900 * place))]);
@@ -146,7 +143,7 @@ public class ThroneWindowTests
         test(stage);
     }, window);
 
-    static void Tell(long kingId) => GameData.I.ThroneWarData.UpdateThroneWarCityInfo(new()
+    static void Tell(long kingId) => ThroneWarGameData.I.UpdateThroneWarCityInfo(new()
     {
         cfgID = 1,
         entityID = 1,

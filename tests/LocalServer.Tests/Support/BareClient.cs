@@ -4,7 +4,6 @@ using cspb;
 using Net.Common;
 using Net.Tcp.Client;
 using ProtoBuf;
-using Skeln;
 
 namespace LocalServer.Tests;
 

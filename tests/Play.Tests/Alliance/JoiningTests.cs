@@ -1,10 +1,5 @@
-using Common;
-using cspb;
-using DeepUI;
 using Dizi.UI;
 using LocalServer;
-using Logic;
-using UI;
 
 namespace Testing.Alliance;
 

@@ -1,11 +1,7 @@
-using Common;
 using cspb;
-using DeepUI;
 using LocalServer;
 using LocalServer.Tests;
-using Logic;
 using Testing.City;
-using UI;
 
 namespace Testing.Alliance;
 

@@ -1,12 +1,8 @@
-using Common;
 using cspb;
-using DeepUI;
 using Game.Data;
 using LocalServer;
-using Logic;
 using Render;
 using Skeln.Map;
-using UI;
 
 namespace Testing.Alliance;
 
@@ -152,7 +148,7 @@ public sealed class SharingTests
         game.Click(game.All("Items/ButtonYe")[0]);
         game.Seconds(1);
         game.Click(game.All("Items/ButtonYe")[0]);
-        game.Within(10, () => GameData.I.TaskData.GetIntegralByType(1) == 20);
+        game.Within(10, () => TaskGameData.I.GetIntegralByType(1) == 20);
         game.Seconds(1);
         Tour.Add("alliance-tasks-claimed");
 
@@ -282,7 +278,7 @@ public sealed class SharingTests
             game.Click(game.All("Btn/ButtonYe")[0]);
             game.Seconds(.5f);
         }
-        Assert.True(GameData.I.AllianceMobilizeData.selfScore > 100);
+        Assert.True(AllianceMobilizeGameData.I.selfScore > 100);
 
         game.Click("Root/Tab/tabs/tab3");
         game.Seconds(1);

@@ -2,7 +2,6 @@ using cspb;
 using Game.Data;
 using LocalServer;
 using Render;
-using Skeln.Map;
 using Testing.City;
 using static cspb.ThroneActStatus;
 

@@ -1,7 +1,6 @@
 using cspb;
 using LocalServer;
 using Testing.City;
-using Testing.Stages;
 using static Testing.Stages.LevelScreen;
 
 namespace Testing.Arena;

@@ -1,5 +1,3 @@
-using LocalServer;
-using Skeln.Localization;
 using Testing.Login;
 using Path = System.IO.Path;
 

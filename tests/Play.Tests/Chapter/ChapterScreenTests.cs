@@ -75,7 +75,7 @@ public sealed class ChapterScreenTests
         Assert.True(game.Player.Assets.Gold > gold);
         Assert.False(game.IsShown("Gif_tips"));
         Assert.NotNull(PopupManager.I.FindPopup<UIGetRewardList>());
-        Assert.Contains(GameData.I.TaskData.EraTaskData!.chapterQuests, task => task is { cfgID: 6, state: cspb.QuestState.QuestStateFinish });
+        Assert.Contains(TaskGameData.I.EraTaskData!.chapterQuests, task => task is { cfgID: 6, state: cspb.QuestState.QuestStateFinish });
     });
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class ChapterScreenTests
         game.Within(1, () => game.Text("button_go/Text") == "Next era");
         game.Click("button_go");
 
-        game.Within(2, () => GameData.I.TaskData.EraTaskData!.curID == 1);
+        game.Within(2, () => TaskGameData.I.EraTaskData!.curID == 1);
         Assert.False(game.IsShown("GuideHeroNode"));
 
         // Then she hands the tasks over to the strip.
@@ -114,7 +114,7 @@ public sealed class ChapterScreenTests
     public void The_land_changes_with_the_stage_and_stays_after_the_last() => Play.AtStage(7, game =>
     {
         Guide.GuideConfig.SaveGuideRecord("Unlock_UnlockWorldBtn");
-        GameData.I.LevelData.CurrGameLevel = 61;
+        LevelGameData.I.CurrGameLevel = 61;
         UIGameChapter.I.SetObjectState();
         game.Within(1, () => game.Text("black_di/lab") == "Stage 60");
         Assert.False(game.IsShown("sp_di"));

@@ -1,7 +1,5 @@
 using LocalServer;
-using Logic;
 using Plorn.Chat;
-using UI;
 
 namespace Testing.Chat;
 

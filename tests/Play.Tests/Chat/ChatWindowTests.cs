@@ -1,10 +1,6 @@
-using Common;
 using cspb;
-using DeepUI;
 using LocalServer;
-using Logic;
 using Plorn.Chat;
-using UI;
 
 namespace Testing.Chat;
 

@@ -1,6 +1,4 @@
 using LocalServer;
-using Logic;
-using UI;
 
 namespace Testing.Chat;
 

@@ -1,9 +1,7 @@
 using System.Text.Json;
 using System.Xml.Linq;
 using LocalServer;
-using Logic;
 using Net.Xmpp;
-using UI;
 
 namespace Testing.Chat;
 

@@ -1,8 +1,5 @@
-using DeepUI;
 using LocalServer;
-using UI;
 using UI.Utils;
-using Xunit;
 
 namespace Testing.City;
 

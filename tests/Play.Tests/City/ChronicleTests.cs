@@ -1,9 +1,7 @@
-using Cfg.G;
 using Cfg.H;
 using LocalServer;
 using Testing.Stages;
-using UI;
-using Xunit;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Testing.City;
 
@@ -36,7 +34,7 @@ public sealed class ChronicleTests
     public void The_way_to_the_nest_points_at_its_monster() => Play.AtStage(34, game =>
     {
         List<ComplementPopData> ways = [];
-        Game.Data.GameData.I.HeroData.GetComplementPopDataByTypeId("11", ref ways);
+        HeroGameData.I.GetComplementPopDataByTypeId("11", ref ways);
 
         ways[0].click();
         game.Within(5, () => LevelScreen.GuideTarget != null);

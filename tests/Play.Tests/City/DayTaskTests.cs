@@ -1,7 +1,5 @@
 using LocalServer;
 using Testing.Stages;
-using UI;
-using Xunit;
 
 namespace Testing.City;
 

@@ -1,7 +1,4 @@
 using LocalServer;
-using Logic;
-using UI;
-using Xunit;
 
 namespace Testing.City;
 

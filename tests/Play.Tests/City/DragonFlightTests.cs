@@ -1,6 +1,3 @@
-using DeepUI;
-using UI;
-
 namespace Testing.City;
 
 public sealed class DragonFlightTests

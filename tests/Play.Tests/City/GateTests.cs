@@ -1,7 +1,6 @@
-using Cfg;
-using cspb;
 using LocalServer;
 using Testing.Stages;
+using CityDefenseGameData = Game.Data.CityDefenseGameData;
 
 namespace Testing.City;
 
@@ -34,11 +33,11 @@ public class GateTests
         game.OpenGates();
         game.Click("Menu/Btn1");
         game.Seconds(.5f);
-        int before = (int)Game.Data.GameData.I.CityDefenseData.getMaxDefine();
+        int before = (int)CityDefenseGameData.I.getMaxDefine();
 
         for (int place = 0; place < 3; place++) game.Appoint(place);
 
-        Assert.Equal(before + 1, (int)Game.Data.GameData.I.CityDefenseData.getMaxDefine());
+        Assert.Equal(before + 1, (int)CityDefenseGameData.I.getMaxDefine());
         Assert.Equal(before + 1, game.Player.City.State.FullArmor);
 
         game.Within(5, () => !game.IsShown("BuffActiveSuccFlowText"));

@@ -1,7 +1,3 @@
-using LocalServer;
-using UI;
-using Xunit;
-
 namespace Testing.City;
 
 /// <summary>The sheet at the side of the main screen.</summary>

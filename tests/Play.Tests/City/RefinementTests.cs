@@ -1,4 +1,5 @@
 using LocalServer;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Testing.City;
 
@@ -34,7 +35,7 @@ public sealed class RefinementTests
         game.WaitFor<UITchLappingEffect>();
         Tour.Add("refinement-done");
 
-        Assert.True(Dizi.Game.Data.GameData.BuildingTech.Find(Armour)!.IsLapping);
+        Assert.True(BuildingTechData.I.Find(Armour)!.IsLapping);
 
         // Of the first open task.
         void ClickGo()

@@ -1,6 +1,7 @@
 using Cfg;
 using Cfg.H;
 using LocalServer;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Testing.City;
 
@@ -33,7 +34,7 @@ static class Town
         }
 
         public SceneObject Tile(int type) => game.All("Tree/BuildItem_0/Normal").Concat(game.All("Tree/BuildItem_1/Normal"))
-            .Single(tile => tile.IsActiveInScene && tile.Get<Text>("lab_2").Value == Dizi.Game.Data.GameData.BuildingTech.Find(type)!.Name);
+            .Single(tile => tile.IsActiveInScene && tile.Get<Text>("lab_2").Value == BuildingTechData.I.Find(type)!.Name);
 
         public void WaitFor<T>() where T : BasePopup
         {

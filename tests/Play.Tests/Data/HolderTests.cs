@@ -1,6 +1,7 @@
 using Cfg;
 using Game.Data;
 using LocalServer;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Testing.Data;
 
@@ -13,20 +14,20 @@ public class HolderTests
         Assert.IsType<Game.GCPlayer>(LPlayer.I.getPlayer());
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005002));
         game.Player.Progress.Stage = 2;
-        LSkill.I.UpgradeSkill(GameData.I.SkillData.MTechs[TechType.Castle]);
-        game.Within(1, () => Dizi.Game.Data.GameData.BuildingTech.GetTechLevelUpInfo(0) != null);
+        LSkill.I.UpgradeSkill(SkillGameData.I.MTechs[TechType.Castle]);
+        game.Within(1, () => BuildingTechData.I.GetTechLevelUpInfo(0) != null);
 
         game.Restart(secondsAway: 10);
         game.UntilReady();
 
-        game.Within(1, () => GameData.I.HeroData.CurHeroCount == 1);
+        game.Within(1, () => HeroGameData.I.CurHeroCount == 1);
         Assert.Equal((2, game.Feature<PowerFeature>().Total(game.Player)), (LPlayer.I.GetMainCityLevel(), LPlayer.I.TotalPower));
     });
 
     [Fact]
     public void An_arena_opponent_stands_on_the_field_until_the_player_leaves() => Testing.Play.AsNewPlayer(game =>
     {
-        var arena = GameData.I.ArenaData;
+        var arena = ArenaGameData.I;
         var opponents = Dizi.GameInstance.ImageSpriteRootTran.SceneObject;
         game.Within(5, () => Dizi.GameLevelMgr.I.playerArmy != null);
         arena.ChallengerBattleInfo = new(new cspb.ArenaChallenger { cityLevel = 1, pos = [0, 102001, .. new long[47]] }, 0);

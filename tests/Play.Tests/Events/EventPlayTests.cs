@@ -1,8 +1,4 @@
-using DeepUI;
 using LocalServer;
-using Logic;
-using UI;
-using Xunit;
 
 namespace Testing.Events;
 

@@ -36,7 +36,7 @@ public sealed class GuestTests
 
         game.Within(200, () => !IsHere(name));
         Assert.Equal(diamonds, game.Player.Assets.Diamonds);
-        Assert.DoesNotContain(GameData.I.HeroData.GetHaveHeroList(), hero => hero.ModelId == Pilot);
+        Assert.DoesNotContain(HeroGameData.I.GetHaveHeroList(), hero => hero.ModelId == Pilot);
     }, window: true);
 
     [Fact]
@@ -58,7 +58,7 @@ public sealed class GuestTests
     static bool IsHere(string guest) => guest switch
     {
         "hero" => GameLevelManager.I.Hero?.GetHeroById(Pilot) != null,
-        "speed" => GameData.I.AdEventData.OriginTimes > 1,
+        "speed" => AdEventGameData.I.OriginTimes > 1,
         "scene" => Logic.ShopSkinMgr.I.GetSelectSkinData(Logic.ShopSkinEnum.internalSkin)?.id == 401,
         _ => SpriteManager.I.Active.Any(actor => actor.Data.IsAdEventMonster),
     };

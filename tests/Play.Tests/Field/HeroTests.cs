@@ -2,8 +2,6 @@ using Game.Data;
 using Game.Level;
 using Game.Sprite;
 using Game.Sprite.Fight;
-using LocalServer;
-using UI;
 
 namespace Testing.MergeField;
 
@@ -22,7 +20,7 @@ public sealed class HeroTests
         FightManager.I.StartLevelFight();
         game.Within(30, () => SpriteManager.I.FindAllEnemies().Count > 3);
 
-        var hero = GameData.I.LineUpData.HeroesInField().First();
+        var hero = LineUpGameData.I.HeroesInField().First();
         game.Click(SkillButton);
         game.Within(5, () => hero.InSkillCD);
         game.Seconds(1);
@@ -30,7 +28,7 @@ public sealed class HeroTests
 
         game.Restart();
         game.UntilHud();
-        Assert.True(GameData.I.HeroData.GetHeroById(hero.HeroId)!.InSkillCD);
+        Assert.True(HeroGameData.I.GetHeroById(hero.HeroId)!.InSkillCD);
         VisitTests.Enter(game);
         game.Seconds(1);
         Assert.True(game.IsShown(SkillTime));

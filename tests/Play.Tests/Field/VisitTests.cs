@@ -1,11 +1,8 @@
-using System.Numerics;
-using DeepUI;
 using Game.Data;
 using Game.Level;
 using Game.Map.MapLand;
 using Game.Sprite.Fight;
 using LocalServer;
-using UI;
 
 namespace Testing.MergeField;
 
@@ -36,7 +33,7 @@ public sealed class VisitTests
             game.Seconds(.5f);
         }
         Testing.Tour.Add("field-bought");
-        var lands = Game.Data.GameData.I.MapData;
+        var lands = MapGameData.I;
         Vector2 At(Game.Map.MapLand.MapLandInfo land) => Game.Config.GameInstance.MainCamera!.WorldToScreen(land.GetLandPos() + new Vector3(0, .2f, 0)).XY;
         game.Press(At(lands.MapComposeInfo.ComposeSoldierArr[0]));
         game.MoveTo(At(lands.MapTowerInfo.TowerList[1]));
@@ -86,7 +83,7 @@ public sealed class VisitTests
     public void A_task_that_leads_to_the_stages_asks_too_and_buys_no_soldier() => Play.AtStage(Stage, game =>
     {
         Enter(game);
-        long gold = GameData.I.CurrencyData.TotalGold;
+        long gold = CurrencyGameData.I.TotalGold;
         TaskUtils.JumpToEra();
         game.Within(5, () => game.All("BtnGoto").Any(button => button.IsActiveInScene));
         game.Seconds(1);
@@ -94,7 +91,7 @@ public sealed class VisitTests
         game.Click(game.All("BtnGoto").First(button => button.IsActiveInScene));
         game.Seconds(1);
 
-        Assert.Equal((true, gold), (FieldVisit.I.IsOn, GameData.I.CurrencyData.TotalGold));
+        Assert.Equal((true, gold), (FieldVisit.I.IsOn, CurrencyGameData.I.TotalGold));
         game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
         game.Within(10, () => !FieldVisit.I.IsOn && WndMgr.IsUIShow<Dizi.UI.UILevel>());
     });
@@ -174,7 +171,7 @@ public sealed class VisitTests
         game.Seconds(1);
         Testing.Tour.Add("field-card");
         game.Click("BG/Compose/composeButton/composeButton");
-        game.Within(5, () => GameData.I.MergeGameData.CloseTime > 0);
+        game.Within(5, () => AutoMergeGameData.I.CloseTime > 0);
         game.Seconds(1);
         Testing.Tour.Add("field-card-merging");
     }, window: true);

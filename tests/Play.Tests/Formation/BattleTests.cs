@@ -1,4 +1,3 @@
-using cspb;
 using Dizi;
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;
@@ -6,6 +5,7 @@ using Dizi.Game.Sprite.Fight;
 using Dizi.Game.State;
 using LocalServer;
 using static Testing.Formation.Field;
+using PlayerGameData = Game.Data.PlayerGameData;
 
 namespace Testing.Formation;
 
@@ -26,7 +26,7 @@ public sealed class BattleTests
 
         var result = Battle.SettlementData!;
         Assert.Equal((1, true, 1, 3 * 26), (ends, result.isWin, result.curLv, result.killedGold));
-        Assert.Equal((2, 2), (game.Player.Progress.Stage, GameData.LevelData.CurrGameLevel));
+        Assert.Equal((2, 2), (game.Player.Progress.Stage, LevelGameData.I.CurrGameLevel));
         Assert.All(Standing(SpriteCampEnum.CAMP_SELF), unit => Assert.Equal(StateConfig.STATE_WIN, unit.StateComp.StateId));
     });
 
@@ -38,14 +38,14 @@ public sealed class BattleTests
         field.FinishFight();
 
         Assert.False(Battle.SettlementData!.isWin);
-        Assert.Equal((20, 20), (game.Player.Progress.Stage, GameData.LevelData.CurrGameLevel));
+        Assert.Equal((20, 20), (game.Player.Progress.Stage, LevelGameData.I.CurrGameLevel));
     });
 
     [Fact]
     public void Drills_and_the_handicap_of_a_stage_count_there_but_not_in_the_arena() => Play.AsNewPlayer(game =>
     {
         new Field(game).Open(stage: 5);
-        Game.Data.GameData.I.PlayerData.PropData.UpdatePropInfo(new Dictionary<int, double> { [SceneBattleManager.PVEDMGADD] = 1500 });
+        PlayerGameData.I.PropData.UpdatePropInfo(new Dictionary<int, double> { [SceneBattleManager.PVEDMGADD] = 1500 });
 
         Battle.Begin(BattleType.LEVEL);
         Assert.Equal(.85f, Battle.DamageFactorOf(SpriteCampEnum.CAMP_SELF), tolerance: .001f);

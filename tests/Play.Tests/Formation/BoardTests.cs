@@ -5,6 +5,7 @@ using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using LocalServer;
 using static Testing.Formation.Field;
+using HomeGameData = Game.Data.HomeGameData;
 
 namespace Testing.Formation;
 
@@ -76,10 +77,10 @@ public sealed class BoardTests
         Assert.True(ClientCamp.CanMergeAuto(out _, out _));
 
         ClientCamp.BagToFormation(Bowmen, 3);
-        GameData.HeroData.RandomSoliderReq(1);
+        HeroGameData.I.RandomSoliderReq(1);
         game.Frames(3);
         Assert.Equal((Bowmen + 1, 2, 1), (ClientCamp.GetFormation()[3].armyId, ClientCamp.GetFormationCount(), ClientCamp.GetFormationBagSoldierCount()));
-        Assert.Equal((1, 20), (GameData.HeroData.GoldNumCha, GameData.CurrencyData.ResGold));
+        Assert.Equal((1, 20), (HeroGameData.I.GoldNumCha, CurrencyGameData.I.ResGold));
     });
 
     [Theory]
@@ -145,19 +146,19 @@ public sealed class BoardTests
         field.FinishFight();
 
         Assert.True(SceneBattleManager.IsWin);
-        Assert.Equal((2, 40 + 3 * 26), (game.Player.Progress.Stage, GameData.CurrencyData.ResGold));
+        Assert.Equal((2, 40 + 3 * 26), (game.Player.Progress.Stage, CurrencyGameData.I.ResGold));
 
         field.Open(stage: 61);
         var expected = Dizi.Game.Utils.GameLevelUtils.LoadGameLevelFormation(60)!.SelectMany(row => row).Where(id => id > 0);
         Assert.Equal(expected.Select(id => GameLevel.GetArmyCfgFromId(id)!.Id), Level.gameLevel.actorList.Select(unit => unit.Data.ArmyTable.Id));
         Assert.All(Level.gameLevel.actorList, unit => Assert.Equal(unit.Data.ArmyTable.EnemyTemplate, unit.LoadComp.currShowModelPath));
-        Assert.True(GameData.CurrencyData.PerSoldierRewardGold > 26);
+        Assert.True(CurrencyGameData.I.PerSoldierRewardGold > 26);
     });
 
     [Fact]
     public void The_home_catches_up_on_an_absence_and_then_heals_by_the_clock() => Play.AsNewPlayer(game =>
     {
-        var home = Game.Data.GameData.I.HomeData;
+        var home = HomeGameData.I;
 
         home.CalculateHomeHp(new GetEggAck { blood = 2, time = Logic.GameTime.Time - 899_000 });
 
@@ -169,7 +170,7 @@ public sealed class BoardTests
     [Fact]
     public void The_first_point_lost_after_a_long_time_takes_its_time_to_come_back() => Play.AsNewPlayer(game =>
     {
-        var home = Game.Data.GameData.I.HomeData;
+        var home = HomeGameData.I;
         home.CalculateHomeHp(new GetEggAck { blood = 5, time = Logic.GameTime.Time });
         home.RecoverTime -= 3_600_000;
 

@@ -2,13 +2,14 @@ using Dizi;
 using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
 using LocalServer;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Testing.Formation;
 
 /// <summary>The battle field of a logged-in player without any screen over it: it does what the level screen would.</summary>
 sealed class Field(PlayDriver game) : IInputHandleData
 {
-    public static FormationGameData ClientCamp => GameData.FormationData;
+    public static FormationGameData ClientCamp => FormationGameData.I;
     public static GameLevelMgr Level => GameLevelMgr.I;
     public static SceneBattleManager Battle => SceneBattleManager.I;
 
@@ -25,7 +26,7 @@ sealed class Field(PlayDriver game) : IInputHandleData
     public Field Open(int stage = 1)
     {
         game.Within(10, () => ClientCamp.CurrDefaultPos != null);
-        game.Player.Progress.Stage = Game.Data.GameData.I.LevelData.CurrGameLevel = stage;
+        game.Player.Progress.Stage = LevelGameData.I.CurrGameLevel = stage;
         Tell();
         GameInstance.UICamera!.SceneObject.Parent!.Active = false;
         InputHandleDataLocator.I.Provide(this);

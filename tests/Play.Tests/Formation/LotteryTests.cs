@@ -13,7 +13,7 @@ public sealed class LotteryTests
     {
         int closed = 0;
         OfferLuck(game, () => closed++);
-        long diamonds = GameData.CurrencyData.ResDiamond;
+        long diamonds = CurrencyGameData.I.ResDiamond;
 
         game.Back();
         game.Tap(new Vector2(5, 5));
@@ -26,7 +26,7 @@ public sealed class LotteryTests
         game.Back();
 
         Assert.Equal([1], game.Player.Draws.Picked);
-        Assert.Equal((diamonds, 2), (GameData.CurrencyData.ResDiamond, closed));
+        Assert.Equal((diamonds, 2), (CurrencyGameData.I.ResDiamond, closed));
         Assert.False(WndMgr.IsUIShow<UILotteryPopNew>());
     });
 
@@ -55,8 +55,8 @@ public sealed class LotteryTests
     public void After_a_hundred_draws_the_player_chooses_among_pools() => Stages.LevelScreen.Run(14, (level, game) =>
     {
         var draws = game.Player.Draws;
-        draws.Count = GameData.HeroData.GoldNumCha = 99;
-        draws.Luck = GameData.HeroData.LuckyValue = 0;
+        draws.Count = HeroGameData.I.GoldNumCha = 99;
+        draws.Luck = HeroGameData.I.LuckyValue = 0;
         game.Feature<AssetFeature>().Grant(game.Player, [Amount.Gold(10_000)]);
         level.With([Stages.LevelScreen.Shield]).Open();
         game.Click(Stages.LevelScreen.Draw);
@@ -76,7 +76,7 @@ public sealed class LotteryTests
         game.Click("Card_Pool/Button");
         game.Seconds(1);
         Assert.Equal((gold - 280, 104, 5), (game.Player.Assets.Gold, draws.Count, draws.Luck));
-        Assert.Equal((104, "+4"), (GameData.HeroData.GoldNumCha, game.Text("Lucky_Value/Lucky_Text")));
+        Assert.Equal((104, "+4"), (HeroGameData.I.GoldNumCha, game.Text("Lucky_Value/Lucky_Text")));
         Assert.Equal($"{4 * (20 + 104 / 2)}", game.Text("Button_Yellow/Text_Red"));
     }, window: true);
 
@@ -94,8 +94,8 @@ public sealed class LotteryTests
 
     static void OfferLuck(PlayDriver game, Action? closed = null)
     {
-        game.Player.Draws.Luck = GameData.HeroData.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
-        GameData.HeroData.RandomSoliderReq(1);
+        game.Player.Draws.Luck = HeroGameData.I.LuckyValue = (int)CH<CR8Config>.I(530)!.Val;
+        HeroGameData.I.RandomSoliderReq(1);
         game.Within(2, () => game.Player.Draws.IsChoosing);
         WndMgr.Show<UILotteryPopNew>(new UILotteryPopNew.CreateData { CardPoolType = 1, SoldierList = game.Player.Draws.PendingOffer, CallbackClose = closed });
         game.Seconds(1);

@@ -2,6 +2,7 @@ using Cfg.H;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using LocalServer;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Testing.Formation;
 
@@ -9,7 +10,7 @@ public sealed class ResultTests
 {
     static void Show<T>(PlayDriver game, bool won, int stage) where T : SettlementWindow, new()
     {
-        Game.Data.GameData.I.LevelData.CurrGameLevel = won ? stage + 1 : stage;
+        LevelGameData.I.CurrGameLevel = won ? stage + 1 : stage;
         WndMgr.Show<T>(SceneBattleManager.I.SettlementData = new UISettlementData { isWin = won, curLv = stage, killedGold = 1280, killedExp = 96 });
         game.Seconds(1.2f);
     }

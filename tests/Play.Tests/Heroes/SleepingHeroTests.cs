@@ -1,4 +1,3 @@
-using cspb;
 using LocalServer;
 using Testing.City;
 

@@ -1,8 +1,6 @@
 using Cfg.H;
 using cspb;
-using Dizi.Game.Comp;
 using Dizi.Game.Sprite;
-using Dizi.Game.Sprite.Fight;
 using LocalServer;
 using static Dizi.Game.Sprite.SpriteCampEnum;
 

@@ -2,6 +2,7 @@ using Cfg;
 using cspb;
 using LocalServer;
 using Testing.City;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Testing.Heroes;
 
@@ -42,7 +43,7 @@ public sealed class TavernTests
 
         var drawn = game.Player.Heroes.All.Skip(before).ToList();
         Assert.Equal([1, 1], drawn.Select(hero => hero.level));
-        Assert.Equal(drawn.Select(hero => hero.heroId), drawn.Select(hero => Game.Data.GameData.I.HeroData.GetHeroById(hero.heroId)!.HeroId));
+        Assert.Equal(drawn.Select(hero => hero.heroId), drawn.Select(hero => HeroGameData.I.GetHeroById(hero.heroId)!.HeroId));
     }, window: true);
 
     [Fact]
@@ -90,7 +91,7 @@ public sealed class TavernTests
         game.UntilHud();
 
         int drawn = answered ? 10 : 0;
-        Assert.Equal((before + drawn, 10 - drawn), (Game.Data.GameData.I.HeroData.CurHeroCount, PlayerAssetsMgr.I.GetItemCountByID(CfgConst.AdvancedTicketId)));
+        Assert.Equal((before + drawn, 10 - drawn), (HeroGameData.I.CurHeroCount, PlayerAssetsMgr.I.GetItemCountByID(CfgConst.AdvancedTicketId)));
     });
 
     [Fact]

@@ -1,5 +1,4 @@
 using LocalServer;
-using UI;
 
 namespace Testing.Hud;
 

@@ -62,7 +62,7 @@ public sealed class MenuTests
     {
         game.UntilHud();
 
-        GameData.I.UnlockData.MaxLevel = ++GameData.I.LevelData.CurrGameLevel;
+        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
 
         game.Within(5, () => PopupManager.I.FindPopup<UnLockPanel>() != null);
         Assert.True(game.IsShown("World/Defualt/lock"));
@@ -194,7 +194,7 @@ public sealed class MenuTests
     public void The_strip_shows_what_the_era_asks_next(int era, bool isDone, bool areGiftsClaimed, string? shown) => Play.AtStage(6, game =>
     {
         var task = TableSet.Current.All<CChapterQuest>().First(row => row.ChapterID == era);
-        GameData.I.TaskData.EraTaskData = new EraInfo
+        TaskGameData.I.EraTaskData = new EraInfo
         {
             curID = era,
             list = [.. Enumerable.Range(0, era + 1).Select(id => new cspb.EraItem { ID = id, claimed = areGiftsClaimed ? [id] : [] })],
@@ -260,7 +260,7 @@ public sealed class MenuTests
         var report = Assert.Single(game.Recorder.All<AdventureStageFinishReq>()).process;
         Assert.Equal((6, 7, 3), (report.curStage, report.nextStage, report.killNum[1]));
         Assert.Equal(7, game.Player.Progress.Stage);
-        Assert.Equal(game.Player.Assets.Gold, GameData.I.CurrencyData.TotalGold);
+        Assert.Equal(game.Player.Assets.Gold, CurrencyGameData.I.TotalGold);
     });
 
     static void Unlock(params string[] keys) =>

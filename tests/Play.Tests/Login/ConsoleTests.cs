@@ -1,5 +1,7 @@
 using cspb;
 using LocalServer;
+using GMGameData = Game.Data.GMGameData;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Testing.Login;
 
@@ -16,7 +18,7 @@ public sealed class ConsoleTests
         // These end the session, or fail on purpose.
         string[] apart = ["Fake a lost connection", "Kick me", "Delete my character", "Login failure", "Loading failure", "Unlink Google", "Unlink Facebook"];
 
-        foreach (var command in Game.Data.GameData.I.GMData.gmInfo.Values.SelectMany(group => group).ExceptBy(apart, command => command.title))
+        foreach (var command in GMGameData.I.gmInfo.Values.SelectMany(group => group).ExceptBy(apart, command => command.title))
         {
             command.callBack();
             game.Frames(3);
@@ -35,7 +37,7 @@ public sealed class ConsoleTests
         game.Picture("console-commands");
         Assert.Equal(before + 100, Gold);
 
-        int stage = Game.Data.GameData.I.LevelData.CurrGameLevel;
+        int stage = LevelGameData.I.CurrGameLevel;
         game.Click("Tabs/Quick");
         game.Click("Item/Left");
         game.Picture("console-quick");

@@ -1,7 +1,5 @@
-using Cfg.G;
 using Cfg.H;
 using Testing.Stages;
-using Xunit;
 
 namespace Testing.Login;
 

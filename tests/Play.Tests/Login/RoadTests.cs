@@ -1,5 +1,4 @@
 using cspb;
-using GameState;
 using LocalServer;
 using Script.Logo;
 

@@ -1,6 +1,5 @@
 using System.Reflection;
 using cspb;
-using Logic;
 using THelper;
 
 namespace Testing.Login;

@@ -1,8 +1,6 @@
 using cspb;
 using LocalServer;
-using Logic;
 using Render;
-using Testing.City;
 
 namespace Testing.Login;
 

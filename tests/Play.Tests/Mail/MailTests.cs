@@ -1,8 +1,5 @@
 using cspb;
-using DeepUI;
 using LocalServer;
-using Logic;
-using UI;
 using ChatHandler = Plorn.Chat.InternalChatHandler;
 using MailFeature = LocalServer.MailFeature;
 

@@ -1,8 +1,5 @@
 using cspb;
-using DeepUI;
 using LocalServer;
-using Logic;
-using UI;
 using ReportFeature = LocalServer.ReportFeature;
 
 namespace Testing.Mail;

@@ -10,7 +10,7 @@ namespace Testing.Area;
 /// <summary>An alliance takes an area of the world, from its guards to its gold.</summary>
 public sealed class AreaPlayTests
 {
-    static AllianceWarGameData War => GameData.I.AllianceData.AllianceWarData;
+    static AllianceWarGameData War => AllianceGameData.I.AllianceWarData;
 
     [Fact]
     public void A_member_takes_an_area_and_sees_it_turn_green() => Play.AtStage(24, game =>

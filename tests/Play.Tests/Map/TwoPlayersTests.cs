@@ -161,8 +161,8 @@ public sealed class TwoPlayersTests
         int place = offer.FindIndex(rival => rival.rid == own.Id);
         guest.Client.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = own.Id, index = (uint)place });
         int gained = guest.Client.Ask<ArenaChallengeOverAck>(new ArenaChallengeOverReq { win = true }).changeScore;
-        game.Within(5, () => GameData.I.ArenaData.BattleRecordList.Exists(record => record.Target == guest.Player.Id));
-        Assert.Equal((true, ArenaBattleTp.ABT_DefendFailed), (gained > 0, GameData.I.ArenaData.BattleRecordList[0].tp));
+        game.Within(5, () => ArenaGameData.I.BattleRecordList.Exists(record => record.Target == guest.Player.Id));
+        Assert.Equal((true, ArenaBattleTp.ABT_DefendFailed), (gained > 0, ArenaGameData.I.BattleRecordList[0].tp));
 
         // Allies don't raid each other. He leaves, attacks, and brings home exactly what is gone.
         guest.Client.Ask<QuitUnionAck>(new QuitUnionReq());

@@ -1,6 +1,3 @@
-using cspb;
-using LocalServer;
-
 namespace Testing.Profile;
 
 /// <summary>Linking the account to a passport, and getting back to it from elsewhere.</summary>

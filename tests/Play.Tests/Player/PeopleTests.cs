@@ -1,9 +1,7 @@
 using cspb;
-using DeepUI;
 using LocalServer;
 using Render;
 using Skeln.Map;
-using UI;
 
 namespace Testing.Profile;
 

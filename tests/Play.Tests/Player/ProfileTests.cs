@@ -1,5 +1,3 @@
-using Cfg.H;
-using Game.Data;
 using LocalServer;
 
 namespace Testing.Profile;

@@ -1,7 +1,4 @@
-using DeepUI;
 using LocalServer;
-using Logic;
-using UI;
 
 namespace Testing.Profile;
 

@@ -2,10 +2,10 @@ using cspb;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using LocalServer;
-using Testing.Stages;
 using Testing.Arena;
 using static cspb.BattleformationTp;
 using static Testing.Stages.LevelScreen;
+using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace Testing.Shell;
 
@@ -14,7 +14,7 @@ public class ArenaTests
 {
     const string Clock = "Time/Time", GoOn = "Root/Continue";
 
-    static Game.Data.ArenaGameData Arena => Game.Data.GameData.I.ArenaData;
+    static Game.Data.ArenaGameData Arena => ArenaGameData.I;
 
     [Fact]
     public void A_challenge_is_fought_to_its_end_and_reported() => Run(21, (level, game) =>

@@ -1,5 +1,4 @@
 using Dizi;
-using Dizi.Game.Data;
 using Dizi.Game.Tutorial;
 using Dizi.UI;
 using Public;

@@ -1,9 +1,5 @@
-using DeepUI;
 using Game.Data;
 using LocalServer;
-using Logic;
-using UI;
-using Xunit;
 
 namespace Testing.Shop;
 

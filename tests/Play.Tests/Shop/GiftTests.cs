@@ -1,10 +1,5 @@
-using DeepUI;
 using Game.Data;
 using LocalServer;
-using Logic;
-using System.Numerics;
-using UI;
-using Xunit;
 
 namespace Testing.Shop;
 
@@ -81,7 +76,7 @@ public sealed class GiftTests
     public void A_swipe_turns_to_the_next_pack_of_the_sale_and_a_purchase_to_the_one_behind_it() => Play.AtStage(36, game =>
     {
         const string pages = "Content/FlashSale/Pages", name = pages + "/0/Items/0/Name/Text";
-        var packs = GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Common).FindAll(gift => gift.Group == 161);
+        var packs = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).FindAll(gift => gift.Group == 161);
         ShopMgr.I.OpenGiftPanel(ShopTabEnum.FlashSale);
         game.Within(5, () => game.IsShown(name));
         Assert.Equal(packs[0].GetName(), game.Text(name));
@@ -96,7 +91,7 @@ public sealed class GiftTests
     [Fact]
     public void The_window_of_a_pack_has_gone_when_the_player_has_seen_what_it_brought() => WithShop(game =>
     {
-        var pack = GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Base)[0];
+        var pack = GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Base)[0];
         CommonGiftMgr.I.OpenCommonGiftDetail(pack, btnOpen: true);
         game.Within(5, () => PopupManager.I.FindPopup<UICommonGiftPop>()?.Context?.Exposure == true);
         game.Seconds(1);

@@ -1,9 +1,3 @@
-using DeepUI;
-using LocalServer;
-using Logic;
-using UI;
-using Xunit;
-
 namespace Testing.Shop;
 
 /// <summary>All pages of the gift centre and the windows around it, as a player sees them who has come far and bought nothing.</summary>

@@ -1,9 +1,3 @@
-using DeepUI;
-using LocalServer;
-using Logic;
-using UI;
-using Xunit;
-
 namespace Testing.Shop;
 
 public sealed class MidnightTests

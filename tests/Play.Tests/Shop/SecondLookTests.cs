@@ -1,9 +1,5 @@
-using DeepUI;
 using Game.Data;
 using LocalServer;
-using Logic;
-using UI;
-using Xunit;
 
 namespace Testing.Shop;
 
@@ -20,7 +16,7 @@ public sealed class SecondLookTests
         Open(game, ShopTabEnum.Castle);
         Assert.True(UIGiftPop.HasTab(ShopTabEnum.Castle));
 
-        foreach (var pack in GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Skin)) game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
+        foreach (var pack in GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Skin)) game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
         game.Within(5, () => !UIGiftPop.HasTab(ShopTabEnum.Castle));
         CloseNews(game);
         game.Seconds(2);
@@ -126,7 +122,7 @@ public sealed class SecondLookTests
         game.Within(5, () => PopupManager.I.FindPopup<UIVipStore>()?.Context?.Exposure == true);
         Assert.Equal(10, Left());
 
-        static int Left() => GameData.I.vipGameData.vipStoreDatas.Values.SelectMany(shelf => shelf.storeListDatas).Single(each => each.id == goods).GetCurLeftCount();
+        static int Left() => VipGameData.I.vipStoreDatas.Values.SelectMany(shelf => shelf.storeListDatas).Single(each => each.id == goods).GetCurLeftCount();
     });
 
     [Fact]
@@ -199,7 +195,7 @@ public sealed class SecondLookTests
         CloseNews(game);
         game.Seconds(1);
 
-        Assert.Equal($"{GameData.I.vipGameData.curVipLevel}", game.Text("Right/Title/Level"));
+        Assert.Equal($"{VipGameData.I.curVipLevel}", game.Text("Right/Title/Level"));
         Assert.True(game.IsShown("SpecificGift/Button"));
     });
 

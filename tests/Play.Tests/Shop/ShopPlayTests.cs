@@ -1,9 +1,5 @@
-using DeepUI;
 using Dizi;
 using LocalServer;
-using Logic;
-using UI;
-using Xunit;
 
 namespace Testing.Shop;
 

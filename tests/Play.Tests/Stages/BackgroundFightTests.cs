@@ -1,7 +1,4 @@
-using cspb;
-using Dizi.UI;
 using LocalServer;
-using Xunit;
 using static Testing.Stages.LevelScreen;
 
 namespace Testing.Stages;

@@ -1,6 +1,5 @@
 using cspb;
 using LocalServer;
-using Xunit;
 using static Testing.Stages.LevelScreen;
 
 namespace Testing.Stages;

@@ -1,6 +1,3 @@
-using LocalServer;
-using Platform;
-
 namespace Testing.Stages;
 
 public sealed class DayTests

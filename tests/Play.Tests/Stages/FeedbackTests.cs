@@ -1,5 +1,4 @@
 using LocalServer;
-using Xunit;
 using static Testing.Stages.LevelScreen;
 
 namespace Testing.Stages;

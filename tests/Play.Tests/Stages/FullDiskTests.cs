@@ -1,7 +1,3 @@
-using Common;
-using LocalServer;
-using Skeln.Localization;
-using UI;
 using static Testing.Stages.LevelScreen;
 using Path = System.IO.Path;
 

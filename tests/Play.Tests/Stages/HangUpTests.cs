@@ -1,8 +1,8 @@
 using cspb;
 using Dizi.UI;
 using LocalServer;
-using Xunit;
 using static Testing.Stages.LevelScreen;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 
 namespace Testing.Stages;
 
@@ -109,7 +109,7 @@ public sealed class HangUpTests
         game.Within(2, () => game.IsShown(Start));
         level.Fight();
         game.Click(Button);
-        game.Within(90, () => Starts(game) == 3 && Dizi.Game.Data.GameData.CurrencyData.levelGold > 0);
+        game.Within(90, () => Starts(game) == 3 && CurrencyGameData.I.levelGold > 0);
         game.Back();
         game.Click("Pause/Quit");
         game.Within(2, IsOpen<UIHangUpReward>);

@@ -3,7 +3,7 @@ using Cfg.H;
 using Dizi.Game.Data;
 using LocalServer;
 using static Testing.Stages.LevelScreen;
-using MainData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Testing.Stages;
 
@@ -18,11 +18,11 @@ sealed record Holdings(int Stage, string Assets, string Heroes, string Board, st
         Text(player.Camp.Cards.Select(card => (card.Key, card.Value))));
 
     public static Holdings Shown() => new(
-        GameData.LevelData.CurrGameLevel,
+        LevelGameData.I.CurrGameLevel,
         AssetsBy(PlayerAssetsMgr.I.GetAssetCountByTypID),
-        Text(MainData.I.HeroData.GetHaveHeroList().Select(hero => (hero.HeroId, hero.Level))),
+        Text(HeroGameData.I.GetHaveHeroList().Select(hero => (hero.HeroId, hero.Level))),
         Text(ShownCells.Index()),
-        Text(GameData.FormationData.FormationBag.Select(card => (card.Key, card.Value))));
+        Text(FormationGameData.I.FormationBag.Select(card => (card.Key, card.Value))));
 
     static string AssetsBy(Func<string, int, long> count) => Text([
         .. TableSet.Current.All<CVm>().Select(row => (row.Id, count(AssetType.Vm, row.Id))),

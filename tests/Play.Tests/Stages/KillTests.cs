@@ -1,5 +1,4 @@
 using cspb;
-using Dizi.Game.Data;
 using Dizi.UI;
 using Launcher;
 using LocalServer;

@@ -1,5 +1,4 @@
 using cspb;
-using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using Guide;

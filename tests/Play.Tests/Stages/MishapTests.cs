@@ -4,7 +4,6 @@ using Dizi.UI;
 using LocalServer;
 using Testing.Formation;
 using Testing.Login;
-using Xunit;
 using static Testing.Stages.LevelScreen;
 
 namespace Testing.Stages;
@@ -30,9 +29,9 @@ public sealed class MishapTests
         game.UntilHud();
         level.Open();
 
-        Assert.Equal((gold, moment == "result" ? 5 : 4), (GameData.CurrencyData.ResGold, GameData.LevelData.CurrGameLevel));
+        Assert.Equal((gold, moment == "result" ? 5 : 4), (CurrencyGameData.I.ResGold, LevelGameData.I.CurrGameLevel));
         Assert.Equal(cells, ShownCells);
-        Assert.Equal(cards, GameData.FormationData.FormationBag);
+        Assert.Equal(cards, FormationGameData.I.FormationBag);
     });
 
     [Theory]
@@ -58,8 +57,8 @@ public sealed class MishapTests
         level.Open();
 
         Assert.Equal(moment switch { "draw" => (-1, 4), "merge" => (0, 2), _ => (1, 4) }, (Math.Sign(gold - before), cells.Count(unit => unit > 0)));
-        Assert.Equal((gold, gold), (game.Player.Assets.Gold, GameData.CurrencyData.ResGold));
-        Assert.Equal(cells, GameData.FormationData.GetFormation().Select(cell => cell.id));
+        Assert.Equal((gold, gold), (game.Player.Assets.Gold, CurrencyGameData.I.ResGold));
+        Assert.Equal(cells, FormationGameData.I.GetFormation().Select(cell => cell.id));
 
         void Cut<T>(Action act) where T : ProtoBuf.IMessage
         {
@@ -78,7 +77,7 @@ public sealed class MishapTests
         game.Click(Draw);
         game.Within(3, () => WndMgr.IsUIShow<UILotteryPopNew>());
         level.PutCardAway();
-        int landing = Array.FindIndex(GameData.FormationData.GetFormation(), cell => cell is { id: > 0, IsHidden: true });
+        int landing = Array.FindIndex(FormationGameData.I.GetFormation(), cell => cell is { id: > 0, IsHidden: true });
 
         game.Drag(PlaceOf(Archer + 5), Field.PlaceOf(landing));
         game.Seconds(3);

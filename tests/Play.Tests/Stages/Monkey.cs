@@ -68,7 +68,7 @@ sealed class Monkey(PlayDriver game, Random dice)
     /// <summary>Something to spend: gold for ten draws, diamonds, a hero and what heroes and soldiers need.</summary>
     public List<Amount> Presents() =>
     [
-        Amount.Gold(10 * GameData.HeroData.GetCurrDrawCost(1)), Amount.Diamonds(500), Amount.HeroExp(5000),
+        Amount.Gold(10 * HeroGameData.I.GetCurrDrawCost(1)), Amount.Diamonds(500), Amount.HeroExp(5000),
         Amount.Hero(AnyRow<CR8Hero>().Id),
         .. Enumerable.Range(0, 10).Select(_ => Amount.Item(AnyRow<CItem>().Id, 20)),
     ];
@@ -181,7 +181,7 @@ sealed class Monkey(PlayDriver game, Random dice)
         return game.TouchPoint(control)!.Value;
     }
 
-    Vector2 AnyCell() => GameData.FormationData.GetFormation().Where(cell => cell.isUnLock).ToArray() is [_, ..] open
+    Vector2 AnyCell() => FormationGameData.I.GetFormation().Where(cell => cell.isUnLock).ToArray() is [_, ..] open
         ? Field.PlaceOf(open[dice.Next(open.Length)].posId)
         : Anywhere();
 

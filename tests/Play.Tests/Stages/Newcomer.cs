@@ -60,12 +60,12 @@ sealed class Newcomer(PlayDriver game)
 
     void Prepare()
     {
-        if (GameData.FormationData.GetMergeFormationSolider(out int a, out int b))
+        if (FormationGameData.I.GetMergeFormationSolider(out int a, out int b))
         {
             Note("merge");
             game.Drag(Field.PlaceOf(a), Field.PlaceOf(b));
         }
-        else if (game.IsShown(LevelScreen.Draw) && game.Player.Assets.Gold >= GameData.HeroData.GetCurrDrawCost(1))
+        else if (game.IsShown(LevelScreen.Draw) && game.Player.Assets.Gold >= HeroGameData.I.GetCurrDrawCost(1))
         {
             Tap("draw", game.PlaceOf(LevelScreen.Draw));
         }

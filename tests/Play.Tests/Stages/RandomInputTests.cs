@@ -1,4 +1,3 @@
-using Dizi.Game.Data;
 using LocalServer;
 using static Testing.Stages.LevelScreen;
 

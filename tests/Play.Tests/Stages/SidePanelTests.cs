@@ -1,11 +1,6 @@
-using Cfg;
-using Cfg.Cm;
 using Cfg.H;
-using cspb;
-using Dizi.UI;
 using LocalServer;
 using Testing.City;
-using Xunit;
 using static Testing.Stages.LevelScreen;
 
 namespace Testing.Stages;

@@ -1,8 +1,6 @@
-using cspb;
 using Dizi.Game.Sprite;
 using Dizi.UI;
 using LocalServer;
-using Xunit;
 using static Testing.Stages.LevelScreen;
 
 namespace Testing.Stages;

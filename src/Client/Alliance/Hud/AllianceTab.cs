@@ -1,5 +1,4 @@
 using Game.Data;
-using Q5;
 using UI.Utils;
 
 namespace UI;
@@ -17,14 +16,14 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     /// <summary>For <see cref="ChangeAllianceState"/>: from the world's chat to the alliance's, or back.</summary>
     public const int ToggleChat = -1;
 
-    [PopupField("Defualt/redPoint/Num")] Text _taskBtnRedNum;
-    [PopupField("Selected/redPoint/Num")] Text _taskSelectedRedNum;
-    [PopupField("Selected/icon")] SceneObject _allianceIcon;
-    [PopupField("Selected/iconWorld")] SceneObject _worldIcon;
-    [PopupField("Selected/Slider")] Slider _allianceTaskPointSlider;
-    [PopupField("Selected/Slider/fill/TxtNum")] Text _allianceTaskPointNum;
+    [PopupField("Defualt/redPoint/Num")] Text taskBtnRedNum;
+    [PopupField("Selected/redPoint/Num")] Text taskSelectedRedNum;
+    [PopupField("Selected/icon")] SceneObject allianceIcon;
+    [PopupField("Selected/iconWorld")] SceneObject worldIcon;
+    [PopupField("Selected/Slider")] Slider allianceTaskPointSlider;
+    [PopupField("Selected/Slider/fill/TxtNum")] Text allianceTaskPointNum;
 
-    UIMainPopup.ChatState _currChatState = UIMainPopup.ChatState.Alliance;
+    UIMainPopup.ChatState currChatState = UIMainPopup.ChatState.Alliance;
 
     public override float OtherSounds => AudioConst.AUDIO_CHANNEL_VOLUME_TIME;
 
@@ -42,7 +41,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     {
         // The chat opens before the alliance.
         bool isOpen = IsUnlocked || (NamesChat(data) && MenuOepnUtils.ChatOpenState);
-        _currChatState = UIMainPopup.ChatState.Alliance;
+        currChatState = UIMainPopup.ChatState.Alliance;
         if (!OnClickALlliance(data) || !isOpen) return false;
 
         Hud.SetChatMsgVisible(false);
@@ -70,11 +69,11 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         }
         if (PopupManager.I.FindPopup<UIAllianceWel_q5>() != null) return;
 
-        var toggled = _currChatState == UIMainPopup.ChatState.World ? UIMainPopup.ChatState.Alliance : UIMainPopup.ChatState.World;
-        _currChatState = stateIndex == ToggleChat ? toggled : (UIMainPopup.ChatState)stateIndex;
+        var toggled = currChatState == UIMainPopup.ChatState.World ? UIMainPopup.ChatState.Alliance : UIMainPopup.ChatState.World;
+        currChatState = stateIndex == ToggleChat ? toggled : (UIMainPopup.ChatState)stateIndex;
         RefreshAllianceTaskPoint();
-        if (_currChatState == UIMainPopup.ChatState.World) ShowChatIcon(_worldIcon);
-        if (stateIndex == ToggleChat) EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(_currChatState));
+        if (currChatState == UIMainPopup.ChatState.World) ShowChatIcon(worldIcon);
+        if (stateIndex == ToggleChat) EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(currChatState));
     }
 
     [PopupEvent(TEventType.AllianceInfoChange)]
@@ -89,8 +88,8 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     public void OnTaskRedPointRefresh()
     {
         int count = LPlayer.I.IsPlayerInUnion() ? CountAllianceNews() : 0;
-        ShowCount(_taskBtnRedNum, Tab == Key ? 0 : count);
-        ShowCount(_taskSelectedRedNum, Tab == Key ? count : 0);
+        ShowCount(taskBtnRedNum, Tab == Key ? 0 : count);
+        ShowCount(taskSelectedRedNum, Tab == Key ? count : 0);
         RefreshAllianceTaskPoint();
     }
 
@@ -98,12 +97,12 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.QuestInfoAck)]
     public void RefreshAllianceTaskPoint()
     {
-        if (_currChatState != UIMainPopup.ChatState.Alliance) return;
+        if (currChatState != UIMainPopup.ChatState.Alliance) return;
 
-        ShowChatIcon(_allianceIcon);
+        ShowChatIcon(allianceIcon);
         var (points, goal, _) = LPlayer.I.IsPlayerInUnion() ? NextChestPoints() : default;
-        _allianceTaskPointSlider.Value = goal > 0 ? (float)points / goal : 0;
-        _allianceTaskPointNum.Value = $"{Math.Min(points, goal)}/{goal}";
+        allianceTaskPointSlider.Value = goal > 0 ? (float)points / goal : 0;
+        allianceTaskPointNum.Value = $"{Math.Min(points, goal)}/{goal}";
     }
 
     public override void OnTab() => OnTaskRedPointRefresh();
@@ -124,16 +123,16 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 
     protected override void OnLoad() => RefreshAllianceTab();
 
-    protected override void OnShown() => GameData.I.AllianceData.AlliancMsgBoardData.StartTimerReq();
+    protected override void OnShown() => AllianceGameData.I.AlliancMsgBoardData.StartTimerReq();
 
     static int CountAllianceNews()
     {
         var data = GameData.I;
-        int count = data.AllianceGiftData.TotalRedPoint;
+        int count = AllianceGiftGameData.I.TotalRedPoint;
         if (LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateJoinApply)) count += LAllianceMgr.I.GetUnionApplies().Count;
-        if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false)) count += data.AllianceMobilizeData.GetMobilizeRedCount();
+        if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false)) count += AllianceMobilizeGameData.I.GetMobilizeRedCount();
         if (LAllianceAltar.I.OnceRedPoint) count++;
-        if (data.AllianceData.AlliancMsgBoardData.HaveSelfUnionNewMsg) count++;
+        if (AllianceGameData.I.AlliancMsgBoardData.HaveSelfUnionNewMsg) count++;
         if (PlayerBuffHelper.GetAllianceTechDonateNum() > 0) count++;
         return count;
     }
@@ -141,7 +140,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     /// <summary>The points of the alliance's tasks towards the last chest of the day, and then of the week.</summary>
     public static (int Points, int Goal, bool IsDailyClaimed) NextChestPoints()
     {
-        var tasks = GameData.I.TaskData;
+        var tasks = TaskGameData.I;
         bool isDailyClaimed = tasks.GetChestDatasByType((int)AllianceTaskEnum.Day)?.TrueForAll(chest => chest.state == DailyChestType.ChestStateReward) == true;
         int kind = (int)(isDailyClaimed ? AllianceTaskEnum.Week : AllianceTaskEnum.Day);
         int goal = CH<CNewQuestChest>.RawList().Where(row => row.ChestType == kind).Max(row => row.NeedQuestPoint);
@@ -153,9 +152,9 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 
     void ShowChatIcon(SceneObject icon)
     {
-        _allianceIcon.Active = icon == _allianceIcon;
-        _worldIcon.Active = icon == _worldIcon;
-        _allianceTaskPointSlider.SceneObject.Active = false;
+        allianceIcon.Active = icon == allianceIcon;
+        worldIcon.Active = icon == worldIcon;
+        allianceTaskPointSlider.SceneObject.Active = false;
     }
 
     /// <summary>Opens the chat, or the alliance where the data asks for no chat. False when neither has opened.</summary>

@@ -7,7 +7,7 @@ public sealed class Assets : Component
     public const string NoCdn = "/";
 
     static readonly Dictionary<string, Asset> assets = new(StringComparer.OrdinalIgnoreCase);
-    static Assets? s_Instance;
+    static Assets? instance;
 
     readonly List<(Asset Asset, Action Answer)> waiting = [];
 
@@ -82,11 +82,11 @@ public sealed class Assets : Component
 
     static Assets Instance()
     {
-        if (s_Instance != null) return s_Instance;
+        if (instance != null) return instance;
 
-        s_Instance = new SceneObject(nameof(Assets)).Add<Assets>();
-        s_Instance.SceneObject.KeepOnLoad();
-        return s_Instance;
+        instance = new SceneObject(nameof(Assets)).Add<Assets>();
+        instance.SceneObject.KeepOnLoad();
+        return instance;
     }
 
     static Asset Hold(string path, Type kind, bool background)

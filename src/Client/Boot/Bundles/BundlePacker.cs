@@ -7,16 +7,16 @@ namespace AB;
 public static class BundlePacker
 {
     /// <summary>Opened only when an asset of theirs is asked for. The common bundle depends on all others.</summary>
-    static readonly string[] OnDemand = ["domain.ab", "map.ab"];
+    static readonly string[] onDemand = ["domain.ab", "map.ab"];
 
-    static readonly DateTimeOffset NoDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset noDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>Writes them into <paramref name="target"/>/AssetBundles: a program can ship with that folder, and a CDN can serve it.</summary>
     public static BundleDatas Pack(string contentFolder, string target)
     {
         string folder = Directory.CreateDirectory(Path.Combine(target, Helper.BundleSaveName)).FullName;
         var groups = Content.ListFolder(contentFolder).Where(file => IsShipped(file.Stored)).ToLookup(file => BundleOf(file.Stored));
-        string[] alwaysOpen = [.. groups.Select(files => files.Key).Except([Helper.CommonBundleName, .. OnDemand])];
+        string[] alwaysOpen = [.. groups.Select(files => files.Key).Except([Helper.CommonBundleName, .. onDemand])];
         var manifest = new BundleDatas();
         foreach (var files in groups)
         {
@@ -66,7 +66,7 @@ public static class BundlePacker
     static void Add(ZipArchive zip, string path, byte[] bytes)
     {
         var entry = zip.CreateEntry(path);
-        entry.LastWriteTime = NoDate;
+        entry.LastWriteTime = noDate;
         using var stream = entry.Open();
         stream.Write(bytes);
     }

@@ -11,10 +11,10 @@ public static partial class Bundles
 
     /// <summary>The remote bundles that the cache lacks, or holds only damaged.</summary>
     public static List<BundleData> GetChangedList() =>
-        [.. s_BundleDatas.Values.Where(bundle => !IsInternal(bundle.bundleName) && !ContentPack.IsCached(bundle.bundleName, bundle.bundleHash128))];
+        [.. bundleDatas.Values.Where(bundle => !IsInternal(bundle.bundleName) && !ContentPack.IsCached(bundle.bundleName, bundle.bundleHash128))];
 
     /// <summary>Whether any manifest has replaced or added to what was shipped.</summary>
-    public static bool HasRemoteBundles => !s_BundleDatas.Keys.All(IsInternal);
+    public static bool HasRemoteBundles => !bundleDatas.Keys.All(IsInternal);
 
     /// <summary>What has arrived whole stays in the cache, also when another bundle fails.</summary>
     /// <param name="dealcb">Hears the bytes so far, and of how many.</param>

@@ -8,25 +8,25 @@ namespace AB;
 /// </summary>
 public static partial class Bundles
 {
-    static readonly Dictionary<string, BundleData> s_BundleDatas = new(StringComparer.OrdinalIgnoreCase);
-    static readonly Dictionary<string, BundleName> s_BundleNames = new(StringComparer.OrdinalIgnoreCase);
-    static readonly Dictionary<string, string> s_AtlasNames = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, BundleData> bundleDatas = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, BundleName> bundleNames = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, string> atlasNames = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The dynamic manifest, which the boot doesn't wait for, has been merged.</summary>
     public static bool IsDynamicBundleInitialized { get; private set; }
 
-    public static BundleData? Find(string name) => s_BundleDatas.GetValueOrDefault(name);
+    public static BundleData? Find(string name) => bundleDatas.GetValueOrDefault(name);
     public static BundleLocationEnum GetBundleLocation(string name) => Find(name)?.bundleLocation ?? NONE;
     public static bool IsInternal(string name) => GetBundleLocation(name) == IN_PACK;
     public static UInt128 GetHash128(string name) => Find(name)?.bundleHash128 ?? 0;
     public static string[]? GetBundleDependencies(string name) => Find(name)?.bundleDependencies;
-    public static string? GetAtlasPath(string atlasName) => s_AtlasNames.GetValueOrDefault(atlasName);
+    public static string? GetAtlasPath(string atlasName) => atlasNames.GetValueOrDefault(atlasName);
 
     /// <summary>Null when no manifest lists the asset, under this ending or one that it may be stored with.</summary>
-    public static BundleName? GetBundleName(string assetPath, Type? kind = null) => s_BundleNames.Count == 0
+    public static BundleName? GetBundleName(string assetPath, Type? kind = null) => bundleNames.Count == 0
         ? null
         : Content.Spellings(assetPath, kind)
-            .Select(path => s_BundleNames.GetValueOrDefault(Helper.FixTextAssetExt(path)))
+            .Select(path => bundleNames.GetValueOrDefault(Helper.FixTextAssetExt(path)))
             .FirstOrDefault(place => place != null);
 
     /// <summary>Begins anew with what ships with the program.</summary>
@@ -57,27 +57,27 @@ public static partial class Bundles
     public static void MergeBundleManifest(BundleDatas manifest, BundleLocationEnum location)
     {
         foreach (var (name, bundle) in manifest.Datas)
-            if (!IsInternal(name) || GetHash128(name) != bundle.bundleHash128) s_BundleDatas[name] = bundle with { bundleLocation = location };
+            if (!IsInternal(name) || GetHash128(name) != bundle.bundleHash128) bundleDatas[name] = bundle with { bundleLocation = location };
 
         HashSet<string> listed = new(StringComparer.OrdinalIgnoreCase);
         foreach (var (path, place) in manifest.Names)
         {
             if (!listed.Add(path))
             {
-                D.Error($"[BundleManager] Duplicate asset path: {path}, bundleName: {s_BundleNames[path].bundleName}");
+                D.Error($"[BundleManager] Duplicate asset path: {path}, bundleName: {bundleNames[path].bundleName}");
                 continue;
             }
 
-            s_BundleNames[path] = place;
-            if (Helper.ConvertToAtlasName(path) is { Length: > 0 } atlas) s_AtlasNames[atlas] = path;
+            bundleNames[path] = place;
+            if (Helper.ConvertToAtlasName(path) is { Length: > 0 } atlas) atlasNames[atlas] = path;
         }
     }
 
     internal static void Forget()
     {
-        s_BundleDatas.Clear();
-        s_BundleNames.Clear();
-        s_AtlasNames.Clear();
+        bundleDatas.Clear();
+        bundleNames.Clear();
+        atlasNames.Clear();
     }
 
     /// <summary>The file as it came, or null if it couldn't be read.</summary>

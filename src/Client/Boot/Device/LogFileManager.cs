@@ -5,9 +5,9 @@ public static class LogFileManager
 {
     const int LinesPerFile = 10_000;
 
-    static string _logFileName = "";
-    static StreamWriter? _sw;
-    static int _logFileCount;
+    static string logFileName = "";
+    static StreamWriter? sw;
+    static int logFileCount;
 
     /// <summary>The folder of the files.</summary>
     public static string Path { get; set; } = "";
@@ -16,21 +16,21 @@ public static class LogFileManager
     public static void StartNewFile()
     {
         CloseFile();
-        _logFileName = $"{Path}/{Clock.UtcNow.ToLocalTime().Ticks}-";
-        _logFileCount = 0;
+        logFileName = $"{Path}/{Clock.UtcNow.ToLocalTime().Ticks}-";
+        logFileCount = 0;
     }
 
     public static void LogFile(string s, bool newLine, bool flush)
     {
-        if (_sw == null)
+        if (sw == null)
         {
             Directory.CreateDirectory(Path);
-            _sw = new StreamWriter($"{_logFileName}{_logFileCount / LinesPerFile}.log", append: true);
+            sw = new StreamWriter($"{logFileName}{logFileCount / LinesPerFile}.log", append: true);
         }
 
-        _sw.Write(newLine ? s + "\n" : s);
-        if (flush) _sw.Flush();
-        if (++_logFileCount % LinesPerFile == 0) CloseFile();
+        sw.Write(newLine ? s + "\n" : s);
+        if (flush) sw.Flush();
+        if (++logFileCount % LinesPerFile == 0) CloseFile();
     }
 
     /// <summary>One line, with a comma after each value.</summary>
@@ -41,8 +41,8 @@ public static class LogFileManager
 
     public static void CloseFile()
     {
-        _sw?.Dispose();
-        _sw = null;
+        sw?.Dispose();
+        sw = null;
     }
 
     /// <summary>Deletes the logs that are empty or older than this.</summary>

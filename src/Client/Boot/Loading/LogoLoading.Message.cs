@@ -3,7 +3,7 @@ namespace Script.Logo;
 // The screen's own message box, which needs no window framework and no text table.
 public sealed partial class LogoLoading
 {
-    Action? _onCancel, _onConfirm;
+    Action? onCancel, onConfirm;
 
     SceneObject Message => field = field.Alive ?? SceneObject.Child("Message");
 
@@ -12,7 +12,7 @@ public sealed partial class LogoLoading
     {
         if (ins == null) return;
 
-        (ins._onCancel, ins._onConfirm) = (onCancel, onConfirm);
+        (ins.onCancel, ins.onConfirm) = (onCancel, onConfirm);
         var box = ins.Message;
         box.Get<Text>("Board/Title").Value = title;
         box.Get<Text>("Board/Text").Value = message;
@@ -32,15 +32,15 @@ public sealed partial class LogoLoading
 
     void WireMessage()
     {
-        Message.Child("Board/Cancel").OnClick(() => Answer(_onCancel));
-        Message.Child("Board/Close").OnClick(() => Answer(_onCancel));
-        Message.Child("Board/Confirm").OnClick(() => Answer(_onConfirm));
+        Message.Child("Board/Cancel").OnClick(() => Answer(onCancel));
+        Message.Child("Board/Close").OnClick(() => Answer(onCancel));
+        Message.Child("Board/Confirm").OnClick(() => Answer(onConfirm));
     }
 
     void Answer(Action? action)
     {
         Message.Active = false;
-        _onCancel = _onConfirm = null;
+        onCancel = onConfirm = null;
         action?.Invoke();
     }
 }

@@ -9,9 +9,9 @@ public sealed partial class LogoLoading : Component
     /// <summary>The bar creeps up to here by itself, a point a frame.</summary>
     const int _MaxFakeProgress = 90;
 
-    static float _fakeProgress;
-    static DateTime _loadingBeginTime;
-    static bool _hasSendBI;
+    static float fakeProgress;
+    static DateTime loadingBeginTime;
+    static bool hasSendBI;
 
     public Slider m_Slider = null!;
     public Text m_Label = null!, m_VersionText = null!;
@@ -29,12 +29,12 @@ public sealed partial class LogoLoading : Component
         get => ins.Alive?.m_Slider.Value ?? 0;
         set
         {
-            if (ins == null || value < _fakeProgress) return;
+            if (ins == null || value < fakeProgress) return;
 
             UpdateLoading(value);
             if (value == 0)
-                _loadingBeginTime = Clock.UtcNow;
-            else if (value >= 100 && !_hasSendBI)
+                loadingBeginTime = Clock.UtcNow;
+            else if (value >= 100 && !hasSendBI)
                 ReportLoadingTime();
         }
     }
@@ -47,9 +47,9 @@ public sealed partial class LogoLoading : Component
 
         ins.SceneObject.Active = true;
         if (resetFakeProgress) ClearFakeProgress();
-        if (resetFakeProgress || progress > _fakeProgress) UpdateLoading(progress);
+        if (resetFakeProgress || progress > fakeProgress) UpdateLoading(progress);
         ins.m_Slider.SceneObject.Active = issinglelogo;
-        if (progress == 0) _loadingBeginTime = Clock.UtcNow;
+        if (progress == 0) loadingBeginTime = Clock.UtcNow;
     }
 
     /// <summary>Without a label the percentage is shown. With one the bar stops creeping, until the next update without.</summary>
@@ -70,7 +70,7 @@ public sealed partial class LogoLoading : Component
         LoginProgress = LoginProgress.None;
     }
 
-    public static void ClearFakeProgress() => _fakeProgress = 0;
+    public static void ClearFakeProgress() => fakeProgress = 0;
 
     public static void ClearProgress()
     {
@@ -122,18 +122,18 @@ public sealed partial class LogoLoading : Component
 
     void Creep()
     {
-        if (_fakeProgress >= _MaxFakeProgress || showsOwnLabel || Message.Active) return;
+        if (fakeProgress >= _MaxFakeProgress || showsOwnLabel || Message.Active) return;
 
-        if (m_Slider.Value > _fakeProgress)
-            _fakeProgress = m_Slider.Value;
+        if (m_Slider.Value > fakeProgress)
+            fakeProgress = m_Slider.Value;
         else
-            UpdateLoading(++_fakeProgress);
+            UpdateLoading(++fakeProgress);
     }
 
     static void ReportLoadingTime()
     {
-        _hasSendBI = true;
-        MessageMgr.Send(new FTEDetailReq { stageName = "0-0", sec = (int)(Clock.UtcNow - _loadingBeginTime).TotalSeconds });
+        hasSendBI = true;
+        MessageMgr.Send(new FTEDetailReq { stageName = "0-0", sec = (int)(Clock.UtcNow - loadingBeginTime).TotalSeconds });
         ClearFakeProgress();
     }
 }

@@ -7,9 +7,9 @@ public sealed class FPS : Component
 {
     public Text RateLabel = null!, AverageLabel = null!;
 
-    int mFrameCount, catonTimes, windows;
+    int frameCount, catonTimes, windows;
     float windowStart, minFps = 100, totalOfWindows;
-    bool _isMatchStart;
+    bool isMatchStart;
     string catonDesc = "";
     DateTime startTimeStamp, endTimeStamp, randomTimeStamp;
 
@@ -49,7 +49,7 @@ public sealed class FPS : Component
     /// <summary>In seconds; 0 before the first second is over.</summary>
     public float GetPerFrameTime() => mLastFps == 0 ? 0 : 1f / mLastFps;
 
-    public void ResetMatchTimes() => _isMatchStart = true;
+    public void ResetMatchTimes() => isMatchStart = true;
 
     public void PrintMemery(string from) => LogFileManager.LogFile(newLine: true, flush: true, s: $"""
         {from} Host已分配的字节数 = {Megabytes(Heap)}M
@@ -78,7 +78,7 @@ public sealed class FPS : Component
 
     protected override void OnUpdate()
     {
-        mFrameCount++;
+        frameCount++;
         minFps = Math.Min(minFps, 1 / Clock.RealDelta);
         if (Clock.RealTime - windowStart >= 1) CloseWindow();
 
@@ -93,10 +93,10 @@ public sealed class FPS : Component
 
     void CloseWindow()
     {
-        mLastFps = (long)MathF.Round(mFrameCount / (Clock.RealTime - windowStart));
-        if (_isMatchStart) (windows, totalOfWindows) = (windows + 1, totalOfWindows + mLastFps);
+        mLastFps = (long)MathF.Round(frameCount / (Clock.RealTime - windowStart));
+        if (isMatchStart) (windows, totalOfWindows) = (windows + 1, totalOfWindows + mLastFps);
         Show();
-        (mFrameCount, windowStart, minFps) = (0, Clock.RealTime, float.MaxValue);
+        (frameCount, windowStart, minFps) = (0, Clock.RealTime, float.MaxValue);
     }
 
     void Show()

@@ -10,15 +10,15 @@ public static class FPSSummary
     const float LowFrameRate = 20;
     const float FrameRateSeconds = 1, MemorySeconds = 5, RecordSeconds = 300;
 
-    static readonly Samples _fpsSample = new(100), _usedMemorySample = new(50), _unUsedMemorySample = new(50);
-    static WorldTypeEnum _curWorldType;
-    static float _fps;
-    static int _lastFrameCount;
-    static float _sceneStayCalcTime, _lastFPSCalcTime, _lastMemoryCalcTime, _recordCalcTime, _lastMinFpsCalcTime;
+    static readonly Samples fpsSample = new(100), usedMemorySample = new(50), unUsedMemorySample = new(50);
+    static WorldTypeEnum curWorldType;
+    static float fps;
+    static int lastFrameCount;
+    static float sceneStayCalcTime, lastFPSCalcTime, lastMemoryCalcTime, recordCalcTime, lastMinFpsCalcTime;
 
     static float Now => Clock.RealTime;
     static string Quality => $"{(GameQuality.RenderQuality)GameQuality.Quality}".ToLowerInvariant();
-    static string Scene => $"{_curWorldType}".ToLowerInvariant();
+    static string Scene => $"{curWorldType}".ToLowerInvariant();
     static string Windows => $"{WndMgr.GetShowUICount()}";
     static string CameraHeight => Decimals(Skeln.Map.MapCameraMgr.lastCameraHeight);
 
@@ -30,26 +30,26 @@ public static class FPSSummary
 
     public static void Reset()
     {
-        _curWorldType = WorldSwitchMgr.I.ShowWorldType;
-        _sceneStayCalcTime = _lastFPSCalcTime = _lastMemoryCalcTime = _recordCalcTime = _lastMinFpsCalcTime = Now;
-        _lastFrameCount = Clock.Frame;
-        _fpsSample.Clear();
-        _usedMemorySample.Clear();
-        _unUsedMemorySample.Clear();
+        curWorldType = WorldSwitchMgr.I.ShowWorldType;
+        sceneStayCalcTime = lastFPSCalcTime = lastMemoryCalcTime = recordCalcTime = lastMinFpsCalcTime = Now;
+        lastFrameCount = Clock.Frame;
+        fpsSample.Clear();
+        usedMemorySample.Clear();
+        unUsedMemorySample.Clear();
     }
 
     public static void Update()
     {
-        if (_curWorldType != WorldSwitchMgr.I.ShowWorldType) (_curWorldType, _sceneStayCalcTime) = (WorldSwitchMgr.I.ShowWorldType, Now);
-        if (_curWorldType == WorldTypeEnum.NONE) return;
+        if (curWorldType != WorldSwitchMgr.I.ShowWorldType) (curWorldType, sceneStayCalcTime) = (WorldSwitchMgr.I.ShowWorldType, Now);
+        if (curWorldType == WorldTypeEnum.NONE) return;
 
-        if (Now - _lastFPSCalcTime > FrameRateSeconds) SampleFrameRate();
-        if (IsDue(ref _lastMemoryCalcTime, MemorySeconds))
+        if (Now - lastFPSCalcTime > FrameRateSeconds) SampleFrameRate();
+        if (IsDue(ref lastMemoryCalcTime, MemorySeconds))
         {
-            _usedMemorySample.Add(MemoryUse.Allocated);
-            _unUsedMemorySample.Add(MemoryUse.Unused);
+            usedMemorySample.Add(MemoryUse.Allocated);
+            unUsedMemorySample.Add(MemoryUse.Unused);
         }
-        if (IsDue(ref _recordCalcTime, RecordSeconds)) RecordFPS();
+        if (IsDue(ref recordCalcTime, RecordSeconds)) RecordFPS();
     }
 
     public static void RecordFPS() => BILog.FPS(GetFPSData());
@@ -57,22 +57,22 @@ public static class FPSSummary
     public static void RecordFPSDetial() => BILog.FPSDetail(GetFPSDetailData());
 
     public static FPSSummaryData GetFPSData() => new(
-        Quality, Scene, duration: Decimals(Now - _sceneStayCalcTime), Windows, CameraHeight,
-        Megabytes(_unUsedMemorySample.Min), Megabytes(_usedMemorySample.Max), Megabytes(_usedMemorySample.At(.5)),
-        $"{_fpsSample.Count}", Rate(_fpsSample.Min), Rate(_fpsSample.Max),
-        Rate(_fpsSample.LowerExtreme), RateAt(.05), RateAt(.25), RateAt(.5), RateAt(.75), RateAt(.95), Rate(_fpsSample.UpperExtreme),
-        Decimals(_fpsSample.Deviation), $"{_fpsSample.LowerOutliers}");
+        Quality, Scene, duration: Decimals(Now - sceneStayCalcTime), Windows, CameraHeight,
+        Megabytes(unUsedMemorySample.Min), Megabytes(usedMemorySample.Max), Megabytes(usedMemorySample.At(.5)),
+        $"{fpsSample.Count}", Rate(fpsSample.Min), Rate(fpsSample.Max),
+        Rate(fpsSample.LowerExtreme), RateAt(.05), RateAt(.25), RateAt(.5), RateAt(.75), RateAt(.95), Rate(fpsSample.UpperExtreme),
+        Decimals(fpsSample.Deviation), $"{fpsSample.LowerOutliers}");
 
     public static FPSDetailData GetFPSDetailData() => new(
-        Decimals(_fps), Quality, Scene, Windows, CameraHeight,
-        Megabytes(_unUsedMemorySample.Min), Megabytes(_usedMemorySample.Max), Megabytes(_usedMemorySample.At(.5)));
+        Decimals(fps), Quality, Scene, Windows, CameraHeight,
+        Megabytes(unUsedMemorySample.Min), Megabytes(usedMemorySample.Max), Megabytes(usedMemorySample.At(.5)));
 
     static void SampleFrameRate()
     {
-        _fps = (Clock.Frame - _lastFrameCount) / (Now - _lastFPSCalcTime);
-        (_lastFrameCount, _lastFPSCalcTime) = (Clock.Frame, Now);
-        if (_fps <= LowFrameRate && IsDue(ref _lastMinFpsCalcTime, RecordSeconds)) RecordFPSDetial();
-        _fpsSample.Add(_fps);
+        fps = (Clock.Frame - lastFrameCount) / (Now - lastFPSCalcTime);
+        (lastFrameCount, lastFPSCalcTime) = (Clock.Frame, Now);
+        if (fps <= LowFrameRate && IsDue(ref lastMinFpsCalcTime, RecordSeconds)) RecordFPSDetial();
+        fpsSample.Add(fps);
     }
 
     static bool IsDue(ref float last, float seconds)
@@ -83,8 +83,8 @@ public static class FPSSummary
         return true;
     }
 
-    static string RateAt(double share) => Rate(_fpsSample.At(share));
-    static string Rate(double value) => _fpsSample.Count == 0 ? "0" : Decimals(value);
+    static string RateAt(double share) => Rate(fpsSample.At(share));
+    static string Rate(double value) => fpsSample.Count == 0 ? "0" : Decimals(value);
     static string Decimals(double value) => value.ToString("F3", CultureInfo.InvariantCulture);
     static string Megabytes(double bytes) => (bytes / 1e6).ToString("F0", CultureInfo.InvariantCulture);
 }

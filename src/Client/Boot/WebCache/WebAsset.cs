@@ -5,7 +5,7 @@ public enum WebAssetState { Null, Downloading, Loading, Loaded }
 /// <summary>One file of the web, in the version that was last asked for.</summary>
 public class WebAsset
 {
-    readonly List<Action<WebAsset>> m_AssetLoadedHandles = [];
+    readonly List<Action<WebAsset>> assetLoadedHandles = [];
 
     public string url { get; init; } = "";
     public string version { get; private set; } = "";
@@ -23,7 +23,7 @@ public class WebAsset
             return;
         }
 
-        m_AssetLoadedHandles.Add(onLoaded);
+        assetLoadedHandles.Add(onLoaded);
         if (state == WebAssetState.Null || version != wanted) Fetch(version = wanted);
     }
 
@@ -46,8 +46,8 @@ public class WebAsset
             if (isNew) WebAssetsCaching.WriteCache(url, wanted, bytes);
         }
 
-        Action<WebAsset>[] waiting = [.. m_AssetLoadedHandles];
-        m_AssetLoadedHandles.Clear();
+        Action<WebAsset>[] waiting = [.. assetLoadedHandles];
+        assetLoadedHandles.Clear();
         foreach (var handle in waiting) handle(this);
     }
 

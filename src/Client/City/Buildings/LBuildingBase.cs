@@ -22,7 +22,7 @@ public sealed record BuildingDisplayInfo(
 /// <summary>A building of the player's city, as the server has told it, with the row of its kind and level.</summary>
 public class LBuildingBase
 {
-    string? m_Name, m_Desc;
+    string? name, desc;
 
     public LBuildingBase(Building record) => UpdateInfo(record);
 
@@ -41,9 +41,9 @@ public class LBuildingBase
     /// <summary>The cells that it takes in the city.</summary>
     public CMRect PosRect { get; private set; }
 
-    public string Name => m_Name ??= LocalizationMgr.Get(BuildCfg?.LcName.Txt ?? "");
+    public string Name => name ??= LocalizationMgr.Get(BuildCfg?.LcName.Txt ?? "");
 
-    public string Describe => m_Desc ??= LocalizationMgr.Get(BuildCfg?.LcDesc.Txt ?? "");
+    public string Describe => desc ??= LocalizationMgr.Get(BuildCfg?.LcDesc.Txt ?? "");
 
     public bool IsBusy => Operation == BuildingState.Upgrading;
 

@@ -10,17 +10,17 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     /// <summary>A city without a look of its own.</summary>
     const int NoSkin = -1, PlainSkin = 15110241;
 
-    readonly OrderedDictionary<long, LBuildingBase> m_BuildingMap = [];
-    PlayerBuildingInfoCachePool? m_PlayerBuildingInfoCachePool;
+    readonly OrderedDictionary<long, LBuildingBase> buildingMap = [];
+    PlayerBuildingInfoCachePool? playerBuildingInfoCachePool;
 
     static CMCtrl OwnGround => GetCMController(0);
 
     /// <summary>Runs again after a reconnect, when the answers to the old requests are lost.</summary>
     public void Init()
     {
-        m_PlayerBuildingInfoCachePool?.DeInit();
-        m_PlayerBuildingInfoCachePool = new(ListOwn, LWallFlag.I.GetSlotInfos);
-        m_PlayerBuildingInfoCachePool.Init();
+        playerBuildingInfoCachePool?.DeInit();
+        playerBuildingInfoCachePool = new(ListOwn, LWallFlag.I.GetSlotInfos);
+        playerBuildingInfoCachePool.Init();
 
         this.Forward<BuildingCreateAck>(TEventType.BuildingCreateAck);
         this.Forward<BuildingUpgradeAck>(TEventType.BuildingUpgradeAck);
@@ -48,13 +48,13 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     /// <param name="playerId">0 for the player.</param>
     public static CMCtrl GetCMController(long playerId) => CMMgr.I.GetCtrl(playerId == 0 ? LPlayer.I.PlayerID : playerId);
 
-    public LBuildingBase? GetSelfBuildingBaseById(long id) => m_BuildingMap.GetValueOrDefault(id);
+    public LBuildingBase? GetSelfBuildingBaseById(long id) => buildingMap.GetValueOrDefault(id);
 
-    public IReadOnlyCollection<LBuildingBase> GetSelfAllBuildings() => m_BuildingMap.Values;
+    public IReadOnlyCollection<LBuildingBase> GetSelfAllBuildings() => buildingMap.Values;
 
-    public IEnumerable<T> GetBuildings<T>() where T : LBuildingBase => m_BuildingMap.Values.OfType<T>();
+    public IEnumerable<T> GetBuildings<T>() where T : LBuildingBase => buildingMap.Values.OfType<T>();
 
-    public IEnumerable<LBuildingBase> GetSelfBuildingBaseByConfigId(int kind) => m_BuildingMap.Values.Where(building => building.ConfigID == kind);
+    public IEnumerable<LBuildingBase> GetSelfBuildingBaseByConfigId(int kind) => buildingMap.Values.Where(building => building.ConfigID == kind);
 
     public int GetBuildingCount(int kind) => GetSelfBuildingBaseByConfigId(kind).Count();
 
@@ -76,15 +76,15 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
 
     /// <summary>Gives an id for <see cref="CancelRequest"/>. The player's own city is known at once.</summary>
     public int RequestBuildingDisplayInfos(long playerId, Action<List<BuildingDisplayInfo>> callback) =>
-        m_PlayerBuildingInfoCachePool?.RequestInfo<List<UnifyBuilding>>(playerId, records => callback(GetBuildingDisplayInfos(playerId, records ?? []))) ?? 0;
+        playerBuildingInfoCachePool?.RequestInfo<List<UnifyBuilding>>(playerId, records => callback(GetBuildingDisplayInfos(playerId, records ?? []))) ?? 0;
 
     /// <inheritdoc cref="RequestBuildingDisplayInfos"/>
     public int RequestWallSlotInfo(long playerId, Action<List<CityWallSlot>?> callback) =>
-        m_PlayerBuildingInfoCachePool?.RequestInfo(playerId, callback) ?? 0;
+        playerBuildingInfoCachePool?.RequestInfo(playerId, callback) ?? 0;
 
     /// <inheritdoc cref="BasePlayerInfoCachePool.CancelResponder"/>
     public void CancelRequest(int responderID, long verificationPlayerID) =>
-        m_PlayerBuildingInfoCachePool?.CancelResponder(responderID, verificationPlayerID);
+        playerBuildingInfoCachePool?.CancelResponder(responderID, verificationPlayerID);
 
     /// <summary>Base hall and wall are all that others see.</summary>
     public static List<BuildingDisplayInfo> GetBuildingDisplayInfos(long playerId, IEnumerable<UnifyBuilding> records) =>
@@ -109,8 +109,8 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
 
     protected override void OnSessionEnd()
     {
-        m_PlayerBuildingInfoCachePool?.DeInit();
-        foreach (var building in m_BuildingMap.Values) building.Destroy();
+        playerBuildingInfoCachePool?.DeInit();
+        foreach (var building in buildingMap.Values) building.Destroy();
     }
 
     static BuildingVirtualPosition PlaceOf(CMRect place) => new() { x = place.X, z = place.Y };
@@ -122,7 +122,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
 
     List<UnifyBuilding> ListOwn() =>
     [
-        .. m_BuildingMap.Values.Select(building => new UnifyBuilding
+        .. buildingMap.Values.Select(building => new UnifyBuilding
         {
             ID = building.Id,
             cfgID = building.ConfigID,
@@ -134,13 +134,13 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     /// <summary>Answers whether the building is new. Of most kinds nothing is kept.</summary>
     bool Take(Building record)
     {
-        if (m_BuildingMap.TryGetValue(record.ID, out var held))
+        if (buildingMap.TryGetValue(record.ID, out var held))
         {
             held.UpdateInfo(record);
             return false;
         }
 
-        if (BuildingFactory.NewBuilding(record) is { } building) m_BuildingMap[record.ID] = building;
+        if (BuildingFactory.NewBuilding(record) is { } building) buildingMap[record.ID] = building;
         return true;
     }
 
@@ -149,7 +149,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
         if (answer.city is { buildings: not [] } city)
         {
             foreach (var record in city.buildings) Take(record);
-            foreach (var building in m_BuildingMap.Values) PutOnGround(building);
+            foreach (var building in buildingMap.Values) PutOnGround(building);
             EventMgr.FireEvent(TEventType.UpdateAllBuildingInfo);
         }
         EventMgr.FireEvent(TEventType.PlayerCityAck);

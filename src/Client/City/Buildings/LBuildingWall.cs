@@ -8,11 +8,11 @@ public sealed class LBuildingWall : LBuildingBase
 {
     const int Wall_Burning_PerPoint_Elapse_Time = 10131022, Wall_Extinguishing_Consume = 10131023;
 
-    /// <summary>The defence, as it was at <see cref="m_TimeStamp"/>.</summary>
+    /// <summary>The defence, as it was at <see cref="timeStamp"/>.</summary>
     float defence;
 
     /// <summary>In milliseconds of server time.</summary>
-    long m_TimeStamp;
+    long timeStamp;
 
     public LBuildingWall(Building record) : base(record)
     {
@@ -45,11 +45,11 @@ public sealed class LBuildingWall : LBuildingBase
         get
         {
             double interval = CH<CConstConfig>.I(Wall_Burning_PerPoint_Elapse_Time)?.Val ?? 0;
-            return IsBurning && interval > 0 ? (float)Math.Max(0, defence - (GameTime.Time - m_TimeStamp) / interval) : defence;
+            return IsBurning && interval > 0 ? (float)Math.Max(0, defence - (GameTime.Time - timeStamp) / interval) : defence;
         }
     }
 
-    public float MaxDefenceValue => GameData.I.CityDefenseData.getMaxDefine();
+    public float MaxDefenceValue => CityDefenseGameData.I.getMaxDefine();
 
     public EWallState WallState =>
         IsBurning ? EWallState.BURNING : CityDefence < MaxDefenceValue ? EWallState.NEED_REPAIR : EWallState.NORMAL;
@@ -67,7 +67,7 @@ public sealed class LBuildingWall : LBuildingBase
     void SetDefence(float points)
     {
         defence = points;
-        m_TimeStamp = GameTime.Time;
+        timeStamp = GameTime.Time;
     }
 
     void OnState(CityDefenseAck answer)

@@ -8,13 +8,13 @@ public sealed class LWallFlag : SessionIns<LWallFlag>
 {
     public const int None = -1;
 
-    List<CityWallFlag> m_FlagInfoList = [];
-    List<CityWallSlot> m_SlotInfoList = [];
+    List<CityWallFlag> flagInfoList = [];
+    List<CityWallSlot> slotInfoList = [];
 
     public void Init()
     {
         MessageMgr.RegisterMsg<GetAllCityWallFlagAck>(this, OnFlags);
-        MessageMgr.RegisterMsg<GetCityWallSlotInfoAck>(this, answer => m_SlotInfoList = answer.slots);
+        MessageMgr.RegisterMsg<GetCityWallSlotInfoAck>(this, answer => slotInfoList = answer.slots);
         MessageMgr.RegisterMsg<PutCityWallFlagAck>(this, OnPut);
         MessageMgr.RegisterMsg<RemoveCityWallFlagAck>(this, OnRemoved);
         MessageMgr.RegisterMsg<CityWallFlagNtf>(this, notice => SetState(notice.CfgID, notice.state));
@@ -28,24 +28,24 @@ public sealed class LWallFlag : SessionIns<LWallFlag>
     public static void RemoveFlagFromSlot(int slotId) => MessageMgr.Send(new RemoveCityWallFlagReq { slotID = slotId });
 
     /// <summary>All that there are, the player's own first.</summary>
-    public List<CityWallFlag> GetFlagInfos() => m_FlagInfoList;
+    public List<CityWallFlag> GetFlagInfos() => flagInfoList;
 
-    public List<CityWallSlot> GetSlotInfos() => m_SlotInfoList;
+    public List<CityWallSlot> GetSlotInfos() => slotInfoList;
 
     /// <summary><see cref="None"/> if it hangs nowhere.</summary>
-    public int GetSlotFlagIn(int flag) => m_SlotInfoList.Find(slot => slot.CfgID == flag)?.SlotID ?? None;
+    public int GetSlotFlagIn(int flag) => slotInfoList.Find(slot => slot.CfgID == flag)?.SlotID ?? None;
 
     /// <summary><see cref="None"/> if none hangs there.</summary>
-    public int GetFlagInSlot(int slotId) => m_SlotInfoList.Find(slot => slot.SlotID == slotId)?.CfgID ?? None;
+    public int GetFlagInSlot(int slotId) => slotInfoList.Find(slot => slot.SlotID == slotId)?.CfgID ?? None;
 
-    public bool HasUnlockFlag() => m_FlagInfoList.Exists(flag => flag.State != CityWallFlagStateLocked);
+    public bool HasUnlockFlag() => flagInfoList.Exists(flag => flag.State != CityWallFlagStateLocked);
 
-    public int GetFirstUnusedFlag() => m_FlagInfoList.Find(flag => flag.State == CityWallFlagStateUnused)?.CfgID ?? None;
+    public int GetFirstUnusedFlag() => flagInfoList.Find(flag => flag.State == CityWallFlagStateUnused)?.CfgID ?? None;
 
     void OnFlags(GetAllCityWallFlagAck answer)
     {
         var locked = CH<CCityWallFlag>.RawList().Select(row => new CityWallFlag { CfgID = row.Id, State = CityWallFlagStateLocked });
-        m_FlagInfoList = [.. answer.flags.Concat(locked).DistinctBy(flag => flag.CfgID)];
+        flagInfoList = [.. answer.flags.Concat(locked).DistinctBy(flag => flag.CfgID)];
     }
 
     void OnPut(PutCityWallFlagAck answer)
@@ -69,14 +69,14 @@ public sealed class LWallFlag : SessionIns<LWallFlag>
     /// <summary>The server may name a flag that this client's tables lack.</summary>
     void SetState(int id, CityWallFlagState state)
     {
-        if (m_FlagInfoList.Find(flag => flag.CfgID == id) is not { } changed) m_FlagInfoList.Add(changed = new CityWallFlag { CfgID = id });
+        if (flagInfoList.Find(flag => flag.CfgID == id) is not { } changed) flagInfoList.Add(changed = new CityWallFlag { CfgID = id });
         changed.State = state;
         EventMgr.FireEvent(TEventType.CityWallFlagUpdated, changed);
     }
 
     void Hang(int slotId, int flag)
     {
-        if (m_SlotInfoList.Find(slot => slot.SlotID == slotId) is not { } changed) return;
+        if (slotInfoList.Find(slot => slot.SlotID == slotId) is not { } changed) return;
 
         changed.CfgID = flag;
         EventMgr.FireEvent(TEventType.CityWallSlotUpdated, changed);

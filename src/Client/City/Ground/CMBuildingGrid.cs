@@ -6,12 +6,12 @@ public sealed record CMBuildingInfo(long Id, CMRect Rect, bool IsPathBlock);
 /// <summary>Which cells the buildings of a city take, and which building takes each.</summary>
 public sealed class CMBuildingGrid(int width, int height)
 {
-    readonly Dictionary<long, CMBuildingInfo> BuildingMap = [];
+    readonly Dictionary<long, CMBuildingInfo> buildingMap = [];
     readonly CMBuildingInfo?[] cells = new CMBuildingInfo?[width * height];
 
-    public IReadOnlyCollection<CMBuildingInfo> Buildings => BuildingMap.Values;
+    public IReadOnlyCollection<CMBuildingInfo> Buildings => buildingMap.Values;
 
-    public CMBuildingInfo? GetBuildingInfo(long id) => BuildingMap.GetValueOrDefault(id);
+    public CMBuildingInfo? GetBuildingInfo(long id) => buildingMap.GetValueOrDefault(id);
 
     public CMBuildingInfo? GetBuildingInfo(int x, int y) => IsInside(x, y) ? cells[x * height + y] : null;
 
@@ -25,13 +25,13 @@ public sealed class CMBuildingGrid(int width, int height)
     public void AddBuilding(CMBuildingInfo info)
     {
         RemoveBuilding(info.Id);
-        BuildingMap[info.Id] = info;
+        buildingMap[info.Id] = info;
         Draw(info.Rect, info);
     }
 
     public bool RemoveBuilding(long id)
     {
-        if (!BuildingMap.Remove(id, out var info)) return false;
+        if (!buildingMap.Remove(id, out var info)) return false;
 
         Draw(info.Rect, null);
         return true;

@@ -21,9 +21,9 @@ public static class CityGround
 /// <summary>The map of one city: its ground, its buildings, and the ways between them.</summary>
 public sealed class CMCtrl
 {
-    readonly CMDyeableGrid m_CMRawGrid;
-    readonly CMBuildingGrid m_CMBuildingGrid;
-    readonly CMPathFinder m_CMPathFinder;
+    readonly CMDyeableGrid cmRawGrid;
+    readonly CMBuildingGrid cmBuildingGrid;
+    readonly CMPathFinder cmPathFinder;
 
     /// <param name="ground">Of each cell, column after column.</param>
     public CMCtrl(int width, int height, IReadOnlyList<int> ground)
@@ -31,48 +31,48 @@ public sealed class CMCtrl
         if (width < 1 || height < 1 || ground.Count != width * height)
             throw new ArgumentException($"A city of {width} x {height} cells can't have ground for {ground.Count}.");
 
-        m_CMRawGrid = new CMDyeableGrid(width, height);
-        m_CMRawGrid.Fill(ground);
-        m_CMBuildingGrid = new CMBuildingGrid(width, height);
-        m_CMPathFinder = new CMPathFinder(this);
+        cmRawGrid = new CMDyeableGrid(width, height);
+        cmRawGrid.Fill(ground);
+        cmBuildingGrid = new CMBuildingGrid(width, height);
+        cmPathFinder = new CMPathFinder(this);
     }
 
-    public int MapWidth => m_CMRawGrid.Width;
-    public int MapHeight => m_CMRawGrid.Height;
+    public int MapWidth => cmRawGrid.Width;
+    public int MapHeight => cmRawGrid.Height;
 
-    public IReadOnlyCollection<CMBuildingInfo> Buildings => m_CMBuildingGrid.Buildings;
+    public IReadOnlyCollection<CMBuildingInfo> Buildings => cmBuildingGrid.Buildings;
 
     /// <summary>The building that stands there.</summary>
-    public CMBuildingInfo? BuildingAt(int x, int y) => m_CMBuildingGrid.GetBuildingInfo(x, y);
+    public CMBuildingInfo? BuildingAt(int x, int y) => cmBuildingGrid.GetBuildingInfo(x, y);
 
     /// <summary>A value of <see cref="CityGround"/>; -1 outside.</summary>
-    public int GetBuildingGridType(int x, int y) => m_CMRawGrid.GetOneCell(x, y);
+    public int GetBuildingGridType(int x, int y) => cmRawGrid.GetOneCell(x, y);
 
     /// <param name="old">Where the building stands now: it may be moved onto its own cells.</param>
     public bool CouldPlaceRect(CMRect? old, CMRect place) =>
-        old == place || (place.Cells.All(cell => GetBuildingGridType(cell.X, cell.Y) == CityGround.TCommon) && m_CMBuildingGrid.AllSpaceInRect(place, old));
+        old == place || (place.Cells.All(cell => GetBuildingGridType(cell.X, cell.Y) == CityGround.TCommon) && cmBuildingGrid.AllSpaceInRect(place, old));
 
     /// <summary>False where it doesn't fit, and for what takes no room.</summary>
     public bool PlaceBuilding(long id, CMRect place, BuildingCollisionClass collision, BuildingPathFindingClass pathFinding)
     {
-        if (collision == BuildingCollisionClass.DoNot || !CouldPlaceRect(m_CMBuildingGrid.GetBuildingInfo(id)?.Rect, place)) return false;
+        if (collision == BuildingCollisionClass.DoNot || !CouldPlaceRect(cmBuildingGrid.GetBuildingInfo(id)?.Rect, place)) return false;
 
-        m_CMBuildingGrid.AddBuilding(new CMBuildingInfo(id, place, IsPathBlock: pathFinding == BuildingPathFindingClass.Do));
-        m_CMPathFinder.NeedUpdate = true;
+        cmBuildingGrid.AddBuilding(new CMBuildingInfo(id, place, IsPathBlock: pathFinding == BuildingPathFindingClass.Do));
+        cmPathFinder.NeedUpdate = true;
         return true;
     }
 
     public bool RemoveBuilding(long id)
     {
-        bool stood = m_CMBuildingGrid.RemoveBuilding(id);
-        if (stood) m_CMPathFinder.NeedUpdate = true;
+        bool stood = cmBuildingGrid.RemoveBuilding(id);
+        if (stood) cmPathFinder.NeedUpdate = true;
         return stood;
     }
 
     /// <summary>Between two cells. The points of the way are half cells.</summary>
     public List<CMWayPoint>? FindPath(int startX, int startY, int endX, int endY) =>
-        m_CMRawGrid.CheckPoint(startX, startY) && m_CMRawGrid.CheckPoint(endX, endY)
-            ? m_CMPathFinder.FindPath(2 * startX, 2 * startY, 2 * endX, 2 * endY)
+        cmRawGrid.CheckPoint(startX, startY) && cmRawGrid.CheckPoint(endX, endY)
+            ? cmPathFinder.FindPath(2 * startX, 2 * startY, 2 * endX, 2 * endY)
             : null;
 
     /// <inheritdoc cref="CMHotspotGrid"/>

@@ -12,7 +12,7 @@ public sealed class CMPathFinder(CMCtrl city)
     const float Straight = 1, Diagonal = 1.4f;
     const int None = -1;
 
-    static readonly (int X, int Y, float Cost)[] Dir =
+    static readonly (int X, int Y, float Cost)[] dir =
     [
         (0, 1, Straight), (1, 0, Straight), (0, -1, Straight), (-1, 0, Straight),
         (1, 1, Diagonal), (1, -1, Diagonal), (-1, 1, Diagonal), (-1, -1, Diagonal),
@@ -77,7 +77,7 @@ public sealed class CMPathFinder(CMCtrl city)
     {
         var (x, y) = Math.DivRem(current, height);
         float costSoFar = nodes[current].Cost;
-        foreach (var (stepX, stepY, cost) in Dir)
+        foreach (var (stepX, stepY, cost) in dir)
         {
             int nextX = x + stepX, nextY = y + stepY;
             if ((uint)nextX >= (uint)width || (uint)nextY >= (uint)height) continue;

@@ -30,7 +30,7 @@ public sealed class ChaperTaskUIMainRedPoint : Component
 
     void RefreshNum()
     {
-        var (daily, alliance) = (GameData.I.QuestData, GameData.I.TaskData);
+        var (daily, alliance) = (QuestGameData.I, TaskGameData.I);
         bool showsAlliance = TaskMgr.LeadsToAlliance;
         int waiting = daily.WaitingCount + (showsAlliance ? alliance.GetTaskRedCount() : 0);
         numText.Value = $"{waiting}";

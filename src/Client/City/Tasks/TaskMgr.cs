@@ -17,7 +17,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     /// <summary>Members find the alliance's tasks first, and those of the day on another tab.</summary>
     public static bool LeadsToAlliance => LAllianceMgr.I.GetUnionInfo() != null && I.CheckTaskOpen((int)DailyTaskEnum.Alliance);
 
-    static TaskGameData Tasks => GameData.I.TaskData;
+    static TaskGameData Tasks => TaskGameData.I;
 
     public void InitData()
     {
@@ -25,7 +25,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         MessageMgr.RegisterMsg<QuestInfoAck>(this, OnQuestInfoAck);
         MessageMgr.RegisterMsg<ChestRewardAck>(this, OnChestRewardAck);
         MessageMgr.RegisterMsg<QuestChangeNtf>(this, OnQuestChangeNtf);
-        MessageMgr.RegisterMsg<TechQuestChangeNtf>(this, notice => GameData.I.TechLapping.UpdateTechQuestData(notice));
+        MessageMgr.RegisterMsg<TechQuestChangeNtf>(this, notice => TechLappingData.I.UpdateTechQuestData(notice));
         MessageMgr.RegisterMsg<ChestChangeNtf>(this, OnChestChangeNtf);
         MessageMgr.RegisterMsg<EraLevelUpAck>(this, OnEraLevelUpAck);
         MessageMgr.RegisterMsg<EraGetGiftAck>(this, OnEraGetGiftAck);
@@ -101,8 +101,8 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
 
         Tasks.UpdateTaskData(answer.cqInfo, answer.dqinfo, answer.mqInfo);
         Tasks.UpdateEraTaskData(answer.eraInfo);
-        GameData.I.TechLapping.UpdateTask(answer.tq);
-        GameData.I.AllianceMobilizeData.UpdateMobilizeData(answer.mqInfo);
+        TechLappingData.I.UpdateTask(answer.tq);
+        AllianceMobilizeGameData.I.UpdateMobilizeData(answer.mqInfo);
     }
 
     static void OnQuestChangeNtf(QuestChangeNtf notice)
@@ -126,7 +126,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
 
     static void OnMobilizeQuestRewardAck(MobilizeQuestRewardAck answer)
     {
-        if (Common.CheckErrorCode(answer.err)) GameData.I.AllianceMobilizeData.UpdateSelfScore(answer.selfScore, answer.totalScore);
+        if (Common.CheckErrorCode(answer.err)) AllianceMobilizeGameData.I.UpdateSelfScore(answer.selfScore, answer.totalScore);
     }
 
     static void OnEraLevelUpAck(EraLevelUpAck answer)

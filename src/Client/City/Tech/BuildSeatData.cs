@@ -1,9 +1,11 @@
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
+
 namespace Game.Data;
 
 /// <summary>Where the technologies sit: a page for each era, and on it seats, which are rows counted from 1.</summary>
 public sealed class BuildSeatData : SessionIns<BuildSeatData>
 {
-    readonly Dictionary<int, Dictionary<int, List<CBuildSeat>>> m_LimitCfg = [];
+    readonly Dictionary<int, Dictionary<int, List<CBuildSeat>>> limitCfg = [];
 
     /// <summary>The eras that have a page, ascending.</summary>
     public List<int> mTypes { get; } = [];
@@ -16,17 +18,17 @@ public sealed class BuildSeatData : SessionIns<BuildSeatData>
         foreach (var page in rows.OrderBy(row => row.Sort).GroupBy(row => row.Type).OrderBy(page => page.Key))
         {
             mTypes.Add(page.Key);
-            m_LimitCfg[page.Key] = page.GroupBy(row => row.Seat).ToDictionary(seat => seat.Key, seat => seat.ToList());
+            limitCfg[page.Key] = page.GroupBy(row => row.Seat).ToDictionary(seat => seat.Key, seat => seat.ToList());
         }
-        foreach (var row in rows) Dizi.Game.Data.GameData.BuildingTech.Find(row.Id)?.BaseLimitLevel = row.MainTownLevel;
+        foreach (var row in rows) BuildingTechData.I.Find(row.Id)?.BaseLimitLevel = row.MainTownLevel;
     }
 
     public void Dispose()
     {
-        m_LimitCfg.Clear();
+        limitCfg.Clear();
         mTypes.Clear();
     }
 
     /// <summary>The seats of a page, each with its technologies from left to right.</summary>
-    public Dictionary<int, List<CBuildSeat>>? GetBuildSeatTechByType(int type) => m_LimitCfg.GetValueOrDefault(type);
+    public Dictionary<int, List<CBuildSeat>>? GetBuildSeatTechByType(int type) => limitCfg.GetValueOrDefault(type);
 }

@@ -7,10 +7,10 @@ namespace Dizi.Game.Data;
 /// <summary>The city's technologies and the researches that run. Type 1 is the castle, whose level is that of the city.</summary>
 public sealed class BuildingTechData : SessionIns<BuildingTechData>
 {
-    static readonly string[] QueueKeys = ["Unlock_build_Queue1", "Unlock_build_Queue2", "Unlock_build_Queue3"];
+    static readonly string[] queueKeys = ["Unlock_build_Queue1", "Unlock_build_Queue2", "Unlock_build_Queue3"];
 
-    readonly OrderedDictionary<int, BuildingTechInfo> m_InfoDic = [];
-    readonly List<TechLevelUp> m_LevelUpList = [];
+    readonly OrderedDictionary<int, BuildingTechInfo> infoDic = [];
+    readonly List<TechLevelUp> levelUpList = [];
 
     public void Init()
     {
@@ -20,13 +20,13 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     public void InitData()
     {
-        m_InfoDic.Clear();
+        infoDic.Clear();
         foreach (var row in CH<CR8Tech>.RawList())
         {
             if (Find(row.Type) is { } tech)
                 tech.SetCfgInfo(row);
             else
-                m_InfoDic[row.Type] = new BuildingTechInfo(row);
+                infoDic[row.Type] = new BuildingTechInfo(row);
         }
     }
 
@@ -41,7 +41,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     }
 
     /// <summary>Null for an unknown type, and while nobody is logged in.</summary>
-    public BuildingTechInfo? Find(int type) => m_InfoDic.TryGetValue(type, out var tech) ? tech : null;
+    public BuildingTechInfo? Find(int type) => infoDic.TryGetValue(type, out var tech) ? tech : null;
 
     /// <summary>As <see cref="Find"/>, for a type that must exist: a missing one is logged.</summary>
     public BuildingTechInfo? GetBuildingTechByType(int type)
@@ -59,25 +59,25 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     /// <summary>One line of a page, the larger sort id first.</summary>
     public List<BuildingTechInfo> GetBuildingTechByPos(int pageID, int lineID) =>
-        [.. m_InfoDic.Values.Where(tech => tech.PageID == pageID && tech.LineID == lineID).OrderByDescending(tech => tech.SortID)];
+        [.. infoDic.Values.Where(tech => tech.PageID == pageID && tech.LineID == lineID).OrderByDescending(tech => tech.SortID)];
 
     public bool HasFreeQueue()
     {
         int open = 0;
-        foreach (string key in QueueKeys)
+        foreach (string key in queueKeys)
             if (MenuOepnUtils.CheckFuncOpenState(key)) open++;
-        return m_LevelUpList.Count < open;
+        return levelUpList.Count < open;
     }
 
     /// <summary>The research in that queue, if any.</summary>
-    public TechLevelUp? GetTechLevelUpInfo(int index) => m_LevelUpList.ElementAtOrDefault(index);
+    public TechLevelUp? GetTechLevelUpInfo(int index) => levelUpList.ElementAtOrDefault(index);
 
     /// <summary>The first technology whose stage, conditions and cost are met, if a queue is free.</summary>
     public BuildingTechInfo? CanUpLevel()
     {
         if (!HasFreeQueue()) return null;
 
-        foreach (var tech in m_InfoDic.Values)
+        foreach (var tech in infoDic.Values)
             if (tech.CheckLevelLimit() && tech.CheckPrecondition() && tech.CheckRssCond()) return tech;
 
         return null;
@@ -97,7 +97,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     void OnFullList(List<Technology> techs, List<TechLevelUp> running)
     {
         foreach (var record in techs) Named(record.type)?.UpdateInfo(record);
-        m_LevelUpList.Clear();
+        levelUpList.Clear();
         foreach (var research in running) Begin(research);
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
     }
@@ -132,7 +132,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     {
         if (Running(notice.techTp) is { } research)
         {
-            m_LevelUpList.Remove(research);
+            levelUpList.Remove(research);
             if (Named(notice.techTp) is { } tech) (tech.CurLevel, tech.EndStamp) = (tech.CurLevel + 1, 0);
         }
         EventMgr.FireEvent(TEventType.UpdateTech, notice.techTp);
@@ -146,13 +146,13 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     void Begin(TechLevelUp research)
     {
-        m_LevelUpList.Add(research);
+        levelUpList.Add(research);
         ShowEnd(research);
     }
 
     void ShowEnd(TechLevelUp research) => Named(research.techTp)?.EndStamp = (long)research.endStamp * 1000;
 
-    TechLevelUp? Running(int type) => m_LevelUpList.Find(research => research.techTp == type);
+    TechLevelUp? Running(int type) => levelUpList.Find(research => research.techTp == type);
 
     BuildingTechInfo? Named(int type)
     {

@@ -3,12 +3,12 @@ namespace Dizi.Game.Data;
 /// <summary>One technology of the city. Its current row holds the price and the conditions of the next level.</summary>
 public sealed class BuildingTechInfo
 {
-    readonly CR8Tech?[] m_CfgList;
+    readonly CR8Tech?[] cfgList;
 
     public BuildingTechInfo(CR8Tech firstRow)
     {
         Type = firstRow.Type;
-        m_CfgList = new CR8Tech?[firstRow.MaxLv + 1];
+        cfgList = new CR8Tech?[firstRow.MaxLv + 1];
         SetCfgInfo(firstRow);
     }
 
@@ -36,13 +36,13 @@ public sealed class BuildingTechInfo
     /// <summary>The row of level 1 also serves level 0.</summary>
     public void SetCfgInfo(CR8Tech row)
     {
-        if (row.Level < 0 || row.Level >= m_CfgList.Length) return;
+        if (row.Level < 0 || row.Level >= cfgList.Length) return;
 
-        m_CfgList[row.Level] = row;
-        if (row.Level == 1) m_CfgList[0] ??= row;
+        cfgList[row.Level] = row;
+        if (row.Level == 1) cfgList[0] ??= row;
     }
 
-    public CR8Tech? GetCfg(int level) => level >= 0 && level < m_CfgList.Length ? m_CfgList[level] : null;
+    public CR8Tech? GetCfg(int level) => level >= 0 && level < cfgList.Length ? cfgList[level] : null;
 
     public CR8Tech? GetCfg() => GetCfg(CurLevel);
 
@@ -52,7 +52,7 @@ public sealed class BuildingTechInfo
     public long GetAllTime() => SpeedUpHelper.CatulateStudyTime(GetCfg()?.TimeCost ?? 0);
 
     /// <summary>The player has reached the stage that the next level asks for.</summary>
-    public bool CheckLevelLimit() => GameData.LevelData.CurrGameLevel >= GetCfg()?.Limit;
+    public bool CheckLevelLimit() => LevelGameData.I.CurrGameLevel >= GetCfg()?.Limit;
 
     /// <summary>There is a next level, and the technologies that it builds on are far enough.</summary>
     public bool CheckPrecondition() => NextStep?.TechCondition.All(IsResearched) == true;
@@ -61,7 +61,7 @@ public sealed class BuildingTechInfo
     public bool CheckRssCond() => NextStep is { } row && PlayerAssetsMgr.I.HaveAssets(Logic.SpeedUpHelper.CostOf(row)) == "";
 
     static bool IsResearched(int rowId) =>
-        CH<CR8Tech>.I(rowId) is not { } needed || GameData.BuildingTech.GetBuildingTechByType(needed.Type)?.CurLevel >= needed.Level;
+        CH<CR8Tech>.I(rowId) is not { } needed || BuildingTechData.I.GetBuildingTechByType(needed.Type)?.CurLevel >= needed.Level;
 
     CR8Tech? NextStep => CurLevel < MaxLevel ? GetCfg() : null;
 }

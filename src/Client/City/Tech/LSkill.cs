@@ -2,6 +2,7 @@ using Cfg;
 using Game.Data;
 using Game.Level;
 using static cspb.ErrCode;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace Logic;
 
@@ -12,8 +13,8 @@ public sealed class LSkill : SessionIns<LSkill>
 
     public int SKILL_LEVEL_LMT => (int)MetaConfig.SkillMaxLevel;
 
-    static SkillGameData Skills => GameData.I.SkillData;
-    static Dizi.Game.Data.BuildingTechInfo? Castle => Dizi.Game.Data.GameData.BuildingTech.Find(TechType.Castle);
+    static SkillGameData Skills => SkillGameData.I;
+    static Dizi.Game.Data.BuildingTechInfo? Castle => BuildingTechData.I.Find(TechType.Castle);
 
     public void Init()
     {
@@ -41,7 +42,7 @@ public sealed class LSkill : SessionIns<LSkill>
     /// <summary>The first stages allow a level for every ten; after that the castle decides.</summary>
     public int GetMaxTrainLevel()
     {
-        int byStage = Math.Max(1, (GameData.I.LevelData.CurrGameLevel + 2) / 10);
+        int byStage = Math.Max(1, (LevelGameData.I.CurrGameLevel + 2) / 10);
         int initial = (int)MetaConfig.InitialTrainingLevel;
         return byStage <= initial ? byStage : Math.Max(initial, Skills.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 0);
     }

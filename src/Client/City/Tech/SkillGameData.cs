@@ -6,7 +6,7 @@ namespace Game.Data;
 /// <summary>The technologies as the level game sees them, and the soldiers' skills.</summary>
 public sealed class SkillGameData : SessionIns<SkillGameData>
 {
-    readonly Dictionary<int, TechData> mTechs = [];
+    readonly Dictionary<int, TechData> techs = [];
     readonly SortedDictionary<int, SkillData> skills = [];
     Dictionary<int, int>? skillCostMap;
 
@@ -18,14 +18,14 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
     {
         get
         {
-            if (mTechs.Count > 0) return mTechs;
+            if (techs.Count > 0) return techs;
 
             foreach (var row in CH<CR8Tech>.RawList())
             {
-                mTechs.TryAdd(row.Type, new TechData(row.Type));
-                mTechs[row.Type].AddData(row);
+                techs.TryAdd(row.Type, new TechData(row.Type));
+                techs[row.Type].AddData(row);
             }
-            return mTechs;
+            return techs;
         }
     }
 

@@ -1,3 +1,5 @@
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
+
 namespace Game.Data;
 
 /// <summary>The tasks by which a technology at its last level is refined.</summary>
@@ -6,7 +8,7 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
     /// <summary>The tasks of one refinement.</summary>
     public const int MAX_TASK = 3;
 
-    readonly Dictionary<int, TechQuestData> m_ServerInfoDic = [];
+    readonly Dictionary<int, TechQuestData> serverInfoDic = [];
 
     public void Init()
     {
@@ -20,7 +22,7 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
     {
         if (info == null) return;
 
-        foreach (var tasks in info.data) m_ServerInfoDic[tasks.TechTp] = tasks;
+        foreach (var tasks in info.data) serverInfoDic[tasks.TechTp] = tasks;
         EventMgr.FireEvent(TEventType.TechQuestAck);
     }
 
@@ -28,8 +30,8 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
     {
         if (info?.quest is not { } change) return;
 
-        m_ServerInfoDic.TryAdd(info.techTp, new() { TechTp = info.techTp });
-        var tasks = m_ServerInfoDic[info.techTp].dq;
+        serverInfoDic.TryAdd(info.techTp, new() { TechTp = info.techTp });
+        var tasks = serverInfoDic[info.techTp].dq;
         if (!tasks.Exists(task => task.cfgID == change.cfgID))
             tasks.Add(new() { id = change.id, cfgID = change.cfgID, questType = change.questType });
         foreach (var task in tasks.Where(task => task.cfgID == change.cfgID)) (task.state, task.status) = (change.state, change.status);
@@ -41,7 +43,7 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
     /// <summary>Whether the technology can be refined at all.</summary>
     public bool IsHaveLapping(int techid) => CH<CR8TechLapping>.I(techid) != null;
 
-    public List<R8Quest>? GetTaskById(int techid) => m_ServerInfoDic.GetValueOrDefault(techid)?.dq;
+    public List<R8Quest>? GetTaskById(int techid) => serverInfoDic.GetValueOrDefault(techid)?.dq;
 
     public R8Quest? GetTaskById(int techid, int taskid)
     {
@@ -80,7 +82,7 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
     {
         if (answer.err != ErrCode.ErrCodeSuccess || answer.techData == null) return;
 
-        Dizi.Game.Data.GameData.BuildingTech.UpdateLapping(answer.techData);
+        BuildingTechData.I.UpdateLapping(answer.techData);
         EventMgr.FireEvent(TEventType.TechLappingActive);
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
     }

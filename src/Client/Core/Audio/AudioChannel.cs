@@ -18,34 +18,34 @@ public enum AudioPlayMode
 /// <summary>A fixed number of players. When all are busy, a sound cuts the oldest of the lowest priority below its own, or is refused.</summary>
 sealed class AudioChannel
 {
-    readonly Queue<AudioObject> _idleAudioObjectsQueue = [];
+    readonly Queue<AudioObject> idleAudioObjectsQueue = [];
 
     /// <summary>The oldest first.</summary>
-    readonly List<AudioObject> _playingAudioObjectsList = [];
+    readonly List<AudioObject> playingAudioObjectsList = [];
 
     /// <summary>Null for a file that is missing, so that it is looked for only once.</summary>
-    readonly Dictionary<string, Sound?> _audioClipsDic = [];
+    readonly Dictionary<string, Sound?> audioClipsDic = [];
 
-    float _soundVolumeScaleFactor = 1, _bgVolumeScaleFactor = 1, audioChannelVolumeTime = 1;
+    float soundVolumeScaleFactor = 1, bgVolumeScaleFactor = 1, audioChannelVolumeTime = 1;
 
     /// <summary>Above 0: seconds until everything stops.</summary>
-    float _lerpTime;
+    float lerpTime;
 
     public AudioChannel(AudioChannelType channelType, int capacity, SceneObject root)
     {
         Type = channelType;
-        for (int i = 0; i < capacity; i++) _idleAudioObjectsQueue.Enqueue(new AudioObject($"AudioObject-{channelType}-{i + 1}", root));
+        for (int i = 0; i < capacity; i++) idleAudioObjectsQueue.Enqueue(new AudioObject($"AudioObject-{channelType}-{i + 1}", root));
     }
 
     public AudioChannelType Type { get; }
-    public IReadOnlyList<AudioObject> Playing => _playingAudioObjectsList;
+    public IReadOnlyList<AudioObject> Playing => playingAudioObjectsList;
 
     public int Play(in SoundRequest request)
     {
         if (!Enum.IsDefined(request.Mode)) return AudioManager.Refused;
 
         // Music that is asked for while the channel fades would end with the fade.
-        if (_lerpTime > 0 && request.Mode == AudioPlayMode.Unique) StopAll(0);
+        if (lerpTime > 0 && request.Mode == AudioPlayMode.Unique) StopAll(0);
         if (request.Mode != AudioPlayMode.Normal && FindPlayingAudioObject(request.Path) is { } same)
         {
             if (request.Mode == AudioPlayMode.Preemptive) same.Restart();
@@ -55,34 +55,34 @@ sealed class AudioChannel
         var clip = LoadClip(request.Path);
         if (clip == null || TakeAudioObject(request.Priority) is not { } player) return AudioManager.Refused;
 
-        _playingAudioObjectsList.Add(player);
+        playingAudioObjectsList.Add(player);
         player.Source.Volume = VolumeOf(request);
         player.Play(clip, request);
         return player.ID;
     }
 
-    public AudioObject? FindPlayingAudioObject(string assetPath) => _playingAudioObjectsList.Find(player => player.Request.Path == assetPath);
+    public AudioObject? FindPlayingAudioObject(string assetPath) => playingAudioObjectsList.Find(player => player.Request.Path == assetPath);
 
     public void ReleaseAudioObject(AudioObject player)
     {
-        if (!_playingAudioObjectsList.Remove(player)) return;
+        if (!playingAudioObjectsList.Remove(player)) return;
 
         player.Stop();
-        _idleAudioObjectsQueue.Enqueue(player);
+        idleAudioObjectsQueue.Enqueue(player);
     }
 
     /// <summary>After so many seconds, of which the last one fades out; at once if there are none.</summary>
     public void StopAll(float lerpTime)
     {
-        _lerpTime = lerpTime;
+        this.lerpTime = lerpTime;
         if (lerpTime > 0) return;
 
-        while (_playingAudioObjectsList is [var oldest, ..]) ReleaseAudioObject(oldest);
+        while (playingAudioObjectsList is [var oldest, ..]) ReleaseAudioObject(oldest);
     }
 
     public void OnValidate(bool isSound, float scaleFactor)
     {
-        (isSound ? ref _soundVolumeScaleFactor : ref _bgVolumeScaleFactor) = scaleFactor;
+        (isSound ? ref soundVolumeScaleFactor : ref bgVolumeScaleFactor) = scaleFactor;
         ApplyVolumes();
     }
 
@@ -94,43 +94,43 @@ sealed class AudioChannel
 
     public void Update(float deltaTime)
     {
-        if (_lerpTime > 0)
+        if (lerpTime > 0)
         {
-            StopAll(_lerpTime - deltaTime);
+            StopAll(lerpTime - deltaTime);
             ApplyVolumes();
         }
 
-        for (int i = _playingAudioObjectsList.Count - 1; i >= 0; i--)
-            if (_playingAudioObjectsList[i].IsOver)
-                ReleaseAudioObject(_playingAudioObjectsList[i]);
+        for (int i = playingAudioObjectsList.Count - 1; i >= 0; i--)
+            if (playingAudioObjectsList[i].IsOver)
+                ReleaseAudioObject(playingAudioObjectsList[i]);
     }
 
     AudioObject? TakeAudioObject(int priority)
     {
-        if (_idleAudioObjectsQueue.Count == 0 && _playingAudioObjectsList.MinBy(player => player.Request.Priority) is { } weakest)
+        if (idleAudioObjectsQueue.Count == 0 && playingAudioObjectsList.MinBy(player => player.Request.Priority) is { } weakest)
             if (weakest.Request.Priority < priority)
                 ReleaseAudioObject(weakest);
-        return _idleAudioObjectsQueue.TryDequeue(out var free) ? free : null;
+        return idleAudioObjectsQueue.TryDequeue(out var free) ? free : null;
     }
 
     Sound? LoadClip(string path)
     {
-        if (_audioClipsDic.TryGetValue(path, out var clip)) return clip;
+        if (audioClipsDic.TryGetValue(path, out var clip)) return clip;
 
-        clip = _audioClipsDic[path] = ResourceMgr.LoadResource<Sound>(path);
+        clip = audioClipsDic[path] = ResourceMgr.LoadResource<Sound>(path);
         if (clip == null) Log.Warning($"There is no sound at {path}.");
         return clip;
     }
 
     void ApplyVolumes()
     {
-        foreach (var player in _playingAudioObjectsList) player.Source.Volume = VolumeOf(player.Request);
+        foreach (var player in playingAudioObjectsList) player.Source.Volume = VolumeOf(player.Request);
     }
 
     float VolumeOf(in SoundRequest request)
     {
-        float setting = request.Mode == AudioPlayMode.Unique ? _bgVolumeScaleFactor : _soundVolumeScaleFactor;
-        float fade = _lerpTime > 0 ? Math.Min(_lerpTime, 1) : 1;
+        float setting = request.Mode == AudioPlayMode.Unique ? bgVolumeScaleFactor : soundVolumeScaleFactor;
+        float fade = lerpTime > 0 ? Math.Min(lerpTime, 1) : 1;
         return Math.Clamp(request.Volume * setting * audioChannelVolumeTime * fade, 0, 1);
     }
 }

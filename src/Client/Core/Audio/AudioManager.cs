@@ -16,7 +16,7 @@ public sealed partial class AudioManager : Component
     /// <summary>While off, every play is refused.</summary>
     public bool enable = true;
 
-    AudioChannel[] _audioArr = [];
+    AudioChannel[] audioArr = [];
     bool isMusicOpen, isSoundOpen;
 
     public static AudioManager? Instance { get; private set; }
@@ -86,7 +86,7 @@ public sealed partial class AudioManager : Component
             SaveSoundSetting(scaleFactor);
         else
             SaveMusicSetting(scaleFactor);
-        foreach (var channel in _audioArr) channel.OnValidate(isSound, scaleFactor);
+        foreach (var channel in audioArr) channel.OnValidate(isSound, scaleFactor);
     }
 
     /// <summary>1 for on, 0 for off.</summary>
@@ -105,27 +105,27 @@ public sealed partial class AudioManager : Component
         static float Stored(string key) => KeyStore.Has(GamePlayerPrefs.GetKey(key)) && !GamePlayerPrefs.GetBool(key) ? 0 : 1;
     }
 
-    internal AudioChannel Channel(AudioChannelType type) => _audioArr[(int)type];
+    internal AudioChannel Channel(AudioChannelType type) => audioArr[(int)type];
 
     protected override void OnCreate()
     {
         Instance = this;
-        _audioArr = [.. MetaConfig.SoundSceneLimit.Select((capacity, type) => new AudioChannel((AudioChannelType)type, capacity, SceneObject))];
+        audioArr = [.. MetaConfig.SoundSceneLimit.Select((capacity, type) => new AudioChannel((AudioChannelType)type, capacity, SceneObject))];
         LoadAudioSettingInfo();
     }
 
     protected override void OnUpdate()
     {
-        foreach (var channel in _audioArr) channel.Update(Clock.Delta);
+        foreach (var channel in audioArr) channel.Update(Clock.Delta);
     }
 
-    IEnumerable<AudioChannel> Others(AudioChannelType[] spared) => _audioArr.Where(channel => !spared.Contains(channel.Type));
+    IEnumerable<AudioChannel> Others(AudioChannelType[] spared) => audioArr.Where(channel => !spared.Contains(channel.Type));
 
     (AudioChannel Channel, AudioObject? Player) Find(int id) => Find(player => player.ID == id);
     (AudioChannel Channel, AudioObject? Player) Find(string path) => Find(player => player.Request.Path == path);
 
     (AudioChannel Channel, AudioObject? Player) Find(Func<AudioObject, bool> fits) =>
-        _audioArr.Select(channel => (channel, player: channel.Playing.FirstOrDefault(fits))).FirstOrDefault(found => found.player != null);
+        audioArr.Select(channel => (channel, player: channel.Playing.FirstOrDefault(fits))).FirstOrDefault(found => found.player != null);
 
     static void Release((AudioChannel Channel, AudioObject? Player) found)
     {

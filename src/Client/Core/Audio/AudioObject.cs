@@ -9,13 +9,13 @@ sealed class AudioObject
 
     readonly string name;
     readonly SceneObject home;
-    AudioSource m_AudioSource;
-    float StartTime, m_Time;
+    AudioSource audioSource;
+    float startTime, time;
 
     public AudioObject(string name, SceneObject home)
     {
         (this.name, this.home) = (name, home);
-        m_AudioSource = MakeSource();
+        audioSource = MakeSource();
     }
 
     /// <summary>Of what it plays now. No two plays share one, so who stops a sound late can't hit the next.</summary>
@@ -24,26 +24,26 @@ sealed class AudioObject
     public SoundRequest Request { get; private set; }
 
     /// <summary>Made anew if it was destroyed together with what it was attached to.</summary>
-    public AudioSource Source => m_AudioSource = m_AudioSource.Alive ?? MakeSource();
+    public AudioSource Source => audioSource = audioSource.Alive ?? MakeSource();
 
-    public float Progress => (Clock.RealTime - StartTime) / m_Time;
-    public bool IsOver => m_AudioSource == null || (m_Time >= 0 && StartTime + m_Time < Clock.RealTime);
+    public float Progress => (Clock.RealTime - startTime) / time;
+    public bool IsOver => audioSource == null || (time >= 0 && startTime + time < Clock.RealTime);
 
     public void Play(Sound clip, in SoundRequest request)
     {
         (ID, Request) = (++plays, request);
-        m_Time = request.Time == 0 ? clip.Length : request.Time;
+        time = request.Time == 0 ? clip.Length : request.Time;
 
         var source = Source;
         source.SceneObject.SetParent(request.Parent.Alive ?? home);
         source.Transform.LocalPosition = Vector3.Zero;
-        (source.Sound, source.Pitch, source.Loop, source.Spatial) = (clip, request.Speed, m_Time < 0, request.Is3D);
+        (source.Sound, source.Pitch, source.Loop, source.Spatial) = (clip, request.Speed, time < 0, request.Is3D);
         Restart();
     }
 
     public void Restart()
     {
-        StartTime = Clock.RealTime;
+        startTime = Clock.RealTime;
         Source.Play();
     }
 

@@ -13,18 +13,18 @@ public static class AudioRecorder
     public const int MaxRecordTime = 10;
 
     static Microphone? microphone;
-    static VoiceClip? m_Clip;
-    static AudioSource? _audioSource;
+    static VoiceClip? clip;
+    static AudioSource? audioSource;
 
     public static AudioSource AudioSource
     {
         get
         {
-            if (_audioSource != null) return _audioSource;
+            if (audioSource != null) return audioSource;
 
             var root = new SceneObject("audioSourceRoot");
             root.KeepOnLoad();
-            return _audioSource = root.Add<AudioSource>();
+            return audioSource = root.Add<AudioSource>();
         }
     }
 
@@ -36,7 +36,7 @@ public static class AudioRecorder
         EndRecording();
         var clip = new VoiceClip(new float[MaxRecordTime * SamplingFrequency]);
         microphone = Microphone.Start(clip.Samples, SamplingFrequency);
-        if (microphone != null) m_Clip = clip;
+        if (microphone != null) AudioRecorder.clip = clip;
         return microphone != null;
     }
 
@@ -45,7 +45,7 @@ public static class AudioRecorder
     {
         microphone?.Dispose();
         microphone = null;
-        return m_Clip;
+        return clip;
     }
 
     /// <summary>The samples as little-endian floats, without a header.</summary>

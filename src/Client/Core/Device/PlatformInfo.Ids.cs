@@ -1,5 +1,4 @@
 using Plorn;
-using Script.Logo;
 
 namespace Public;
 
@@ -9,8 +8,8 @@ public sealed partial class PlatformInfo
     public const string PPF_UDIDSuffix = "udid_suffix_key";
     const string UsingKey = "Using_ID", SavedKey = "Saved_IDs", GameTag = "@0077";
 
-    string? m_UDID, m_UDIDV1;
-    List<string>? _deviceIDs;
+    string? udid, udidv1;
+    List<string>? deviceIDs;
 
     /// <summary>What the anonymous sign-in sends beside the id.</summary>
     public static string SDKPassword => SDKAuth.AnonymousPassword;
@@ -18,12 +17,12 @@ public sealed partial class PlatformInfo
     public string GetShortDeviceInfo() => $"model:{Foundation.GetDeviceModel()},os:{Foundation.GetOperatingSystem()}";
 
     /// <summary>The id for signing in: the device's own, unless <see cref="SetUsingAccount"/> chose another.</summary>
-    public string GetUDID() => m_UDID ??= Foundation.GetUDID() + GetUdidSuffix() + GameTag;
+    public string GetUDID() => udid ??= Foundation.GetUDID() + GetUdidSuffix() + GameTag;
     public string GetUDIDForSDK() => GetUDID();
     public string GetUdidMd5() => NetUtils.GetMd5(GetUDID());
 
     /// <summary>The older form of the id.</summary>
-    public string GetUDIDV1() => m_UDIDV1 ??= GetAndroidID() + (GetADID() != "" ? "@" + GetADID() : "$" + GetGUID()) + GetUdidSuffix() + GameTag;
+    public string GetUDIDV1() => udidv1 ??= GetAndroidID() + (GetADID() != "" ? "@" + GetADID() : "$" + GetGUID()) + GetUdidSuffix() + GameTag;
 
     public string GetUdidSuffix() => KeyStore.GetString(PPF_UDIDSuffix);
     public string GetAndroidID() => Logo.VarifyAndroidID();
@@ -37,11 +36,11 @@ public sealed partial class PlatformInfo
     {
         KeyStore.SetIdentity(PPF_UDIDSuffix, suffix);
         KeyStore.Save();
-        m_UDID = null;
+        udid = null;
     }
 
     /// <summary>The ids that were used here, the latest first.</summary>
-    public List<string> GetDeviceIDs() => _deviceIDs ??=
+    public List<string> GetDeviceIDs() => deviceIDs ??=
         MiniJSON.Deserialize(KeyStore.GetString(SavedKey)) is Dictionary<string, object?> saved && saved.GetValueOrDefault("IDs") is List<object?> ids
             ? [.. ids.OfType<string>()]
             : [GetUsingAccount()];
@@ -52,7 +51,7 @@ public sealed partial class PlatformInfo
         var ids = GetDeviceIDs();
         bool isNew = !ids.Remove(id);
         ids.Insert(0, id);
-        KeyStore.SetIdentity(UsingKey, m_UDID = id);
+        KeyStore.SetIdentity(UsingKey, udid = id);
         SaveDeviceIDs();
         return isNew;
     }

@@ -6,7 +6,7 @@ public sealed class PushMgr : Ins<PushMgr>
     public const string ChannelId = "Q5R8_Channel";
     const string DefaultIcon = "icon_1";
 
-    bool m_State;
+    bool state;
 
     internal LocalNotifications? m_MgrImp;
 
@@ -20,7 +20,7 @@ public sealed class PushMgr : Ins<PushMgr>
     {
         if (m_MgrImp != null) return;
 
-        m_State = true;
+        state = true;
         m_MgrImp = new SceneObject("PushManager").Add<LocalNotifications>();
         m_MgrImp.SceneObject.KeepOnLoad();
     }
@@ -37,14 +37,14 @@ public sealed class PushMgr : Ins<PushMgr>
         if (m_MgrImp == null) return;
 
         if (!isOpen) m_MgrImp.Pending.Clear();
-        m_State = isOpen;
+        state = isOpen;
     }
 
     /// <summary>Replaces an earlier one with the same id.</summary>
     /// <param name="ntfTime">Local time, unless it says that it is UTC.</param>
     public void ScheduleNotification(int id, string title, string content, DateTime ntfTime, string? icon = null)
     {
-        if (m_MgrImp != null && m_State)
+        if (m_MgrImp != null && state)
             m_MgrImp.Pending[id] = new(title, content, ntfTime.ToUniversalTime(), string.IsNullOrEmpty(icon) ? DefaultIcon : icon);
     }
 

@@ -8,10 +8,10 @@ namespace Common;
 /// </summary>
 public static class EventMgr
 {
-    static readonly Dictionary<TEventType, ListenerTable<Delegate>> m_EventTable = [];
+    static readonly Dictionary<TEventType, ListenerTable<Delegate>> eventTable = [];
 
     /// <summary>Forgets every registration.</summary>
-    public static void Initialize() => m_EventTable.Clear();
+    public static void Initialize() => eventTable.Clear();
 
     /// <summary>
     /// The callback takes all that the event carries, or only the first things. Registering again replaces the listener's callback.
@@ -20,7 +20,7 @@ public static class EventMgr
     {
         if (listener == null) return;
 
-        if (!m_EventTable.TryGetValue(type, out var table)) m_EventTable[type] = table = new();
+        if (!eventTable.TryGetValue(type, out var table)) eventTable[type] = table = new();
         table.Set(listener, callback);
     }
 
@@ -30,7 +30,7 @@ public static class EventMgr
 
     public static void UnregisterEvent(TEventType type, object? listener)
     {
-        if (listener != null && m_EventTable.TryGetValue(type, out var table)) table.Remove(listener);
+        if (listener != null && eventTable.TryGetValue(type, out var table)) table.Remove(listener);
     }
 
     /// <summary>Removes the listener from every kind.</summary>
@@ -38,11 +38,11 @@ public static class EventMgr
     {
         if (listener == null) return;
 
-        foreach (var table in m_EventTable.Values) table.Remove(listener);
+        foreach (var table in eventTable.Values) table.Remove(listener);
     }
 
     /// <summary>Removes every listener of the kind, whoever registered it.</summary>
-    public static void UnregisterEvent(TEventType type) => m_EventTable.Remove(type);
+    public static void UnregisterEvent(TEventType type) => eventTable.Remove(type);
 
     public static void FireEvent([Fires] TEventType type) => Fire(type, new Contents());
     public static void FireEvent<T1>([Fires] TEventType type, T1 a) => Fire(type, new Contents<T1>(a));
@@ -76,7 +76,7 @@ public static class EventMgr
 
     static void InternalFireEvent<T>(TEventType type, T contents) where T : struct, IContents
     {
-        if (!m_EventTable.TryGetValue(type, out var table)) return;
+        if (!eventTable.TryGetValue(type, out var table)) return;
 
         foreach (var (listener, callback) in table.Snapshot)
         {

@@ -7,10 +7,10 @@ namespace G4;
 /// </summary>
 public sealed class RedPointModule
 {
-    static int m_ModuleIDCounter;
+    static int moduleIDCounter;
 
-    readonly Dictionary<string, RedPointNode> m_AllNodes = [];
-    RedPointNode? m_TreeRoot;
+    readonly Dictionary<string, RedPointNode> allNodes = [];
+    RedPointNode? treeRoot;
 
     public RedPointModule(RedPointConfig? redPointConfig = null) => Init(redPointConfig);
 
@@ -19,9 +19,9 @@ public sealed class RedPointModule
     /// <summary>Starts afresh, under a new id.</summary>
     public void Init(RedPointConfig? redPointConfig = null)
     {
-        m_TreeRoot = null;
-        m_AllNodes.Clear();
-        ModuleID = ++m_ModuleIDCounter;
+        treeRoot = null;
+        allNodes.Clear();
+        ModuleID = ++moduleIDCounter;
         if (redPointConfig != null) InitTreeByConfig(redPointConfig);
     }
 
@@ -32,12 +32,12 @@ public sealed class RedPointModule
         {
             if (descriptor.Hierarchy is not { } path) return;
 
-            var node = m_TreeRoot ??= CreateNode(null, path[0]);
+            var node = treeRoot ??= CreateNode(null, path[0]);
             foreach (string name in path.Skip(1)) node = CreateNode(node, name);
         }
     }
 
-    public RedPointNode? GetNodeByNodeName(string? nodeName) => nodeName == null ? null : m_AllNodes.GetValueOrDefault(nodeName);
+    public RedPointNode? GetNodeByNodeName(string? nodeName) => nodeName == null ? null : allNodes.GetValueOrDefault(nodeName);
     public bool NodeExist(string? nodeName) => GetNodeByNodeName(nodeName) != null;
 
     /// <summary>-1 for an unknown name.</summary>
@@ -74,14 +74,14 @@ public sealed class RedPointModule
     /// <summary>Parents come before their children.</summary>
     public void TraverseRedpointTree(Action<string> callback)
     {
-        foreach (var node in m_TreeRoot?.Subtree() ?? []) callback(node.nodeName);
+        foreach (var node in treeRoot?.Subtree() ?? []) callback(node.nodeName);
     }
 
     /// <summary>Without a parent it makes the root, if there is none. A node that exists stays where it is.</summary>
     public void AddNodeToTree(string nodeName, string? parentName = null)
     {
         if (parentName == null)
-            m_TreeRoot ??= CreateNode(null, nodeName);
+            treeRoot ??= CreateNode(null, nodeName);
         else if (GetNodeByNodeName(parentName) is { } parent)
             CreateNode(parent, nodeName);
     }
@@ -91,18 +91,18 @@ public sealed class RedPointModule
     {
         if (GetNodeByNodeName(nodeName) is not { } node) return;
 
-        if (node == m_TreeRoot) m_TreeRoot = null;
+        if (node == treeRoot) treeRoot = null;
         node.parent?.childs.Remove(node.nodeName);
         node.parent = null;
-        foreach (var gone in node.Subtree()) m_AllNodes.Remove(gone.nodeName);
+        foreach (var gone in node.Subtree()) allNodes.Remove(gone.nodeName);
     }
 
     RedPointNode? CreateNode(RedPointNode? parent, string? nodeName)
     {
         if (string.IsNullOrEmpty(nodeName)) return null;
-        if (m_AllNodes.TryGetValue(nodeName, out var known)) return known;
+        if (allNodes.TryGetValue(nodeName, out var known)) return known;
 
-        var node = m_AllNodes[nodeName] = new RedPointNode(nodeName) { parent = parent };
+        var node = allNodes[nodeName] = new RedPointNode(nodeName) { parent = parent };
         parent?.childs.Add(nodeName, node);
         return node;
     }

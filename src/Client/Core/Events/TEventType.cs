@@ -1,7 +1,6 @@
 using System.Net.Sockets;
 using Game.Data;
 using Game.Map.MapLand;
-using Logic;
 using Plorn.Chat;
 
 namespace Common;

@@ -6,7 +6,7 @@ namespace Skeln;
 /// <summary>The framework's root: it drives the timed asset pool and the <see cref="FrameUpdateRegistry"/> for the whole process.</summary>
 public sealed class EntranceMgr : Component
 {
-    static EntranceMgr? _instance;
+    static EntranceMgr? instance;
 
     /// <summary>Null until the root is made.</summary>
     public static PoolManager? poolManager { get; private set; }
@@ -14,12 +14,12 @@ public sealed class EntranceMgr : Component
     /// <summary>For the program's start, once the first scene stands.</summary>
     public static void CreateEntrance()
     {
-        if (_instance == null) new SceneObject("EntranceMgr").Add<EntranceMgr>();
+        if (instance == null) new SceneObject("EntranceMgr").Add<EntranceMgr>();
     }
 
     protected override void OnCreate()
     {
-        _instance = this;
+        instance = this;
         SceneObject.KeepOnLoad();
         poolManager = new PoolManager(new FrameContainers(SceneObject));
     }

@@ -7,44 +7,44 @@ namespace Skeln;
 /// </summary>
 public static class FrameUpdateMgr
 {
-    static readonly Pass m_FixedFunList = new(), m_LabelFunList = new(), m_LateFunList = new();
-    static readonly Pass m_PerSecondFunList = new(), m_RenderFunList = new();
-    static readonly Pass[] passes = [m_FixedFunList, m_LabelFunList, m_LateFunList, m_PerSecondFunList, m_RenderFunList];
+    static readonly Pass fixedFunList = new(), labelFunList = new(), lateFunList = new();
+    static readonly Pass perSecondFunList = new(), renderFunList = new();
+    static readonly Pass[] passes = [fixedFunList, labelFunList, lateFunList, perSecondFunList, renderFunList];
 
-    static long m_FixedSeq, m_RenderSeq, m_LateSeq;
-    static float m_LabelTime, m_interval;
-    static int m_LabelType;
+    static long fixedSeq, renderSeq, lateSeq;
+    static float labelTime, interval;
+    static int labelType;
 
     internal static int HandlerCount => passes.Sum(pass => pass.Count);
 
     /// <summary>Forgets every callback.</summary>
     public static void Init()
     {
-        m_FixedSeq = m_RenderSeq = m_LateSeq = 0;
+        fixedSeq = renderSeq = lateSeq = 0;
         foreach (var pass in passes) pass.Clear();
     }
 
     /// <summary>Every frame, before the game clock advances.</summary>
-    public static void RegisterRenderingUpdate(object listener, Action<float> handler) => m_RenderFunList.Add(listener, handler);
-    public static void UnregisterRenderingUpdate(object listener) => m_RenderFunList.Remove(listener);
+    public static void RegisterRenderingUpdate(object listener, Action<float> handler) => renderFunList.Add(listener, handler);
+    public static void UnregisterRenderingUpdate(object listener) => renderFunList.Remove(listener);
 
     /// <summary>Every frame, after the game clock has advanced. It has nothing to do with physics steps.</summary>
-    public static void RegisterFixedUpdate(string name, Action<float> handler) => m_FixedFunList.Add(name, handler);
-    public static void UnregisterFixedUpdate(string name) => m_FixedFunList.Remove(name);
+    public static void RegisterFixedUpdate(string name, Action<float> handler) => fixedFunList.Add(name, handler);
+    public static void UnregisterFixedUpdate(string name) => fixedFunList.Remove(name);
 
     /// <summary>At the end of every frame.</summary>
-    public static void RegisterLateUpdate(object listener, Action<float> handler) => m_LateFunList.Add(listener, handler);
-    public static void UnregisterLateUpdate(object listener) => m_LateFunList.Remove(listener);
+    public static void RegisterLateUpdate(object listener, Action<float> handler) => lateFunList.Add(listener, handler);
+    public static void UnregisterLateUpdate(object listener) => lateFunList.Remove(listener);
 
     /// <summary>Once a second. After a long frame the missed calls follow, one a frame.</summary>
-    public static void RegisterPerSecondFunListUpdate(object listener, Action<float> handler) => m_PerSecondFunList.Add(listener, handler);
-    public static void UnregisterPerSecondFunListUpdate(object listener) => m_PerSecondFunList.Remove(listener);
+    public static void RegisterPerSecondFunListUpdate(object listener, Action<float> handler) => perSecondFunList.Add(listener, handler);
+    public static void UnregisterPerSecondFunListUpdate(object listener) => perSecondFunList.Remove(listener);
 
     /// <summary>Every frame, for a text that alternates between two contents: gets its alpha and which of the two to show.</summary>
     public static void RegisterLabelUpdate(string name, Action<float, int> handler) =>
-        m_LabelFunList.Add(name, fade => handler(fade, m_LabelType));
+        labelFunList.Add(name, fade => handler(fade, labelType));
 
-    public static void UnregisterLabelUpdate(string name) => m_LabelFunList.Remove(name);
+    public static void UnregisterLabelUpdate(string name) => labelFunList.Remove(name);
 
     /// <summary>Removes the listener from all passes.</summary>
     public static void Unregister(object listener)
@@ -55,38 +55,38 @@ public static class FrameUpdateMgr
     /// <summary>Applies the waiting changes now, to all passes but the running one.</summary>
     public static void CompletePendingCommands() => FinishTodoList();
 
-    public static long gGetFrameCount() => m_RenderSeq;
-    public static long gGetFixedFrameCount() => m_FixedSeq;
-    public static long gGetLateFrameCount() => m_LateSeq;
+    public static long gGetFrameCount() => renderSeq;
+    public static long gGetFixedFrameCount() => fixedSeq;
+    public static long gGetLateFrameCount() => lateSeq;
 
     public static void RenderingUpdate(float deltaTime)
     {
-        m_RenderSeq++;
+        renderSeq++;
         FinishTodoList();
-        Run(m_RenderFunList, deltaTime);
+        Run(renderFunList, deltaTime);
 
-        if (m_LabelTime > LabelCycle.Seconds) (m_LabelTime, m_LabelType) = (0, LabelCycle.Next(m_LabelType));
-        Run(m_LabelFunList, LabelCycle.Fade(m_LabelTime));
-        m_LabelTime += deltaTime;
+        if (labelTime > LabelCycle.Seconds) (labelTime, labelType) = (0, LabelCycle.Next(labelType));
+        Run(labelFunList, LabelCycle.Fade(labelTime));
+        labelTime += deltaTime;
 
-        if (m_interval > 1)
+        if (interval > 1)
         {
-            Run(m_PerSecondFunList, m_interval);
-            m_interval--;
+            Run(perSecondFunList, interval);
+            interval--;
         }
-        m_interval += deltaTime;
+        interval += deltaTime;
     }
 
     public static void FixedUpdate(float deltaTime)
     {
-        m_FixedSeq++;
-        Run(m_FixedFunList, deltaTime);
+        fixedSeq++;
+        Run(fixedFunList, deltaTime);
     }
 
     public static void LateUpdate(float deltaTime)
     {
-        m_LateSeq++;
-        Run(m_LateFunList, deltaTime);
+        lateSeq++;
+        Run(lateFunList, deltaTime);
     }
 
     static void Run(Pass pass, float argument)

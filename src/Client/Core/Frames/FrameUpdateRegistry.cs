@@ -9,52 +9,52 @@ public static class FrameUpdateRegistry
     public const float IntervalLabelUpdate = LabelCycle.Seconds;
     public const int NumLabel = LabelCycle.Labels;
 
-    static readonly DeltaTimeUpdateController m_UpdateController = new(), m_LateUpdateController = new();
-    static readonly IntervalUpdateController m_PerSecondUpdateController = new(1);
-    static readonly LabelUpdateController m_LabelUpdateController = new();
-    static float m_TimerLabelUpdate;
-    static int m_CurrentLabel;
+    static readonly DeltaTimeUpdateController updateController = new(), lateUpdateController = new();
+    static readonly IntervalUpdateController perSecondUpdateController = new(1);
+    static readonly LabelUpdateController labelUpdateController = new();
+    static float timerLabelUpdate;
+    static int currentLabel;
 
-    public static void RegisterUpdate(object listener, Action<float> handler) => m_UpdateController.AddAction(listener, handler);
-    public static void UnregisterUpdate(object listener) => m_UpdateController.RemoveAction(listener);
+    public static void RegisterUpdate(object listener, Action<float> handler) => updateController.AddAction(listener, handler);
+    public static void UnregisterUpdate(object listener) => updateController.RemoveAction(listener);
 
-    public static void RegisterLateUpdate(object listener, Action<float> handler) => m_LateUpdateController.AddAction(listener, handler);
-    public static void UnregisterLateUpdate(object listener) => m_LateUpdateController.RemoveAction(listener);
+    public static void RegisterLateUpdate(object listener, Action<float> handler) => lateUpdateController.AddAction(listener, handler);
+    public static void UnregisterLateUpdate(object listener) => lateUpdateController.RemoveAction(listener);
 
     /// <summary>The handler gets the alpha of an alternating label and which of its two contents to show.</summary>
     public static void RegisterLabelUpdate(object listener, Action<float, int> handler) =>
-        m_LabelUpdateController.AddAction(listener, handler);
+        labelUpdateController.AddAction(listener, handler);
 
-    public static void UnregisterLabelUpdate(object listener) => m_LabelUpdateController.RemoveAction(listener);
+    public static void UnregisterLabelUpdate(object listener) => labelUpdateController.RemoveAction(listener);
 
     /// <summary>The handler gets the game time since its last call.</summary>
     public static void RegisterPerSecondUpdate(object listener, Action<float> handler) =>
-        m_PerSecondUpdateController.AddAction(listener, handler);
+        perSecondUpdateController.AddAction(listener, handler);
 
-    public static void UnregisterPerSecondUpdate(object listener) => m_PerSecondUpdateController.RemoveAction(listener);
+    public static void UnregisterPerSecondUpdate(object listener) => perSecondUpdateController.RemoveAction(listener);
 
     public static void Update(float deltaTime)
     {
-        m_UpdateController.DeltaTime = deltaTime;
-        m_UpdateController.Perform();
-        m_PerSecondUpdateController.DeltaTime = deltaTime;
-        m_PerSecondUpdateController.Perform();
+        updateController.DeltaTime = deltaTime;
+        updateController.Perform();
+        perSecondUpdateController.DeltaTime = deltaTime;
+        perSecondUpdateController.Perform();
         UpdateLabel(deltaTime);
     }
 
     public static void LateUpdate(float deltaTime)
     {
-        m_LateUpdateController.DeltaTime = deltaTime;
-        m_LateUpdateController.Perform();
+        lateUpdateController.DeltaTime = deltaTime;
+        lateUpdateController.Perform();
     }
 
     static void UpdateLabel(float deltaTime)
     {
-        m_TimerLabelUpdate += deltaTime;
-        if (m_TimerLabelUpdate >= IntervalLabelUpdate) (m_TimerLabelUpdate, m_CurrentLabel) = (0, LabelCycle.Next(m_CurrentLabel));
+        timerLabelUpdate += deltaTime;
+        if (timerLabelUpdate >= IntervalLabelUpdate) (timerLabelUpdate, currentLabel) = (0, LabelCycle.Next(currentLabel));
 
-        m_LabelUpdateController.DeltaTime = LabelCycle.Fade(m_TimerLabelUpdate);
-        m_LabelUpdateController.CurrentLabel = m_CurrentLabel;
-        m_LabelUpdateController.Perform();
+        labelUpdateController.DeltaTime = LabelCycle.Fade(timerLabelUpdate);
+        labelUpdateController.CurrentLabel = currentLabel;
+        labelUpdateController.Perform();
     }
 }

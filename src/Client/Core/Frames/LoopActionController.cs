@@ -8,7 +8,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
 {
     const int QueueInitLength = 256;
 
-    readonly Dictionary<object, int> m_ListenerToIndex = new(ListenerComparer.Instance);
+    readonly Dictionary<object, int> listenerToIndex = new(ListenerComparer.Instance);
     protected K[] m_Queue = new K[QueueInitLength];
 
     /// <summary>The number of slots that are taken, the marked ones included.</summary>
@@ -20,10 +20,10 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
     {
         if (listener == null || action == null) return -1;
 
-        if (!m_ListenerToIndex.TryGetValue(listener, out int slot))
+        if (!listenerToIndex.TryGetValue(listener, out int slot))
         {
             EnsureCapacity(m_UpperBound + 1);
-            m_ListenerToIndex[listener] = slot = m_UpperBound++;
+            listenerToIndex[listener] = slot = m_UpperBound++;
         }
         if (m_Queue[slot].IsUsing) return -1;
 
@@ -34,7 +34,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
     /// <summary>Takes effect at once, also in the middle of a performance.</summary>
     public virtual void RemoveAction(object? listener)
     {
-        if (listener == null || !m_ListenerToIndex.TryGetValue(listener, out int slot)) return;
+        if (listener == null || !listenerToIndex.TryGetValue(listener, out int slot)) return;
 
         m_Queue[slot].IsUsing = false;
         m_NeedResync = true;
@@ -50,7 +50,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
     public void WipeQueue()
     {
         Array.Clear(m_Queue, 0, m_UpperBound);
-        m_ListenerToIndex.Clear();
+        listenerToIndex.Clear();
         m_UpperBound = 0;
     }
 
@@ -96,11 +96,11 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
 
     protected virtual void RemoveNode(int nodeIndex, int lastNodeIndex)
     {
-        m_ListenerToIndex.Remove(m_Queue[nodeIndex].Listener);
+        listenerToIndex.Remove(m_Queue[nodeIndex].Listener);
         if (nodeIndex != lastNodeIndex)
         {
             m_Queue[nodeIndex] = m_Queue[lastNodeIndex];
-            m_ListenerToIndex[m_Queue[nodeIndex].Listener] = nodeIndex;
+            listenerToIndex[m_Queue[nodeIndex].Listener] = nodeIndex;
         }
         m_Queue[lastNodeIndex] = default;
     }

@@ -18,23 +18,23 @@ public static class NTimer
     const string Listener = "NTimer";
 
     // Only the late pass changes the live table, so callbacks may start and stop whatever they like.
-    static readonly Dictionary<int, Timer> m_Timers = [];
-    static readonly Dictionary<int, Timer> m_TimersToAdd = [];
-    static readonly HashSet<int> m_TimersToRemove = [];
-    static readonly Stack<Timer> m_TimerPool = [];
-    static int m_TimerIDCounter;
-    static bool m_Inited;
+    static readonly Dictionary<int, Timer> timers = [];
+    static readonly Dictionary<int, Timer> timersToAdd = [];
+    static readonly HashSet<int> timersToRemove = [];
+    static readonly Stack<Timer> timerPool = [];
+    static int timerIDCounter;
+    static bool inited;
 
     public static int TimerPoolSize { get; set; } = 1000;
 
-    internal static int Count => m_Timers.Count;
+    internal static int Count => timers.Count;
 
     /// <summary>Joins the frame passes. Timers made before it are forgotten.</summary>
     public static void Init()
     {
-        if (m_Inited) return;
+        if (inited) return;
 
-        m_Inited = true;
+        inited = true;
         Clear();
         FrameUpdateMgr.RegisterFixedUpdate(Listener, FixedUpdate);
         FrameUpdateMgr.RegisterLateUpdate(Listener, LateUpdate);
@@ -46,13 +46,13 @@ public static class NTimer
         FrameUpdateMgr.UnregisterLateUpdate(Listener);
         FrameUpdateMgr.UnregisterFixedUpdate(Listener);
         Clear();
-        m_Inited = false;
+        inited = false;
     }
 
     /// <summary>A timer for the caller to hold; it waits to be started.</summary>
     public static Timer New()
     {
-        var timer = m_TimerPool.TryPop(out var free) ? free : new Timer();
+        var timer = timerPool.TryPop(out var free) ? free : new Timer();
         InitTimer(timer);
         PendingAdd(timer);
         return timer;
@@ -93,7 +93,7 @@ public static class NTimer
     /// <summary>An id that names no timer does nothing.</summary>
     public static void Destroy(int timerID)
     {
-        if (m_Timers.TryGetValue(timerID, out var timer) || m_TimersToAdd.TryGetValue(timerID, out timer)) timer.Destroy();
+        if (timers.TryGetValue(timerID, out var timer) || timersToAdd.TryGetValue(timerID, out timer)) timer.Destroy();
     }
 
     public static void SafeDestroy(ref Timer? timer)
@@ -105,7 +105,7 @@ public static class NTimer
     /// <summary>Fires what was due before this frame, then adds the frame's time.</summary>
     public static void FixedUpdate(float deltaTime)
     {
-        foreach (var timer in m_Timers.Values)
+        foreach (var timer in timers.Values)
         {
             if (!timer.Active) continue;
 
@@ -121,25 +121,25 @@ public static class NTimer
     /// <summary>Applies the starts and stops of this frame.</summary>
     public static void LateUpdate(float deltaTime)
     {
-        foreach (var (id, timer) in m_TimersToAdd) m_Timers[id] = timer;
-        m_TimersToAdd.Clear();
+        foreach (var (id, timer) in timersToAdd) timers[id] = timer;
+        timersToAdd.Clear();
 
-        foreach (int id in m_TimersToRemove)
-            if (m_Timers.Remove(id, out var timer) && timer.AutoPooled && m_TimerPool.Count < TimerPoolSize)
-                m_TimerPool.Push(timer);
-        m_TimersToRemove.Clear();
+        foreach (int id in timersToRemove)
+            if (timers.Remove(id, out var timer) && timer.AutoPooled && timerPool.Count < TimerPoolSize)
+                timerPool.Push(timer);
+        timersToRemove.Clear();
     }
 
     internal static void PendingAdd(Timer timer)
     {
-        m_TimersToRemove.Remove(timer.ID);
-        m_TimersToAdd[timer.ID] = timer;
+        timersToRemove.Remove(timer.ID);
+        timersToAdd[timer.ID] = timer;
     }
 
     internal static void PendingRemove(Timer timer)
     {
-        m_TimersToAdd.Remove(timer.ID);
-        m_TimersToRemove.Add(timer.ID);
+        timersToAdd.Remove(timer.ID);
+        timersToRemove.Add(timer.ID);
     }
 
     static void End(Timer timer)
@@ -178,7 +178,7 @@ public static class NTimer
 
     static void InitTimer(Timer timer)
     {
-        timer.ID = ++m_TimerIDCounter;
+        timer.ID = ++timerIDCounter;
         timer.CallBack = null;
         timer.Time = timer.IntervalTime = timer.Interval = timer.Delay = timer.EndTime = 0;
         timer.IsRepeat = timer.Active = timer.AutoPooled = timer.IsDestroyed = false;
@@ -186,10 +186,10 @@ public static class NTimer
 
     static void Clear()
     {
-        m_Timers.Clear();
-        m_TimersToAdd.Clear();
-        m_TimersToRemove.Clear();
-        m_TimerPool.Clear();
+        timers.Clear();
+        timersToAdd.Clear();
+        timersToRemove.Clear();
+        timerPool.Clear();
     }
 
     /// <summary>All times are seconds. <see cref="NTimerExtensions"/> starts and stops it.</summary>

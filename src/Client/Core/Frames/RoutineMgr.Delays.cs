@@ -10,7 +10,7 @@ public sealed partial class RoutineMgr
     /// <summary>The highest index of a plain delayed call in one frame.</summary>
     public int maxDelayCallCount = 30;
 
-    readonly List<DelayCallInfo> mToAddDelayCallInfos = [], afterFrames = [], afterSeconds = [];
+    readonly List<DelayCallInfo> toAddDelayCallInfos = [], afterFrames = [], afterSeconds = [];
     readonly Queue<Action> automatic = [];
 
     enum DelayCallType { Automatic, Frame, Time }
@@ -47,20 +47,20 @@ public sealed partial class RoutineMgr
 
     protected override void OnLateUpdate()
     {
-        foreach (var call in mToAddDelayCallInfos)
+        foreach (var call in toAddDelayCallInfos)
         {
             if (call.Type == DelayCallType.Automatic)
                 automatic.Enqueue(call.Callback);
             else
                 (call.Type == DelayCallType.Frame ? afterFrames : afterSeconds).Add(call);
         }
-        mToAddDelayCallInfos.Clear();
+        toAddDelayCallInfos.Clear();
     }
 
     static void Request(DelayCallType type, float delay, Action action)
     {
         ArgumentNullException.ThrowIfNull(action);
-        Instance.mToAddDelayCallInfos.Add(new(type, delay, action));
+        Instance.toAddDelayCallInfos.Add(new(type, delay, action));
     }
 
     static void CountDown(List<DelayCallInfo> calls, float passed)

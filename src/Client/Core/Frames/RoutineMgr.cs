@@ -8,10 +8,10 @@ public sealed partial class RoutineMgr : Component
 {
     const int TooManyRoutines = 1000;
 
-    static readonly Dictionary<string, RoutineProxy> mRoutineMap = [];
-    static RoutineMgr? mInstance;
+    static readonly Dictionary<string, RoutineProxy> routineMap = [];
+    static RoutineMgr? instance;
 
-    static RoutineMgr Instance => mInstance.Alive ?? new SceneObject(nameof(RoutineMgr)).Add<RoutineMgr>();
+    static RoutineMgr Instance => instance.Alive ?? new SceneObject(nameof(RoutineMgr)).Add<RoutineMgr>();
 
     /// <summary>
     /// Runs the steps up to their first wait and replaces a routine of the same name. A step yields null, a <see cref="Wait"/>,
@@ -22,7 +22,7 @@ public sealed partial class RoutineMgr : Component
     public static Routine StartRoutine(IEnumerator i, string? name = null, EngineObject? owner = null, RoutineErrorCallback? errcb = null)
     {
         var manager = Instance;
-        if (mRoutineMap.Count > TooManyRoutines) Log.Warning("Routine数量太多!");
+        if (routineMap.Count > TooManyRoutines) Log.Warning("Routine数量太多!");
         if (string.IsNullOrEmpty(name)) name = Common.GetUniqueName("AnonymousRoutine");
         if (HasRoutine(name))
         {
@@ -30,11 +30,11 @@ public sealed partial class RoutineMgr : Component
             StopRoutine(name);
         }
 
-        var proxy = mRoutineMap[name] = new RoutineProxy(name, i, owner.Alive ?? manager, errcb);
+        var proxy = routineMap[name] = new RoutineProxy(name, i, owner.Alive ?? manager, errcb);
         return ((Component)manager).StartRoutine(proxy.SafeRoutine());
     }
 
-    public static bool HasRoutine(string name) => mRoutineMap.ContainsKey(name);
+    public static bool HasRoutine(string name) => routineMap.ContainsKey(name);
     public static void StopRoutine(string? name) => StopRoutine(Named(name));
     public static void StopRoutine(RoutineProxy? cp) => cp?.Finish();
     public static void SuspendRoutine(string name) => Named(name)?.isRunning = false;
@@ -42,39 +42,39 @@ public sealed partial class RoutineMgr : Component
 
     public static void StopAllRoutines()
     {
-        foreach (var proxy in mRoutineMap.Values) proxy.Finish();
+        foreach (var proxy in routineMap.Values) proxy.Finish();
     }
 
     protected override void OnCreate()
     {
-        mInstance = this;
+        instance = this;
         SceneObject.KeepOnLoad();
         SceneObject.GetOrAdd<PerformanceMgr>();
     }
 
     protected override void OnDestroy()
     {
-        if (ReferenceEquals(mInstance, this)) StopAllRoutines();
+        if (ReferenceEquals(instance, this)) StopAllRoutines();
     }
 
-    static RoutineProxy? Named(string? name) => name == null ? null : mRoutineMap.GetValueOrDefault(name);
+    static RoutineProxy? Named(string? name) => name == null ? null : routineMap.GetValueOrDefault(name);
 
     public sealed class RoutineProxy(string name, IEnumerator body, EngineObject owner, RoutineErrorCallback? errorCb)
     {
         /// <summary>The body at the bottom, and above it the steps that it yielded.</summary>
         readonly Stack<IEnumerator> steps = new([body]);
         object? awaited;
-        bool mIsFinished;
+        bool finished;
 
-        public bool isFinished => mIsFinished || owner == null;
+        public bool isFinished => finished || owner == null;
 
         /// <summary>False while suspended.</summary>
         public bool isRunning { get; internal set; } = true;
 
         public void Finish()
         {
-            mIsFinished = true;
-            if (Named(name) == this) mRoutineMap.Remove(name); // A successor may hold the name by now.
+            finished = true;
+            if (Named(name) == this) routineMap.Remove(name); // A successor may hold the name by now.
         }
 
         internal IEnumerator SafeRoutine()
@@ -110,7 +110,7 @@ public sealed partial class RoutineMgr : Component
                 else
                     return;
             }
-            mIsFinished = true;
+            finished = true;
         }
     }
 }

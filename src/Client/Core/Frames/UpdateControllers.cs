@@ -19,8 +19,8 @@ public sealed class LabelUpdateController : LoopActionController<Action<float, i
 /// <summary>Calls each callback about once an interval with the game time since its last call, a few of them in every frame.</summary>
 public sealed class IntervalUpdateController(float intervalTime) : LoopActionController<Action<float>, IntervalUpdateController.LoopNodeInterval>
 {
-    float m_PerformDeltaTime;
-    int m_SplitPerformIndex;
+    float performDeltaTime;
+    int splitPerformIndex;
 
     public float IntervalTime => intervalTime;
     public float DeltaTime { get; set; }
@@ -29,16 +29,16 @@ public sealed class IntervalUpdateController(float intervalTime) : LoopActionCon
     {
         int slots = m_UpperBound;
         if (IntervalTime <= 0 || slots == 0) return;
-        if (m_SplitPerformIndex >= slots) m_SplitPerformIndex = 0;
+        if (splitPerformIndex >= slots) splitPerformIndex = 0;
 
-        m_PerformDeltaTime = Math.Min(IntervalTime, m_PerformDeltaTime + DeltaTime);
-        int due = (int)(Math.Clamp(m_PerformDeltaTime / IntervalTime, 0, 1) * slots);
+        performDeltaTime = Math.Min(IntervalTime, performDeltaTime + DeltaTime);
+        int due = (int)(Math.Clamp(performDeltaTime / IntervalTime, 0, 1) * slots);
         if (due < 1) return;
 
-        m_PerformDeltaTime -= IntervalTime * due / slots;
-        int end = m_SplitPerformIndex + due;
+        performDeltaTime -= IntervalTime * due / slots;
+        int end = splitPerformIndex + due;
         if (end >= slots) end = FinishCycle(end);
-        while (m_SplitPerformIndex < end) PerformNext();
+        while (splitPerformIndex < end) PerformNext();
     }
 
     protected override void InvokeAction(ref LoopNodeInterval node)
@@ -51,15 +51,15 @@ public sealed class IntervalUpdateController(float intervalTime) : LoopActionCon
     /// <summary>Gives how many slots of the next cycle are due as well. Only between two cycles may the slots move.</summary>
     int FinishCycle(int end)
     {
-        while (m_SplitPerformIndex < m_UpperBound) PerformNext();
-        m_SplitPerformIndex = 0;
+        while (splitPerformIndex < m_UpperBound) PerformNext();
+        splitPerformIndex = 0;
 
         int rest = m_UpperBound == 0 ? 0 : end % m_UpperBound;
         if (m_NeedResync) Resync();
         return m_UpperBound == 0 ? 0 : rest % m_UpperBound;
     }
 
-    void PerformNext() => DoPerform(ref m_Queue[m_SplitPerformIndex++]);
+    void PerformNext() => DoPerform(ref m_Queue[splitPerformIndex++]);
 
     public record struct LoopNodeInterval(object Listener, Action<float> Action, bool IsUsing, float LastUpdateTime) : ILoopNode<Action<float>>
     {

@@ -7,7 +7,7 @@ public enum LoadSceneMode { Single, Additive }
 /// <summary>Loads scenes by name, one at a time.</summary>
 public static class GameSceneMgr
 {
-    static readonly List<string> _loadedSceneName = [];
+    static readonly List<string> loadedSceneName = [];
 
     /// <summary>Its target is still that of the load before.</summary>
     public static event SceneLoadingEvent? onSceneStartLoading;
@@ -25,13 +25,13 @@ public static class GameSceneMgr
     /// <summary>Forgets all scenes and listeners.</summary>
     public static void Init()
     {
-        _loadedSceneName.Clear();
+        loadedSceneName.Clear();
         onSceneStartLoading = onSceneLoading = onSceneLoaded = null;
         CurrentLevelScene = TargetLevelScene = "";
         IsLoading = false;
     }
 
-    public static bool IsSceneLoaded(string? sceneName) => sceneName != null && _loadedSceneName.Contains(sceneName);
+    public static bool IsSceneLoaded(string? sceneName) => sceneName != null && loadedSceneName.Contains(sceneName);
 
     /// <summary>
     /// False without a name, and while another load runs. A scene that is loaded already is announced at once;
@@ -60,8 +60,8 @@ public static class GameSceneMgr
             Scenes.LoadNow(TargetLevelScene, add);
         yield return Wait.EndOfFrame;
 
-        if (!add) _loadedSceneName.Clear();
-        _loadedSceneName.Add(TargetLevelScene);
+        if (!add) loadedSceneName.Clear();
+        loadedSceneName.Add(TargetLevelScene);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         Scenes.DropUnused();
         yield return Wait.EndOfFrame;

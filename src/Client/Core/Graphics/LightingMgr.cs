@@ -5,7 +5,7 @@ public sealed class LightingMgr
 {
     static readonly LightingMgr instance = new();
 
-    readonly List<NightObject> mNightObjects = [];
+    readonly List<NightObject> nightObjects = [];
 
     public bool IsNight { get; private set; }
 
@@ -16,15 +16,15 @@ public sealed class LightingMgr
 
     public void RegisterNightObject(NightObject obj)
     {
-        if (!mNightObjects.Contains(obj)) mNightObjects.Add(obj);
+        if (!nightObjects.Contains(obj)) nightObjects.Add(obj);
     }
 
     /// <summary>Switches the lights of all night objects, each after a short time of its own.</summary>
     public void EnableNight(bool enable)
     {
         IsNight = enable;
-        mNightObjects.RemoveAll(obj => obj == null);
-        foreach (var obj in mNightObjects.ToArray()) obj.EnableLight(enable);
+        nightObjects.RemoveAll(obj => obj == null);
+        foreach (var obj in nightObjects.ToArray()) obj.EnableLight(enable);
     }
 
     /// <summary>Blends the scene's light from one setting to another, in place of a blend that runs.</summary>

@@ -14,7 +14,7 @@ public sealed class LightingUpdater : Component
     public Color m_CameraFillBaseColor = new(.5255f, .6314f, .3216f);
 
     Setting source, target;
-    float m_TimeInterval, m_TimeDelta;
+    float timeInterval, timeDelta;
 
     internal readonly record struct Setting(Color Ambient, Color Sun, float Intensity);
 
@@ -29,7 +29,7 @@ public sealed class LightingUpdater : Component
 
     internal void Blend(Setting from, Setting to, float seconds, float passed)
     {
-        (source, target, m_TimeInterval, m_TimeDelta) = (from, to, seconds, passed);
+        (source, target, timeInterval, timeDelta) = (from, to, seconds, passed);
         Apply(0);
         IsLightUpdating = true;
     }
@@ -41,9 +41,9 @@ public sealed class LightingUpdater : Component
     {
         if (!IsLightUpdating) return;
 
-        m_TimeDelta += Clock.Delta;
-        IsLightUpdating = m_TimeDelta < m_TimeInterval;
-        Apply(IsLightUpdating ? m_TimeDelta / m_TimeInterval : 1);
+        timeDelta += Clock.Delta;
+        IsLightUpdating = timeDelta < timeInterval;
+        Apply(IsLightUpdating ? timeDelta / timeInterval : 1);
         UpdateNightColor();
     }
 

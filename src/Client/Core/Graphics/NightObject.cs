@@ -53,23 +53,23 @@ public sealed class NightParticle : NightObject
 {
     public SceneObject? m_ParticleAsset;
 
-    SceneObject? mParticleObj;
+    SceneObject? particleObj;
 
-    public void StopParticle() => mParticleObj.Alive?.Find<ParticleSystem>().Alive?.Stop();
+    public void StopParticle() => particleObj.Alive?.Find<ParticleSystem>().Alive?.Stop();
 
     public void DestroyParticle()
     {
-        mParticleObj.Alive?.Destroy();
-        mParticleObj = null;
+        particleObj.Alive?.Destroy();
+        particleObj = null;
     }
 
     protected override void DoEnableLightImmediately(bool enable)
     {
         if (!enable) DestroyParticle();
-        if (!enable || mParticleObj != null || m_ParticleAsset == null) return;
+        if (!enable || particleObj != null || m_ParticleAsset == null) return;
 
-        mParticleObj = m_ParticleAsset.Clone(SceneObject);
-        mParticleObj.Transform.Position = Transform.Position;
-        mParticleObj.Find<ParticleSystem>().Alive?.Play();
+        particleObj = m_ParticleAsset.Clone(SceneObject);
+        particleObj.Transform.Position = Transform.Position;
+        particleObj.Find<ParticleSystem>().Alive?.Play();
     }
 }

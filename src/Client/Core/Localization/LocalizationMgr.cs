@@ -13,8 +13,8 @@ public static class LocalizationMgr
     public const string LL_PLAYERPREFS_KEY = "LOCALIZATION_LANGUAGE_PLAYER_SETTING";
     const string LL_DEFAULT_ASSERT_PATH = "Res/i18n/";
 
-    static readonly Dictionary<string, TextTable> mLocalizationDic = [];
-    static string LL_ASSETS_PATH = LL_DEFAULT_ASSERT_PATH;
+    static readonly Dictionary<string, TextTable> localizationDic = [];
+    static string llAssetsPath = LL_DEFAULT_ASSERT_PATH;
 
     /// <summary>"cn" is Simplified Chinese, "zh" the traditional form.</summary>
     public static IReadOnlyList<string> Languages { get; } =
@@ -35,7 +35,7 @@ public static class LocalizationMgr
     /// <param name="update">Reads its table again if it is loaded.</param>
     public static void Init(string? path = null, bool update = false)
     {
-        LL_ASSETS_PATH = string.IsNullOrEmpty(path) ? LL_DEFAULT_ASSERT_PATH : path;
+        llAssetsPath = string.IsNullOrEmpty(path) ? LL_DEFAULT_ASSERT_PATH : path;
         ShowLCKey = false;
         CurrentLanguage = KeyStore.Has(LL_PLAYERPREFS_KEY) ? KeyStore.GetString(LL_PLAYERPREFS_KEY) : LL_DEFAULT;
         Load(CurrentLanguage, update);
@@ -99,15 +99,15 @@ public static class LocalizationMgr
     /// <summary>With their "LC_".</summary>
     public static List<string> GetAllLocaleKeys(string? language) => [.. Load(language).Keys];
 
-    public static string GetLanguageFileName(string language) => $"Assets/{LL_ASSETS_PATH}{language}.tsv";
+    public static string GetLanguageFileName(string language) => $"Assets/{llAssetsPath}{language}.tsv";
 
     /// <summary>A missing file is logged once and leaves the language without texts.</summary>
     public static TextTable Load(string? language, bool update = false)
     {
         if (string.IsNullOrEmpty(language)) language = CurrentLanguage;
-        if (!update && mLocalizationDic.TryGetValue(language, out var loaded)) return loaded;
+        if (!update && localizationDic.TryGetValue(language, out var loaded)) return loaded;
 
-        var table = mLocalizationDic[language] = new TextTable();
+        var table = localizationDic[language] = new TextTable();
         string path = GetLanguageFileName(language);
         using var stream = ResourceMgr.LoadTextStream(path);
         if (stream == null)
@@ -119,7 +119,7 @@ public static class LocalizationMgr
     }
 
     /// <summary>Drops the tables, so that the next look-ups read the files again.</summary>
-    public static void Realse() => mLocalizationDic.Clear();
+    public static void Realse() => localizationDic.Clear();
 
     /// <summary>Each name can be taken once.</summary>
     public static void RegisterFunction(string? name, Func<List<string>>? provider)

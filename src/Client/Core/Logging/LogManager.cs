@@ -10,8 +10,8 @@ public static class LogManager
 {
     public const int DefaultLogPort = 21001;
 
-    static LogWriter? s_LogWriter;
-    static TCPServer? s_Server;
+    static LogWriter? logWriter;
+    static TCPServer? server;
 
     public static string Folder => Path.Combine(Folders.Data, "log");
     public static int Port { get; private set; }
@@ -38,9 +38,9 @@ public static class LogManager
     /// <param name="port">0 takes any free one.</param>
     public static void Initialize(int port = DefaultLogPort)
     {
-        if (s_LogWriter != null) return;
+        if (logWriter != null) return;
 
-        s_LogWriter = new LogWriter(Folder);
+        logWriter = new LogWriter(Folder);
         Log.Written += ProcessExceptionReport;
         App.Quitting += Release;
         OpenLoggerPort(port);
@@ -50,13 +50,13 @@ public static class LogManager
     /// <param name="dataFolder">For a log that has not begun yet.</param>
     public static void EndBy(Exception fault, string dataFolder)
     {
-        if (s_LogWriter == null)
+        if (logWriter == null)
         {
-            s_LogWriter = new LogWriter(Path.Combine(dataFolder, "log"));
+            logWriter = new LogWriter(Path.Combine(dataFolder, "log"));
             Log.Written += ProcessExceptionReport;
         }
         Log.Error(fault);
-        s_LogWriter.Release();
+        logWriter.Release();
     }
 
     /// <summary>Writes what is still waiting and closes the file and the port.</summary>
@@ -64,9 +64,9 @@ public static class LogManager
     {
         Log.Written -= ProcessExceptionReport;
         App.Quitting -= Release;
-        s_LogWriter?.Release();
-        s_Server?.Stop();
-        (s_LogWriter, s_Server) = (null, null);
+        logWriter?.Release();
+        server?.Stop();
+        (logWriter, server) = (null, null);
     }
 
     /// <summary>Appends what the viewers have sent since the last call.</summary>
@@ -81,9 +81,9 @@ public static class LogManager
 
         try
         {
-            s_Server = TCPServer.Create<LogActor>(IPAddress.Loopback, port, null);
-            s_Server.Start();
-            Port = s_Server.EndPoint.Port;
+            server = TCPServer.Create<LogActor>(IPAddress.Loopback, port, null);
+            server.Start();
+            Port = server.EndPoint.Port;
         }
         catch (SocketException e)
         {
@@ -95,7 +95,7 @@ public static class LogManager
     {
         var now = Clock.UtcNow.ToLocalTime();
         string text = string.Create(CultureInfo.InvariantCulture, $"{now:yyyy-MM-dd HH:mm:ss,fff} [{type}]: {message}\n{stackTrace}");
-        s_LogWriter?.WriteLog(text);
+        logWriter?.WriteLog(text);
         LogActor.Broadcast(type, text);
     }
 }

@@ -1,14 +1,12 @@
-using Config;
 using G4;
 using Game.Sprite.Fight;
-using Logic;
 
 namespace cspb;
 
 /// <summary>What map entities and their parts are to this player at this moment.</summary>
 public static class EntityMembers
 {
-    static readonly Dictionary<int, string> SoldierPictures = new() { [1] = "archer", [2] = "fire", [3] = "surgeon", [4] = "shield" };
+    static readonly Dictionary<int, string> soldierPictures = new() { [1] = "archer", [2] = "fire", [3] = "surgeon", [4] = "shield" };
 
     static LPlayer Me => LPlayer.I;
 
@@ -98,7 +96,7 @@ public static class EntityMembers
             return new G4SoldierInfo
             {
                 index = index,
-                path = $"{SoldierPictures.GetValueOrDefault(soldierId / idsPerKind, "archer")}{look}",
+                path = $"{soldierPictures.GetValueOrDefault(soldierId / idsPerKind, "archer")}{look}",
                 atkDelay = row?.AtkDelay ?? 0,
                 normal_atk_skill_act = row?.GetAttackActNames() ?? [],
                 dead_skill_act = row?.GetDeadActNames() ?? [],

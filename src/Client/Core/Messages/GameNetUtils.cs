@@ -1,5 +1,4 @@
 using GameState;
-using Script.Logo;
 
 namespace Common;
 

@@ -1,53 +1,52 @@
 using System.Net.Sockets;
-using Script.Logo;
 
 namespace Common;
 
 /// <summary>The one connection to the game server. Its end, asked for or not, fires <see cref="TEventType.GatewayDisconnect"/>.</summary>
 public static class GameServer
 {
-    static NetConnector? s_NetConnector;
-    static string s_Address = "";
-    static int s_Port;
-    static Action<SocketError>? s_Callback;
+    static NetConnector? netConnector;
+    static string address = "";
+    static int port;
+    static Action<SocketError>? callback;
 
     /// <summary>Hears of successful connections only, before the attempt's own callback does.</summary>
     public static event Action<SocketError>? OnConnectResultEvent;
 
-    public static bool IsConnected => s_NetConnector?.IsConnected == true;
+    public static bool IsConnected => netConnector?.IsConnected == true;
 
     /// <summary>Of the last attempt.</summary>
-    public static string SocketAddress => $"{s_Address}:{s_Port}";
+    public static string SocketAddress => $"{address}:{port}";
 
     public static void Init()
     {
-        s_NetConnector = NetMgr.CreateConnector("GSConnector");
-        s_NetConnector.RegisterConnectResult(OnConnectResult);
-        s_NetConnector.RegisterDisconnected(OnDisconnect);
+        netConnector = NetMgr.CreateConnector("GSConnector");
+        netConnector.RegisterConnectResult(OnConnectResult);
+        netConnector.RegisterDisconnected(OnDisconnect);
     }
 
     /// <summary>The callback gets the result later. False: the attempt failed at once, and the callback has already been told.</summary>
     public static bool DoConnect(string address, int port, Action<SocketError>? callback)
     {
-        var connector = s_NetConnector ?? throw new InvalidOperationException("GameServer.Init must come first.");
-        (s_Address, s_Port, s_Callback) = (address, port, callback);
+        var connector = netConnector ?? throw new InvalidOperationException("GameServer.Init must come first.");
+        (GameServer.address, GameServer.port, GameServer.callback) = (address, port, callback);
         bool started = connector.ConnectToServer(address, port);
         Log.Warning($"发起服务器链接, addr = {address}, port = {port}");
         return started;
     }
 
-    public static void Disconnect() => s_NetConnector?.DisconnectFromServer();
+    public static void Disconnect() => netConnector?.DisconnectFromServer();
 
     /// <summary>Tests the socket itself.</summary>
     /// <param name="disconn">Closes the connection if the test fails.</param>
     public static bool CheckConnect(bool disconn = false)
     {
-        bool alive = s_NetConnector?.IsConnectedByTest == true;
+        bool alive = netConnector?.IsConnectedByTest == true;
         if (disconn && !alive) Disconnect();
         return alive;
     }
 
-    public static void Send(ReadOnlySpan<byte> msgBytes, uint msgID) => s_NetConnector?.SendToServer(msgID, msgBytes);
+    public static void Send(ReadOnlySpan<byte> msgBytes, uint msgID) => netConnector?.SendToServer(msgID, msgBytes);
 
     static void OnConnectResult(SocketError errorInfo)
     {
@@ -56,7 +55,7 @@ public static class GameServer
             OnConnectResultEvent?.Invoke(errorInfo);
             if (LogoLoading.LoginProgress == LoginProgress.EntranceFetched) LogoLoading.LoginProgress = LoginProgress.GatewayConnected;
         }
-        s_Callback?.Invoke(errorInfo);
+        callback?.Invoke(errorInfo);
     }
 
     static void OnDisconnect(SocketError errorInfo) => EventMgr.FireEvent(TEventType.GatewayDisconnect, errorInfo);

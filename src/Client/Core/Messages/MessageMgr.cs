@@ -13,7 +13,7 @@ public delegate void OnReceiveFunc(IMessage answer);
 public static class MessageMgr
 {
     /// <summary>The answers that call what was given to <see cref="Send"/> with their request.</summary>
-    static readonly Dictionary<Type, Type> mSHandlerMap = new()
+    static readonly Dictionary<Type, Type> serverHandlerMap = new()
     {
         [typeof(GMAck)] = typeof(GMReq),
         [typeof(RecvGrowthFundAck)] = typeof(RecvGrowthFundReq),
@@ -26,8 +26,8 @@ public static class MessageMgr
         [typeof(ReceieveWeekCardDailyRewardAck)] = typeof(ReceieveWeekCardDailyRewardReq),
     };
 
-    static readonly Dictionary<Type, OnReceiveFunc> mSMessage = [];
-    static readonly Dictionary<Type, ListenerTable<Hook>> m_MsgHooks = [];
+    static readonly Dictionary<Type, OnReceiveFunc> serverMessage = [];
+    static readonly Dictionary<Type, ListenerTable<Hook>> msgHooks = [];
     static readonly CodedOutputStream writer = new();
     static readonly CodedInputStream reader = new([]);
 
@@ -37,14 +37,14 @@ public static class MessageMgr
     /// <summary>Forgets every handler and starts to listen to the receive queue.</summary>
     public static void Init()
     {
-        m_MsgHooks.Clear();
+        msgHooks.Clear();
         NetMsgMgr.AddListener("HotMsgListener", OnNetMsg);
     }
 
     /// <summary>Connects, and forgets the callbacks of the requests sent so far.</summary>
     public static void ConnectGate(string ip, int port, Action<SocketError>? callback)
     {
-        mSMessage.Clear();
+        serverMessage.Clear();
         GameServer.DoConnect(ip, port, callback);
     }
 
@@ -53,7 +53,7 @@ public static class MessageMgr
     public static void Send(IMessage msg, OnReceiveFunc? func = null)
     {
         if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, true)} ");
-        if (func != null) mSMessage[msg.GetType()] = func;
+        if (func != null) serverMessage[msg.GetType()] = func;
         GMTool.Trace("send", msg);
 
         var body = msg.ToBody(writer);
@@ -66,26 +66,26 @@ public static class MessageMgr
     /// </param>
     public static void RegisterMsg<T>(object listener, Action<T> hook, bool silentRefusal = false) where T : IMessage
     {
-        if (!m_MsgHooks.TryGetValue(typeof(T), out var table)) m_MsgHooks[typeof(T)] = table = new();
+        if (!msgHooks.TryGetValue(typeof(T), out var table)) msgHooks[typeof(T)] = table = new();
         table.Set(listener, new Hook { Handle = message => hook((T)message), SilentRefusal = silentRefusal });
     }
 
     /// <summary>Whether a listener of that class wants no toast for a refusal.</summary>
     public static bool IsRefusalSilent(Type msgId) =>
-        m_MsgHooks.TryGetValue(msgId, out var table) && Array.Exists(table.Snapshot, entry => entry.Value.SilentRefusal);
+        msgHooks.TryGetValue(msgId, out var table) && Array.Exists(table.Snapshot, entry => entry.Value.SilentRefusal);
 
     /// <summary>The handler still gets a message that is being dispatched, but no further one.</summary>
     public static void UnregisterMsg<T>(object listener) where T : IMessage => UnregisterMsg(listener, typeof(T));
 
     public static void UnregisterMsg(object listener, Type? type)
     {
-        if (type != null) m_MsgHooks.GetValueOrDefault(type)?.Remove(listener);
+        if (type != null) msgHooks.GetValueOrDefault(type)?.Remove(listener);
     }
 
     /// <summary>Removes the listener from every class at once: it doesn't even get the message that is being dispatched.</summary>
     public static void UnregisterMsg(object listener)
     {
-        foreach (var table in m_MsgHooks.Values) table.Remove(listener)?.Handle = null;
+        foreach (var table in msgHooks.Values) table.Remove(listener)?.Handle = null;
     }
 
     /// <summary>Dispatches a message as if it had arrived.</summary>
@@ -93,11 +93,11 @@ public static class MessageMgr
     {
         GMTool.Trace("receive", msg);
         OnBeforeNotify?.Invoke(msgId, msg);
-        if (m_MsgHooks.TryGetValue(msgId, out var table))
+        if (msgHooks.TryGetValue(msgId, out var table))
             foreach (var (_, hook) in table.Snapshot)
                 hook.Handle?.Invoke(msg);
 
-        if (mSHandlerMap.TryGetValue(msgId, out var request)) mSMessage.GetValueOrDefault(request)?.Invoke(msg);
+        if (serverHandlerMap.TryGetValue(msgId, out var request)) serverMessage.GetValueOrDefault(request)?.Invoke(msg);
     }
 
     /// <summary>False for an id that no message has. A body that doesn't decode is logged and dropped.</summary>

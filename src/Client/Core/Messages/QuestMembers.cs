@@ -1,7 +1,3 @@
-using Dizi;
-using Logic;
-using UI.Utils;
-
 namespace cspb;
 
 /// <summary>The texts of quests, and the end of the chapters.</summary>

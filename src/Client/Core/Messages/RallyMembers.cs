@@ -1,6 +1,3 @@
-using Config;
-using Logic;
-
 namespace cspb;
 
 /// <summary>The player's own part in a rally.</summary>

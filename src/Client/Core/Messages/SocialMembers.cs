@@ -1,5 +1,3 @@
-using Logic;
-
 namespace cspb;
 
 /// <summary>What chat rooms, board posts and battle reports are to this player.</summary>

@@ -1,5 +1,4 @@
 using Game.Data;
-using Logic;
 using static cspb.MarchAct;
 using Occupation = UI.UIAllianceWarBuildingInfo.BuildingOccupyStateEnum;
 
@@ -30,7 +29,7 @@ public static class WarBuildingMembers
     extension(CentralCityInfo city)
     {
         /// <summary>The gold per millisecond that the player's research adds.</summary>
-        public float TechProduce => (float)(GameData.I.PlayerData.PropData.GetPropValue(GoldYieldProperty, false) * city.BaseProduce);
+        public float TechProduce => (float)(PlayerGameData.I.PropData.GetPropValue(GoldYieldProperty, false) * city.BaseProduce);
 
         /// <summary>What is left of its protection.</summary>
         public long SurplusProjectTime => Until(city.protectEndTs);

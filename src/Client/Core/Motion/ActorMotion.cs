@@ -1,36 +1,36 @@
 /// <summary>Turns an actor's "base" the way it moves and its "gun" the way it fires, through their animators.</summary>
 public sealed class ActorMotion : Component
 {
-    Animator? m_BaseAnimator, m_GunAnimator;
-    Vector2 m_MoveDirection = Vector2.UnitY, m_FireDirection = Vector2.UnitY;
+    Animator? baseAnimator, gunAnimator;
+    Vector2 moveDirection = Vector2.UnitY, fireDirection = Vector2.UnitY;
 
     public void SetMoveDirection(float x, float z)
     {
-        if (m_BaseAnimator == null) return;
+        if (baseAnimator == null) return;
 
-        m_BaseAnimator.SetFloat("move_dir_x", x);
-        m_BaseAnimator.SetFloat("move_dir_z", z);
-        m_MoveDirection = new(x, z);
+        baseAnimator.SetFloat("move_dir_x", x);
+        baseAnimator.SetFloat("move_dir_z", z);
+        moveDirection = new(x, z);
     }
 
     public void SetFireDirection(float x, float z)
     {
-        if (m_GunAnimator == null) return;
+        if (gunAnimator == null) return;
 
-        m_GunAnimator.SetFloat("fire_dir_x", x);
-        m_GunAnimator.SetFloat("fire_dir_z", z);
-        m_FireDirection = new(x, z);
+        gunAnimator.SetFloat("fire_dir_x", x);
+        gunAnimator.SetFloat("fire_dir_z", z);
+        fireDirection = new(x, z);
     }
 
     protected override void OnCreate()
     {
-        m_BaseAnimator = Skeln.Common.FindComponentInObjChild<Animator>(SceneObject, "base");
-        m_GunAnimator = Skeln.Common.FindComponentInObjChild<Animator>(SceneObject, "gun");
+        baseAnimator = Skeln.Common.FindComponentInObjChild<Animator>(SceneObject, "base");
+        gunAnimator = Skeln.Common.FindComponentInObjChild<Animator>(SceneObject, "gun");
     }
 
     protected override void OnEnable()
     {
-        SetMoveDirection(m_MoveDirection.X, m_MoveDirection.Y);
-        SetFireDirection(m_FireDirection.X, m_FireDirection.Y);
+        SetMoveDirection(moveDirection.X, moveDirection.Y);
+        SetFireDirection(fireDirection.X, fireDirection.Y);
     }
 }

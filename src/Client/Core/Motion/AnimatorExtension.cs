@@ -33,7 +33,7 @@ public static class AnimatorExtension
 /// <summary>Does the waiting for <see cref="AnimatorExtension"/>.</summary>
 public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
 {
-    readonly List<AnimatorPlayCallParam> Pools = [];
+    readonly List<AnimatorPlayCallParam> pools = [];
 
     readonly record struct AnimatorPlayCallParam(Animator Animator, int Layer, Action Action, int Frame);
 
@@ -41,7 +41,7 @@ public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
 
     public void OnIsPlayOver(Animator animator, int layer, Action? action)
     {
-        if (action != null) Pools.Add(new(animator, layer, action, Clock.Frame));
+        if (action != null) pools.Add(new(animator, layer, action, Clock.Frame));
     }
 
     protected override void OnDestroy() => CleanInstance();
@@ -49,12 +49,12 @@ public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
     // Late, and not in the frame of asking: until the animator has made a step, its current state is still the old one.
     protected override void OnLateUpdate()
     {
-        for (int i = 0; i < Pools.Count; i++)
+        for (int i = 0; i < pools.Count; i++)
         {
-            var (animator, layer, action, frame) = Pools[i];
+            var (animator, layer, action, frame) = pools[i];
             if (animator != null && (frame == Clock.Frame || animator.Current(layer).Time < 1)) continue;
 
-            Pools.RemoveAt(i--);
+            pools.RemoveAt(i--);
             if (animator != null) action();
         }
     }

@@ -6,7 +6,7 @@ namespace Skeln;
 /// <summary>Posts notices for developers to a group chat's robot. Nobody waits for the answer.</summary>
 public static class DingDingNotifier
 {
-    static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <summary>It holds the robot's access token: never log it.</summary>
     public static string DingDingUrl { get; private set; } = "";
@@ -18,7 +18,7 @@ public static class DingDingNotifier
 
     /// <summary>A link card.</summary>
     public static void Notify(string title, string msg, string url) => PostNotify(JsonSerializer.Serialize(
-        new { msgtype = "link", link = new { text = msg, title, picUrl = DingDingPic, messageUrl = url } }, Readable));
+        new { msgtype = "link", link = new { text = msg, title, picUrl = DingDingPic, messageUrl = url } }, readable));
 
     /// <summary>A link card about a build.</summary>
     public static void Notify(string msg, string url) => Notify("打包", msg, url);
@@ -37,7 +37,7 @@ public static class DingDingNotifier
 
         """);
 
-    static string Quote(string text) => JsonSerializer.Serialize(text, Readable);
+    static string Quote(string text) => JsonSerializer.Serialize(text, readable);
 
     static void PostNotify(string jsonData) => Web.PostJson(DingDingUrl, jsonData);
 }

@@ -21,7 +21,7 @@ public sealed partial class Entrance : Component
     /// <summary>A server on this machine is never out of reach, only busy.</summary>
     const float TimeoutSeconds = 3, OwnTimeoutSeconds = 15;
 
-    static readonly Dictionary<string, string> mEntranceInfo = [];
+    static readonly Dictionary<string, string> entranceInfo = [];
     static Entrance? entrance;
 
     /// <summary>Once for each accepted reply, with the table of its values.</summary>
@@ -47,9 +47,9 @@ public sealed partial class Entrance : Component
         entrance.SceneObject.KeepOnLoad();
     }
 
-    public static string? GetEntranceInfo(string key) => mEntranceInfo.GetValueOrDefault(key);
+    public static string? GetEntranceInfo(string key) => entranceInfo.GetValueOrDefault(key);
 
-    public static void SetEntranceInfo(string key, string value) => mEntranceInfo[key] = value;
+    public static void SetEntranceInfo(string key, string value) => entranceInfo[key] = value;
 
     /// <summary>One attempt. Without an answer it sets <see cref="NeedDoEntranceReq"/> again; one that isn't a JSON object cancels it.</summary>
     public static async Task EntranceReq()
@@ -64,7 +64,7 @@ public sealed partial class Entrance : Component
     // The reply holds the server's key, so the log gets only its names.
     static void OnEntranceAck(string json)
     {
-        mEntranceInfo.Clear();
+        entranceInfo.Clear();
         if (MiniJSON.Deserialize(json) is not Dictionary<string, object?> reply)
         {
             D.Error($"The entrance's reply of {json.Length} characters is no JSON object.");
@@ -72,13 +72,13 @@ public sealed partial class Entrance : Component
         }
 
         D.Log("OnEntranceAck:{0}", string.Join(", ", reply.Keys));
-        foreach (string key in reply.Keys) mEntranceInfo[key] = MiniJSON.SafeGetString(reply, key);
+        foreach (string key in reply.Keys) entranceInfo[key] = MiniJSON.SafeGetString(reply, key);
         if (GetEntranceInfo(EntranceKey.CDNUrl) is { Length: > 0 } cdn && !NetUtils.IsSecureAddress(cdn))
         {
             D.Error($"The CDN {cdn} is not used: it is not reached over HTTPS.");
-            mEntranceInfo[EntranceKey.CDNUrl] = "";
+            entranceInfo[EntranceKey.CDNUrl] = "";
         }
-        OnEntrance?.Invoke(mEntranceInfo);
+        OnEntrance?.Invoke(entranceInfo);
     }
 
     /// <summary>The body, or null after a second's pause. What was asked and how it ended stands in the reports to support.</summary>

@@ -13,7 +13,7 @@ public sealed class NetConnector : IHandlerMessage
 {
     const int TimeoutSeconds = 10;
 
-    volatile IConnection? m_Connection;
+    volatile IConnection? connection;
 
     /// <summary>The search for the address of a name, before an attempt can start.</summary>
     object? search;
@@ -31,11 +31,11 @@ public sealed class NetConnector : IHandlerMessage
     public string Name { get; }
     public TCPClient NC { get; }
     public bool IsConnecting { get; private set; }
-    public bool IsConnected => m_Connection != null;
+    public bool IsConnected => connection != null;
 
     /// <summary>Asks the socket itself, which may know of the end before the receive thread does.</summary>
     public bool IsConnectedByTest =>
-        m_Connection is { } connection && (connection is not TCPConnection tcp || NetUtils.IsSocketConnected(tcp.Socket));
+        this.connection is { } connection && (connection is not TCPConnection tcp || NetUtils.IsSocketConnected(tcp.Socket));
 
     public static NetConnector Create(string name) => new(name);
 
@@ -70,7 +70,7 @@ public sealed class NetConnector : IHandlerMessage
     /// <summary>Sends a whole frame body, which begins with its id. Without a connection it is dropped.</summary>
     public bool SendToServer(uint msgNo, ReadOnlySpan<byte> data)
     {
-        if (m_Connection is not { } connection)
+        if (this.connection is not { } connection)
         {
             D.Warning("Socket.Send 失败，没有连接服务器. msgNo = {0}", msgNo);
             return false;
@@ -82,7 +82,7 @@ public sealed class NetConnector : IHandlerMessage
     /// <summary>Puts the id in front first.</summary>
     public bool SendToServerRaw(uint msgNo, ReadOnlySpan<byte> data = default) => SendToServer(msgNo, NetMsgData.MakeByte(msgNo, data));
 
-    void IHandlerMessage.HandleInitialize(IConnection conn) => m_Connection = conn;
+    void IHandlerMessage.HandleInitialize(IConnection conn) => connection = conn;
 
     void IHandlerMessage.HandleConnected(bool v)
     {
@@ -151,6 +151,6 @@ public sealed class NetConnector : IHandlerMessage
     void Forget()
     {
         IsConnecting = false;
-        m_Connection = null;
+        connection = null;
     }
 }

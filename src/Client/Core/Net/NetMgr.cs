@@ -3,7 +3,7 @@ namespace Skeln;
 /// <summary>Owns the one connector; the names that callers give tell nothing apart.</summary>
 public static class NetMgr
 {
-    static NetConnector? s_NetConnector;
+    static NetConnector? netConnector;
 
     public static void Init()
     {
@@ -18,17 +18,17 @@ public static class NetMgr
     public static NetConnector CreateConnector(string name)
     {
         DestroyConnectorAll();
-        return s_NetConnector = NetConnector.Create(name);
+        return netConnector = NetConnector.Create(name);
     }
 
-    public static NetConnector? GetConnector(string name) => s_NetConnector;
+    public static NetConnector? GetConnector(string name) => netConnector;
 
     public static void DestroyConnector(string name) => DestroyConnectorAll();
 
     public static void DestroyConnectorAll()
     {
-        var connector = s_NetConnector;
-        s_NetConnector = null;
+        var connector = netConnector;
+        netConnector = null;
         connector?.DisconnectFromServer();
     }
 }

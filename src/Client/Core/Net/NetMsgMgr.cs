@@ -30,25 +30,25 @@ public static class NetMsgMgr
     /// <summary>In milliseconds.</summary>
     public const int MAX_INVOKE_TICK = 25;
 
-    static readonly Queue<NetMsgData> mNetMsgQueue = [];
-    static readonly OrderedDictionary<string, Func<NetMsgData, bool>> mNetMsgListener = [];
+    static readonly Queue<NetMsgData> netMsgQueue = [];
+    static readonly OrderedDictionary<string, Func<NetMsgData, bool>> netMsgListener = [];
 
     /// <summary>Listeners are asked in order until one takes the message by returning true. The same name replaces the earlier one.</summary>
-    public static void AddListener(string name, Func<NetMsgData, bool> callback) => mNetMsgListener[name] = callback;
+    public static void AddListener(string name, Func<NetMsgData, bool> callback) => netMsgListener[name] = callback;
 
-    public static void RemoveListener(string name) => mNetMsgListener.Remove(name);
+    public static void RemoveListener(string name) => netMsgListener.Remove(name);
 
     /// <summary>From any thread.</summary>
     public static void AddMsg(NetMsgData data)
     {
-        lock (mNetMsgQueue) mNetMsgQueue.Enqueue(data);
+        lock (netMsgQueue) netMsgQueue.Enqueue(data);
     }
 
-    public static int GetMsgQueueSize() => mNetMsgQueue.Count;
+    public static int GetMsgQueueSize() => netMsgQueue.Count;
 
     public static void ClearMsgQueue()
     {
-        lock (mNetMsgQueue) mNetMsgQueue.Clear();
+        lock (netMsgQueue) netMsgQueue.Clear();
     }
 
     /// <summary>Hands out one frame's share of the messages; the rest wait for the next.</summary>
@@ -59,9 +59,9 @@ public static class NetMsgMgr
         for (int count = 0; count < MAX_INVOKE_COUNT && Stopwatch.GetElapsedTime(start).TotalMilliseconds <= MAX_INVOKE_TICK; count++)
         {
             NetMsgData next;
-            lock (mNetMsgQueue)
+            lock (netMsgQueue)
             {
-                if (!mNetMsgQueue.TryDequeue(out next)) return;
+                if (!netMsgQueue.TryDequeue(out next)) return;
             }
             InvokeRecvHook(next);
         }
@@ -69,9 +69,9 @@ public static class NetMsgMgr
 
     static void InvokeRecvHook(NetMsgData data)
     {
-        for (int i = 0; i < mNetMsgListener.Count; i++)
+        for (int i = 0; i < netMsgListener.Count; i++)
         {
-            var (name, listener) = mNetMsgListener.GetAt(i);
+            var (name, listener) = netMsgListener.GetAt(i);
             try
             {
                 if (listener(data)) return;

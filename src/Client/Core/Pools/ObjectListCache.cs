@@ -5,8 +5,8 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
 {
     const int DefaultMaxCount = 30;
 
-    readonly string _objName = template.Name;
-    readonly string _key = $"{template.Name}#{ObjectCacheAutoId.AutoId}";
+    readonly string objName = template.Name;
+    readonly string key = $"{template.Name}#{ObjectCacheAutoId.AutoId}";
     readonly int maxContainerCount = maxCount > 0 ? maxCount : DefaultMaxCount;
 
     /// <summary>The copies that are handed out, the oldest first.</summary>
@@ -71,12 +71,12 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
 
     CacheInfo SpawnObject()
     {
-        while (ObjectCache<ObjectCacheInfo>.Get(_key) is { } waiting)
+        while (ObjectCache<ObjectCacheInfo>.Get(key) is { } waiting)
             if (waiting.cache.go != null)
                 return waiting.cache;
 
         var copy = Template.Clone();
-        copy.Name = _objName;
+        copy.Name = objName;
         return new CacheInfo(copy);
     }
 
@@ -85,7 +85,7 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
         if (info.go == null) return;
 
         info.go.SetParent(GameInstance.HideRootTran.SceneObject, keepPlace: false);
-        ObjectCache<ObjectCacheInfo>.Recycle(new(_key, new CacheInfo(info.go) { obj = info.obj }));
+        ObjectCache<ObjectCacheInfo>.Recycle(new(key, new CacheInfo(info.go) { obj = info.obj }));
     }
 }
 
@@ -117,7 +117,7 @@ public sealed record ObjectCacheInfo(string Key, CacheInfo cache) : ICache
 
 static class ObjectCacheAutoId
 {
-    static int _autoId;
+    static int autoId;
 
-    public static int AutoId => ++_autoId;
+    public static int AutoId => ++autoId;
 }

@@ -3,16 +3,16 @@ namespace Common.Pool;
 /// <summary>Plain objects for reuse: the last one released is handed out first. Release each object once. Main thread only.</summary>
 public class ObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null) where T : class, new()
 {
-    readonly Stack<T> _stack = [];
+    readonly Stack<T> stack = [];
 
     /// <summary>How many objects this pool has made.</summary>
     public int CountAll { get; private set; }
-    public int CountInactive => _stack.Count;
+    public int CountInactive => stack.Count;
     public int CountActive => CountAll - CountInactive;
 
     public T Get()
     {
-        if (!_stack.TryPop(out var element))
+        if (!stack.TryPop(out var element))
         {
             element = new T();
             CountAll++;
@@ -23,19 +23,19 @@ public class ObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRel
 
     public void Release(T element)
     {
-        if (_stack.TryPeek(out var last) && ReferenceEquals(last, element))
+        if (stack.TryPeek(out var last) && ReferenceEquals(last, element))
         {
             Log.Error("Internal error. Trying to destroy object that is already released to pool.");
             return;
         }
         actionOnRelease?.Invoke(element);
-        _stack.Push(element);
+        stack.Push(element);
     }
 
     /// <summary>Ends the pool's life: it lets go of its objects and its callbacks.</summary>
     public void Clear()
     {
-        _stack.Clear();
+        stack.Clear();
         actionOnGet = actionOnRelease = null;
     }
 }
@@ -43,26 +43,26 @@ public class ObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRel
 /// <summary>Empty lists that keep their storage.</summary>
 public static class ListPool<T>
 {
-    static readonly ObjectPool<List<T>> _listPool = new(null, list => list.Clear());
+    static readonly ObjectPool<List<T>> listPool = new(null, list => list.Clear());
 
-    public static List<T> Get() => _listPool.Get();
-    public static void Release(List<T> list) => _listPool.Release(list);
+    public static List<T> Get() => listPool.Get();
+    public static void Release(List<T> list) => listPool.Release(list);
 }
 
 /// <summary>Empty dictionaries that keep their storage.</summary>
 public static class DictionaryPool<K, V> where K : notnull
 {
-    static readonly ObjectPool<Dictionary<K, V>> _listPool = new(null, dictionary => dictionary.Clear());
+    static readonly ObjectPool<Dictionary<K, V>> listPool = new(null, dictionary => dictionary.Clear());
 
-    public static Dictionary<K, V> Get() => _listPool.Get();
-    public static void Release(Dictionary<K, V> dictionary) => _listPool.Release(dictionary);
+    public static Dictionary<K, V> Get() => listPool.Get();
+    public static void Release(Dictionary<K, V> dictionary) => listPool.Release(dictionary);
 }
 
 /// <summary>One shared pool for each class. Its objects come back as they were released.</summary>
 public static class Pool<T> where T : class, new()
 {
-    static readonly ObjectPool<T> _objectPool = new();
+    static readonly ObjectPool<T> objectPool = new();
 
-    public static T Get() => _objectPool.Get();
-    public static void Release(T element) => _objectPool.Release(element);
+    public static T Get() => objectPool.Get();
+    public static void Release(T element) => objectPool.Release(element);
 }

@@ -6,8 +6,8 @@ namespace Common.Cache;
 /// </summary>
 public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
 {
-    readonly Dictionary<int, Dictionary<string, ObjectListCache>> _panelObjectListCacheDic = [];
-    readonly Dictionary<string, ObjectListCache> _objectListCacheDic = [];
+    readonly Dictionary<int, Dictionary<string, ObjectListCache>> panelObjectListCacheDic = [];
+    readonly Dictionary<string, ObjectListCache> objectListCacheDic = [];
 
     /// <summary>How many given-back copies may wait, of all templates together.</summary>
     public void SetMaxSize(int size) => ObjectCache<ObjectCacheInfo>.maxSize = size;
@@ -42,22 +42,22 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
     public void Recycle(string? key, SceneObject go, object? obj = null) => GetObjectListCache(KeyOf(go, key))?.Recycle(go, obj);
     public void RecycleList(string key) => GetObjectListCache(key)?.RecycleList();
 
-    public Dictionary<string, ObjectListCache>? GetObjectPanelIdAllCacheDic(int panelId) => _panelObjectListCacheDic.GetValueOrDefault(panelId);
+    public Dictionary<string, ObjectListCache>? GetObjectPanelIdAllCacheDic(int panelId) => panelObjectListCacheDic.GetValueOrDefault(panelId);
 
-    public ObjectListCache? GetObjectListCache(string key, SceneObject? go = null) => FindOrMake(_objectListCacheDic, key, go, 0);
+    public ObjectListCache? GetObjectListCache(string key, SceneObject? go = null) => FindOrMake(objectListCacheDic, key, go, 0);
 
     public ObjectListCache? GetObjectListCache(int panelID, string key, SceneObject? go = null, int maxCount = 0)
     {
-        if (go != null && !_panelObjectListCacheDic.ContainsKey(panelID)) _panelObjectListCacheDic[panelID] = [];
+        if (go != null && !panelObjectListCacheDic.ContainsKey(panelID)) panelObjectListCacheDic[panelID] = [];
         return GetObjectPanelIdAllCacheDic(panelID) is { } caches ? FindOrMake(caches, key, go, maxCount) : null;
     }
 
     /// <summary>Destroys every copy, also those that windows still show.</summary>
     protected override void OnSessionEnd()
     {
-        foreach (var caches in _panelObjectListCacheDic.Values) RecycleAll(caches);
-        _panelObjectListCacheDic.Clear();
-        RecycleAll(_objectListCacheDic);
+        foreach (var caches in panelObjectListCacheDic.Values) RecycleAll(caches);
+        panelObjectListCacheDic.Clear();
+        RecycleAll(objectListCacheDic);
         ObjectCache<ObjectCacheInfo>.Clear(isClearStrong: true);
     }
 

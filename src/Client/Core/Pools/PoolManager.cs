@@ -5,13 +5,13 @@ namespace Skeln.Pool;
 /// <summary>Keeps given-back assets and scene objects under their paths for a while, so that the next load can take one.</summary>
 public sealed class PoolManager(FrameContainers container)
 {
-    readonly Dictionary<string, List<TimePoolItem>> _poolItemDic = [];
-    float _lastsUpdateTime;
+    readonly Dictionary<string, List<TimePoolItem>> poolItemDic = [];
+    float lastsUpdateTime;
 
     /// <summary>Takes the path's most recent object out of the pool. It is still parked: the caller places and shows it.</summary>
     public EngineObject? GetFreePoolItem(string path)
     {
-        if (!_poolItemDic.TryGetValue(path, out var items)) return null;
+        if (!poolItemDic.TryGetValue(path, out var items)) return null;
 
         while (items is [.., var item])
         {
@@ -24,7 +24,7 @@ public sealed class PoolManager(FrameContainers container)
     }
 
     /// <summary>Whether an object waits under the path.</summary>
-    public bool Holds(string path) => _poolItemDic.TryGetValue(path, out var items) && items.Exists(item => item.Obj != null);
+    public bool Holds(string path) => poolItemDic.TryGetValue(path, out var items) && items.Exists(item => item.Obj != null);
 
     /// <summary>An object that is already pooled only starts its default life time afresh.</summary>
     /// <param name="lifeTime">Real seconds; 0 is the default, below 0 for ever.</param>
@@ -36,17 +36,17 @@ public sealed class PoolManager(FrameContainers container)
         var item = new TimePoolItem(path, obj, action);
         if (lifeTime != 0) item.SetLiftTime(lifeTime);
         HidePoolItem(item);
-        Common.DictionaryListAdd(_poolItemDic, path, item);
+        Common.DictionaryListAdd(poolItemDic, path, item);
     }
 
     /// <summary>Every frame. Unloads one item in five seconds at most, so that no frame pays for many.</summary>
     public void Update()
     {
         float now = Clock.RealTime;
-        if (now - _lastsUpdateTime < PoolConst.POOL_ITEM_UPDATE_INTERVAL_TIME) return;
+        if (now - lastsUpdateTime < PoolConst.POOL_ITEM_UPDATE_INTERVAL_TIME) return;
 
-        _lastsUpdateTime = now;
-        foreach (var items in _poolItemDic.Values)
+        lastsUpdateTime = now;
+        foreach (var items in poolItemDic.Values)
         {
             foreach (var item in items)
             {
@@ -61,8 +61,8 @@ public sealed class PoolManager(FrameContainers container)
 
     public void UnloadAllFree()
     {
-        var lists = _poolItemDic.Values.ToArray();
-        _poolItemDic.Clear();
+        var lists = poolItemDic.Values.ToArray();
+        poolItemDic.Clear();
         foreach (var items in lists)
             foreach (var item in items)
                 item.Unload(item == items[^1]);
@@ -70,7 +70,7 @@ public sealed class PoolManager(FrameContainers container)
 
     bool IsHaveSameSceneObject(string path, EngineObject obj)
     {
-        if (_poolItemDic.GetValueOrDefault(path)?.Find(item => item.Obj == obj) is not { } pooled) return false;
+        if (poolItemDic.GetValueOrDefault(path)?.Find(item => item.Obj == obj) is not { } pooled) return false;
 
         pooled.InitPoolItemInfo();
         HidePoolItem(pooled);
@@ -92,14 +92,14 @@ public static class PoolConst
 /// <summary>One object that waits in the <see cref="PoolManager"/>.</summary>
 sealed class TimePoolItem(string path, EngineObject obj, Action? destoryAction)
 {
-    float _recycleTime = Clock.RealTime;
-    float _lifeTime = PoolConst.POOL_ITEM_LIFE_TIME;
+    float recycleTime = Clock.RealTime;
+    float lifeTime = PoolConst.POOL_ITEM_LIFE_TIME;
 
     public EngineObject Obj => obj;
 
-    public void InitPoolItemInfo() => (_recycleTime, _lifeTime) = (Clock.RealTime, PoolConst.POOL_ITEM_LIFE_TIME);
-    public void SetLiftTime(float time) => _lifeTime = time;
-    public bool HasExpired(float now) => _lifeTime >= 0 && now - _recycleTime >= _lifeTime;
+    public void InitPoolItemInfo() => (recycleTime, lifeTime) = (Clock.RealTime, PoolConst.POOL_ITEM_LIFE_TIME);
+    public void SetLiftTime(float time) => lifeTime = time;
+    public bool HasExpired(float now) => lifeTime >= 0 && now - recycleTime >= lifeTime;
 
     /// <summary>A scene object is destroyed, a shared asset only let go.</summary>
     /// <param name="isUnload">It was the last of its path, so the asset behind it is released too.</param>

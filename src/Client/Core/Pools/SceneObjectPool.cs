@@ -7,7 +7,7 @@ public sealed class SceneObjectPool(
     Action<string, SceneObject>? actionOnRequire = null,
     Action<string, SceneObject>? actionOnRelease = null)
 {
-    readonly Dictionary<string, List<SceneObject>> m_ObjectLists = [];
+    readonly Dictionary<string, List<SceneObject>> objectLists = [];
 
     /// <summary>The key's newest free object, still inactive, or a new one. Null only if the owner's function makes none.</summary>
     public SceneObject? Require(string key)
@@ -33,7 +33,7 @@ public sealed class SceneObjectPool(
     public void Release(string key, SceneObject? go)
     {
         if (go == null) return;
-        if (!m_ObjectLists.TryGetValue(key, out var free)) m_ObjectLists[key] = free = [];
+        if (!objectLists.TryGetValue(key, out var free)) objectLists[key] = free = [];
         if (free.Contains(go)) return;
 
         actionOnRelease?.Invoke(key, go);
@@ -44,7 +44,7 @@ public sealed class SceneObjectPool(
     /// <summary>Disposes of the key's free objects.</summary>
     public void Clear(string key)
     {
-        if (!m_ObjectLists.Remove(key, out var free)) return;
+        if (!objectLists.Remove(key, out var free)) return;
 
         foreach (var stored in free)
         {
@@ -57,12 +57,12 @@ public sealed class SceneObjectPool(
 
     public void Clear()
     {
-        foreach (string key in m_ObjectLists.Keys) Clear(key);
+        foreach (string key in objectLists.Keys) Clear(key);
     }
 
     SceneObject? TakeFree(string key)
     {
-        if (m_ObjectLists.GetValueOrDefault(key) is not [.., var last] free) return null;
+        if (objectLists.GetValueOrDefault(key) is not [.., var last] free) return null;
 
         free.RemoveAt(free.Count - 1);
         return last;

@@ -20,25 +20,25 @@ public static class SkelnDictionaryPool<K, V> where K : notnull
 /// <summary>Apart from <see cref="global::Common.Pool.Pool{T}"/>, since objects come back as they were released.</summary>
 public static class SkelnPool<T> where T : class, new()
 {
-    static readonly SkelnObjectPool<T> _objectPool = new();
+    static readonly SkelnObjectPool<T> objectPool = new();
 
-    public static T Get() => _objectPool.Get();
-    public static void Release(T element) => _objectPool.Release(element);
+    public static T Get() => objectPool.Get();
+    public static void Release(T element) => objectPool.Release(element);
 }
 
 /// <summary>Loaded objects by key. Each key holds one more than the capacity at most and gives its newest first.</summary>
 public sealed class ObjectPool(int capacity)
 {
-    readonly Dictionary<string, Stack<object>> m_PoolMap = [];
+    readonly Dictionary<string, Stack<object>> poolMap = [];
 
     public object? Get(string? key) =>
-        key != null && m_PoolMap.TryGetValue(key, out var stored) && stored.TryPop(out var obj) ? obj : null;
+        key != null && poolMap.TryGetValue(key, out var stored) && stored.TryPop(out var obj) ? obj : null;
 
     /// <summary>False when the object is refused: it then stays the caller's.</summary>
     public bool Add(string? key, object? obj)
     {
         if (obj == null || string.IsNullOrEmpty(key)) return false;
-        if (!m_PoolMap.TryGetValue(key, out var stored)) m_PoolMap[key] = stored = [];
+        if (!poolMap.TryGetValue(key, out var stored)) poolMap[key] = stored = [];
         if (stored.Count > capacity) return false;
 
         stored.Push(obj);
@@ -48,8 +48,8 @@ public sealed class ObjectPool(int capacity)
     /// <summary>Empties the pool and hands all that it held to the caller, to dispose of.</summary>
     public List<object> Clear()
     {
-        List<object> all = [.. m_PoolMap.Values.SelectMany(stored => stored)];
-        m_PoolMap.Clear();
+        List<object> all = [.. poolMap.Values.SelectMany(stored => stored)];
+        poolMap.Clear();
         return all;
     }
 }

@@ -13,7 +13,7 @@ public abstract class BasePlayerInfoCachePool
     /// <summary>In milliseconds.</summary>
     public const int CacheExpiredTime = 60000;
 
-    static int s_IDcounter = -1;
+    static int idCounter = -1;
 
     protected readonly List<UserInfoCacheItem> m_UserInfoCaches = new(CacheSize);
     protected readonly List<InfoResponder> m_InfoResponders = [];
@@ -56,7 +56,7 @@ public abstract class BasePlayerInfoCachePool
             return InvalidResponerID;
         }
 
-        var responder = new InfoResponder(++s_IDcounter, playerId, typeof(T), info => onGetInfo(info as T));
+        var responder = new InfoResponder(++idCounter, playerId, typeof(T), info => onGetInfo(info as T));
         var cached = SearchCache(playerId, typeof(T));
         if (!forceUpdate && cached is { Expired: false })
         {

@@ -23,11 +23,11 @@ public enum HashAlgorithms
 /// <summary>Any thread.</summary>
 public static class EnumExtensions
 {
-    static readonly ConcurrentDictionary<System.Enum, string> EnumsNameAttributeCache = [];
+    static readonly ConcurrentDictionary<System.Enum, string> enumsNameAttributeCache = [];
 
     /// <summary>The name on the wire, or else the member's own.</summary>
     /// <exception cref="ArgumentException">The enumeration has no such value.</exception>
-    public static string GetName(this System.Enum enumerationValue) => EnumsNameAttributeCache.GetOrAdd(enumerationValue, value =>
+    public static string GetName(this System.Enum enumerationValue) => enumsNameAttributeCache.GetOrAdd(enumerationValue, value =>
     {
         var member = value.GetType().GetField($"{value}") ?? throw new ArgumentException($"{value.GetFullyQualifiedEnumName()} isn't defined.");
         return member.GetCustomAttribute<NameAttribute>()?.Name ?? member.Name;

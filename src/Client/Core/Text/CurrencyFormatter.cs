@@ -9,7 +9,7 @@ public static class CurrencyFormatter
     public const string DKK = "DK kr{0}", ISK = "IS kr{0}", NOK = "NO kr{0}", SEK = "SE kr{0}";
     public const string EUR = "€{0}", GBP = "£{0}", CHF = "Fr{0}", CNY = "CN¥{0}", RUB = "RU₽{0}";
 
-    static readonly Dictionary<string, string> m_Formatters = new()
+    static readonly Dictionary<string, string> formatters = new()
     {
         ["usd"] = USD, ["hkd"] = HKD, ["aud"] = AUD, ["cad"] = CAD, ["nzd"] = NZD, ["sgd"] = SGD, ["twd"] = TWD,
         ["dkk"] = DKK, ["isk"] = ISK, ["nok"] = NOK, ["sek"] = SEK,
@@ -18,5 +18,5 @@ public static class CurrencyFormatter
 
     /// <param name="currencyCode">In small letters.</param>
     public static bool TryGetCurrencyFormatter(string currencyCode, [NotNullWhen(true)] out string? formatter) =>
-        m_Formatters.TryGetValue(currencyCode, out formatter);
+        formatters.TryGetValue(currencyCode, out formatter);
 }

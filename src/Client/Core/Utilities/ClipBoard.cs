@@ -14,14 +14,14 @@ public interface IClipable<T>
 /// <summary>Holds one copied value, which can be pasted any number of times.</summary>
 public sealed class ClipBoard<T> where T : class, IClipable<T>
 {
-    T? m_Object;
+    T? copied;
 
-    public bool CanPaste => m_Object != null;
+    public bool CanPaste => copied != null;
 
-    public void Copy(T obj) => m_Object = obj.Copy();
+    public void Copy(T obj) => copied = obj.Copy();
 
     public void Paste(T obj)
     {
-        if (m_Object != null) obj.Paste(m_Object);
+        if (copied != null) obj.Paste(copied);
     }
 }

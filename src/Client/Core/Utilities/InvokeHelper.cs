@@ -5,19 +5,19 @@ namespace THelper;
 /// <summary>Calls the non-public methods of <typeparamref name="T"/> by name: with the prefix "On", "Open" is OnOpen.</summary>
 public sealed class InvokeHelper<T>
 {
-    readonly Dictionary<string, MethodInfo> m_Funcs = [];
+    readonly Dictionary<string, MethodInfo> funcs = [];
 
     public InvokeHelper(string prefix)
     {
         foreach (var method in typeof(T).GetMethods(BindingFlags.Instance | BindingFlags.NonPublic))
             if (method.Name.StartsWith(prefix, StringComparison.Ordinal))
-                m_Funcs[method.Name[prefix.Length..]] = method;
+                funcs[method.Name[prefix.Length..]] = method;
     }
 
     /// <summary>False when there is no such method.</summary>
     public bool Invoke(T _this, string func, params object?[]? args)
     {
-        if (!m_Funcs.TryGetValue(func, out var method)) return false;
+        if (!funcs.TryGetValue(func, out var method)) return false;
 
         method.Invoke(_this, BindingFlags.DoNotWrapExceptions, null, args, null);
         return true;

@@ -5,10 +5,10 @@ public static partial class SCommon
 {
     public const float FLOAT_EPSILON = .00001f;
 
-    static long m_UniqueIndex = 1000;
+    static long uniqueIndex = 1000;
 
     /// <summary>item1001, item1002 …</summary>
-    public static string GetUniqueName(string prefix) => $"{prefix}{++m_UniqueIndex}";
+    public static string GetUniqueName(string prefix) => $"{prefix}{++uniqueIndex}";
 
     public static bool ApproximatelyVec3(Vector3 a, Vector3 b) => Vector3.LessThanAll(Vector3.Abs(a - b), new(FLOAT_EPSILON));
 

@@ -1,21 +1,21 @@
 /// <summary>A component of which there is one, made at first use on an object of its name that outlives scenes.</summary>
 public abstract class SingletonSceneScript<T> : Component where T : SingletonSceneScript<T>, new()
 {
-    static T? mInstance;
+    static T? instance;
 
     /// <summary>Stays the same, even when destroyed, until <see cref="CleanInstance"/>.</summary>
     public static T Instance
     {
         get
         {
-            if (!ReferenceEquals(mInstance, null)) return mInstance;
+            if (!ReferenceEquals(instance, null)) return instance;
 
             var holder = new SceneObject(typeof(T).Name);
             holder.KeepOnLoad();
-            return mInstance = holder.Add<T>();
+            return instance = holder.Add<T>();
         }
     }
 
     /// <summary>For the component to call when it goes away: the next use makes a new one.</summary>
-    public static void CleanInstance() => mInstance = null;
+    public static void CleanInstance() => instance = null;
 }

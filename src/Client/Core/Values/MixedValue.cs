@@ -6,7 +6,7 @@ namespace Skeln;
 /// <summary>One value that remembers its type, and is read back only as exactly that.</summary>
 public sealed class MixedValue
 {
-    static readonly OrderedDictionary<string, Func<string, MixedValue?>> StringParserMap = new()
+    static readonly OrderedDictionary<string, Func<string, MixedValue?>> stringParserMap = new()
     {
         ["bool"] = text => New(ConvertUtils.GetBoolFromString(text)),
         ["int"] = text => New(ConvertUtils.GetIntFromString(text)),
@@ -30,20 +30,20 @@ public sealed class MixedValue
         }),
     };
 
-    IMixedValue? mValue;
+    IMixedValue? value;
 
-    public static MixedValue New<T>(T value) => new() { mValue = new MixedValueImpl<T>(value) };
+    public static MixedValue New<T>(T value) => new() { value = new MixedValueImpl<T>(value) };
 
     /// <summary>Null for an unknown type, which is logged, and for a text with too few pieces. A piece that is no number counts as 0.</summary>
     public static MixedValue? FromString(string text, string typeName)
     {
-        if (StringParserMap.TryGetValue(typeName, out var parse)) return parse(text);
+        if (stringParserMap.TryGetValue(typeName, out var parse)) return parse(text);
 
         D.Error("[MixedValue] Act property type '{0}' not supported.", typeName);
         return null;
     }
 
-    public static IReadOnlyList<string> GetRegisteredTypes() => StringParserMap.Keys;
+    public static IReadOnlyList<string> GetRegisteredTypes() => stringParserMap.Keys;
 
     public static string ToString(Vector3 v) => string.Create(CultureInfo.InvariantCulture, $"{v.X},{v.Y},{v.Z}");
 
@@ -51,9 +51,9 @@ public sealed class MixedValue
     public static string ToString(Color c) => string.Create(CultureInfo.InvariantCulture, $"{c.R * 255},{c.G * 255},{c.B * 255},{c.A * 255}");
 
     /// <summary>Null while it is empty.</summary>
-    public Type? GetValueType() => mValue?.GetValueType();
+    public Type? GetValueType() => value?.GetValueType();
 
-    public void SetValue<T>(T value) => mValue = new MixedValueImpl<T>(value);
+    public void SetValue<T>(T value) => this.value = new MixedValueImpl<T>(value);
 
     /// <summary>Asking for another type is logged and gives its default.</summary>
     public T? GetValue<T>()
@@ -64,8 +64,8 @@ public sealed class MixedValue
 
     internal bool TryGetValue<T>(out T? value)
     {
-        value = mValue is MixedValueImpl<T> held ? held.Value : default;
-        return mValue is MixedValueImpl<T>;
+        value = this.value is MixedValueImpl<T> held ? held.Value : default;
+        return this.value is MixedValueImpl<T>;
     }
 
     static float[] Floats(string text, char separator = ',') => Array.ConvertAll(text.Split(separator), ConvertUtils.GetFloatFromString);
@@ -86,23 +86,23 @@ public enum TrackDirectionType { Fixed, Tangent, Target }
 /// <summary>Mixed values by name. A value of another type than the one asked for counts as missing.</summary>
 public sealed class MixedValueMap : IEnumerable<KeyValuePair<string, MixedValue>>
 {
-    readonly Dictionary<string, MixedValue> mData = [];
+    readonly Dictionary<string, MixedValue> data = [];
 
     /// <summary>The name must be new.</summary>
-    public void SetValue(string name, MixedValue mixed) => mData.Add(name, mixed);
+    public void SetValue(string name, MixedValue mixed) => data.Add(name, mixed);
 
     /// <summary>Replaces what the name had.</summary>
-    public void SetValue<T>(string name, T value) => mData[name] = MixedValue.New(value);
+    public void SetValue<T>(string name, T value) => data[name] = MixedValue.New(value);
 
     public bool TryGetValue<T>(string name, out T? value)
     {
         value = default;
-        return mData.TryGetValue(name, out var mixed) && mixed.TryGetValue(out value);
+        return data.TryGetValue(name, out var mixed) && mixed.TryGetValue(out value);
     }
 
     public T? GetValue<T>(string name, T? defaultValue = default) => TryGetValue(name, out T? value) ? value : defaultValue;
     public bool HasValue<T>(string name) => TryGetValue<T>(name, out _);
 
-    public IEnumerator<KeyValuePair<string, MixedValue>> GetEnumerator() => mData.GetEnumerator();
+    public IEnumerator<KeyValuePair<string, MixedValue>> GetEnumerator() => data.GetEnumerator();
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

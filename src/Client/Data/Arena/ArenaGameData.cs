@@ -9,7 +9,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
 
 
-    bool _isInitRequestDefensePos;
+    bool isInitRequestDefensePos;
 
     public int ChallengeTimes { get; private set; }
 
@@ -35,7 +35,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         private set;
     }
 
-    static FormationGameData Formation => Dizi.Game.Data.GameData.FormationData;
+    static FormationGameData Formation => FormationGameData.I;
 
     public void Init()
     {
@@ -53,7 +53,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     }
 
     /// <summary>At a restart: the own defence must be asked for again.</summary>
-    public void ClearData() => _isInitRequestDefensePos = false;
+    public void ClearData() => isInitRequestDefensePos = false;
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());
 
@@ -78,7 +78,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
             ? row.Limit + GetVipAddTicketsBuyTimes()
             : 0;
 
-    public int GetVipAddTicketsBuyTimes() => (int?)GameData.I.vipGameData.GetSelfVipInfo()?.vipInfoCfg?.Property.Select(CH<CVipProperty>.I)
+    public int GetVipAddTicketsBuyTimes() => (int?)VipGameData.I.GetSelfVipInfo()?.vipInfoCfg?.Property.Select(CH<CVipProperty>.I)
         .FirstOrDefault(perk => perk?.BuffPropertyId == GameConfig.PROP_ARENA_TICKETS)?.Value ?? 0;
 
     /// <param name="pos">The cells of a formation.</param>
@@ -103,7 +103,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         if (DefenseCells()?.FindAll(ArenaPlayerBattleInfo.IsHero) is not { } placed) return false;
         if (placed.Count >= MenuOepnUtils.GetFormationUnlockHeroCount()) return false;
 
-        var heroes = GameData.I.HeroData;
+        var heroes = HeroGameData.I;
         var armies = placed.Select(id => heroes.GetHeroById(id)?.ArmyId).ToHashSet();
         return heroes.GetHaveHeroList().Exists(hero => !armies.Contains(hero.ArmyId));
     }
@@ -113,7 +113,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     List<long>? DefenseCells()
     {
-        if (_isInitRequestDefensePos) return Formation.CurrDefensePos;
+        if (isInitRequestDefensePos) return Formation.CurrDefensePos;
 
         Formation.RequestDefenseFormationInfo(false);
         return null;
@@ -180,9 +180,9 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     void OnOwnDefense()
     {
-        if (_isInitRequestDefensePos) return;
+        if (isInitRequestDefensePos) return;
 
-        _isInitRequestDefensePos = true;
+        isInitRequestDefensePos = true;
         UpdateRedPoint();
     }
 

@@ -54,25 +54,25 @@ public class VMData() : CountedAsset
 /// <summary>So many soldiers of a kind whose row must exist. It starts with at least one.</summary>
 public sealed class SoldierData(long count, int configID)
 {
-    readonly CSoldier m_Cfg = TableSet.Current.Get<CSoldier>(configID);
+    readonly CSoldier cfg = TableSet.Current.Get<CSoldier>(configID);
 
     public long Count { get; set => field = Math.Max(value, 0); } = Math.Max(count, 1);
-    public int ID => m_Cfg.Id;
-    public int Category => m_Cfg.Category;
-    public string Name => LocalizationMgr.Get(m_Cfg.Name);
-    public string Desc => LocalizationMgr.Get(m_Cfg.LCDescTxt());
-    public int Lv => m_Cfg.Lvl;
-    public int ShowLv => m_Cfg.DisplayLvl;
-    public int DisplayKey => m_Cfg.DisplayKey;
-    public int SortOrder => m_Cfg.DisplayOrder;
-    public int HospitalOrder => m_Cfg.HospitalPriority;
-    public float MarchSpeed => m_Cfg.Speed;
+    public int ID => cfg.Id;
+    public int Category => cfg.Category;
+    public string Name => LocalizationMgr.Get(cfg.Name);
+    public string Desc => LocalizationMgr.Get(cfg.LCDescTxt());
+    public int Lv => cfg.Lvl;
+    public int ShowLv => cfg.DisplayLvl;
+    public int DisplayKey => cfg.DisplayKey;
+    public int SortOrder => cfg.DisplayOrder;
+    public int HospitalOrder => cfg.HospitalPriority;
+    public float MarchSpeed => cfg.Speed;
     public int OilConsumePerHour => 0;
 
     public bool CanLvUp() => true;
-    public COpArgs_sissi? GetTrainRequirement() => m_Cfg.TrainRequirement;
-    public List<CValTypId_isi> GetStatus() => m_Cfg.Status;
-    public CValTyp_fs GetSoldierStat(int index) => m_Cfg.SoldierStat[index];
+    public COpArgs_sissi? GetTrainRequirement() => cfg.TrainRequirement;
+    public List<CValTypId_isi> GetStatus() => cfg.Status;
+    public CValTyp_fs GetSoldierStat(int index) => cfg.SoldierStat[index];
 }
 
 /// <summary>A good of the shop, and what the player has bought of it.</summary>

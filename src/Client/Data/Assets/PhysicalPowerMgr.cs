@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Buying energy or a rally horn for gold, at a price that rises with each purchase. The item's id says which of the two.</summary>
 public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
 {
-    int mBuyNum;
+    int buyNum;
     int price;
 
     /// <summary>How many purchases are allowed.</summary>
@@ -20,16 +20,16 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
         List<(int Num, int Price)> prices = IsHorn(id)
             ? CH<CR8Power2Buy>.RawList().ConvertAll(row => (row.Num, row.Price))
             : CH<CR8PowerBuy>.RawList().ConvertAll(row => (row.Num, row.Price));
-        (mBuyNum, DataCount) = (val, prices.Count);
+        (buyNum, DataCount) = (val, prices.Count);
         price = prices.FirstOrDefault(row => row.Num == val + 1, prices.LastOrDefault()).Price;
     }
 
-    public int getBuyNum() => mBuyNum;
+    public int getBuyNum() => buyNum;
 
     /// <summary>Of the next purchase. After the last one its price stays.</summary>
     public int GetPrice() => price;
 
-    public bool CanBuyPhysicalPower() => mBuyNum < DataCount;
+    public bool CanBuyPhysicalPower() => buyNum < DataCount;
 
     public string GetTitle(int id) => LocalizationMgr.Get(IsHorn(id) ? "Rallyhorn_recovery_title" : "System_Aprecovery_Txet_1");
 

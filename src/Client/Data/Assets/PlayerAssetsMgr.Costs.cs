@@ -19,7 +19,7 @@ public sealed partial class PlayerAssetsMgr
     /// <summary>Copies of the currencies and items, on which <see cref="CalAssets"/> can try out a series of payments.</summary>
     public void GetCurAssetAndItem(out Dictionary<int, ItemData> itemMap, out List<Asset> vmAsset)
     {
-        itemMap = m_ItemMap.ToDictionary(held => held.Key, held => new ItemData(held.Key, held.Value.Count));
+        itemMap = this.itemMap.ToDictionary(held => held.Key, held => new ItemData(held.Key, held.Value.Count));
         vmAsset = [.. GetAssetListByTyp(AssetType.Vm).Select(asset => new Asset { typ = asset.typ, ID = asset.ID, val = asset.val })];
     }
 

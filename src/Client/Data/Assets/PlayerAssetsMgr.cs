@@ -9,7 +9,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     const string EraItemClass = "item_era";
 
     // All of them carry what has changed.
-    static readonly Dictionary<string, Action<List<Asset>>> m_AssetRefreshEvent = new()
+    static readonly Dictionary<string, Action<List<Asset>>> assetRefreshEvent = new()
     {
         [AssetType.Rss] = changed => EventMgr.FireEvent(TEventType.RefreshRssAck, changed),
         [AssetType.Vm] = changed => EventMgr.FireEvent(TEventType.RefreshVMAck, changed),
@@ -20,13 +20,13 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         [ConfigItemClass.city_skin] = changed => EventMgr.FireEvent(TEventType.RefreshItemAck, changed),
     };
 
-    readonly Dictionary<string, OrderedDictionary<int, Asset>> m_AssetMap = [];
-    readonly Dictionary<int, ItemData> m_ItemMap = [];
+    readonly Dictionary<string, OrderedDictionary<int, Asset>> assetMap = [];
+    readonly Dictionary<int, ItemData> itemMap = [];
     (bool Rose, long Before) goldChange, diamondChange;
-    TreasureBoxInfoNtf? m_TreasureInfo;
-    int m_NestGuardDailyTreauseTimes;
+    TreasureBoxInfoNtf? treasureInfo;
+    int nestGuardDailyTreauseTimes;
 
-    static int CurrentEra => GameData.I.TaskData.EraTaskData?.curID ?? 0;
+    static int CurrentEra => TaskGameData.I.EraTaskData?.curID ?? 0;
 
     public void Init()
     {
@@ -44,7 +44,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     /// <summary>In order of arrival, those at 0 too. What regenerates is read through <see cref="GetRestore"/> instead.</summary>
     public IReadOnlyList<Asset> GetAssetListByTyp(string type) =>
-        type != AssetType.Recover && m_AssetMap.TryGetValue(type, out var assets) ? assets.Values : [];
+        type != AssetType.Recover && assetMap.TryGetValue(type, out var assets) ? assets.Values : [];
 
     /// <summary>Always 0 for what regenerates.</summary>
     public long GetAssetCountByTypID(string typ, int id) => typ == AssetType.Recover ? 0 : Find(typ, id)?.val ?? 0;
@@ -60,7 +60,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         (xp, maxXp) = (GetAssetListByTyp(AssetType.Xp).FirstOrDefault()?.val ?? 0, LPlayer.I.GetNextLevelConfig()?.PlayerExp ?? 0);
 
     /// <summary>Null for an item that the player has none of. An era item is never held: its count is the era reached.</summary>
-    public ItemData? GetItemByID(int id) => m_ItemMap.GetValueOrDefault(id) ?? (IsEraItem(id) ? new ItemData(id, CurrentEra) : null);
+    public ItemData? GetItemByID(int id) => itemMap.GetValueOrDefault(id) ?? (IsEraItem(id) ? new ItemData(id, CurrentEra) : null);
 
     public long GetItemCountByID(int id) => GetItemByID(id)?.Count ?? 0;
 
@@ -85,7 +85,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     public void ClearAllItemIsNewFlag()
     {
-        foreach (var item in m_ItemMap.Values) item.IsNew = false;
+        foreach (var item in itemMap.Values) item.IsNew = false;
     }
 
     /// <summary>Whether the last notice of gold raised it.</summary>
@@ -103,27 +103,27 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         return diamondChange.Rose;
     }
 
-    public TreasureBoxInfoNtf? GetTreasureBoxInfo() => m_TreasureInfo;
+    public TreasureBoxInfoNtf? GetTreasureBoxInfo() => treasureInfo;
 
     /// <summary>How many chests the player has that open by the clock.</summary>
     public int TimedChests => (int)(GetItemCountByID(ConfigID.ItemDefaultTreasureHeroID) + GetItemCountByID(ConfigID.ItemDefaultTreasureSoliderID));
 
     /// <summary>One of them can be opened without a price.</summary>
     public bool HasReadyChest =>
-        IsReady(ConfigID.ItemDefaultTreasureHeroID, m_TreasureInfo?.hero) || IsReady(ConfigID.ItemDefaultTreasureSoliderID, m_TreasureInfo?.soldier);
+        IsReady(ConfigID.ItemDefaultTreasureHeroID, treasureInfo?.hero) || IsReady(ConfigID.ItemDefaultTreasureSoliderID, treasureInfo?.soldier);
 
-    public int GetNestGuardDailyTreauseTimes() => m_NestGuardDailyTreauseTimes;
+    public int GetNestGuardDailyTreauseTimes() => nestGuardDailyTreauseTimes;
 
-    Asset? Find(string typ, int id) => m_AssetMap.TryGetValue(typ, out var assets) && assets.TryGetValue(id, out var asset) ? asset : null;
+    Asset? Find(string typ, int id) => assetMap.TryGetValue(typ, out var assets) && assets.TryGetValue(id, out var asset) ? asset : null;
 
-    List<ItemData> ItemsWhere(Func<CItem, bool> fits) => [.. m_ItemMap.Values.Where(item => item.Cfg != null && fits(item.Cfg))];
+    List<ItemData> ItemsWhere(Func<CItem, bool> fits) => [.. itemMap.Values.Where(item => item.Cfg != null && fits(item.Cfg))];
 
     static bool IsEraItem(int id) => CH<CItem>.I(id)?.Class == EraItemClass;
 
     void Clear()
     {
-        m_AssetMap.Clear();
-        m_ItemMap.Clear();
+        assetMap.Clear();
+        itemMap.Clear();
         PendingUse = null;
     }
 
@@ -132,7 +132,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         foreach (var asset in notice.assets) Store(asset);
 
         foreach (string typ in notice.assets.Select(asset => asset.typ).Distinct())
-            if (m_AssetRefreshEvent.TryGetValue(typ, out var announce))
+            if (assetRefreshEvent.TryGetValue(typ, out var announce))
                 announce(notice.assets);
         EventMgr.FireEvent(TEventType.RefreshAssetAck, notice.assets);
         ShopBagMgr.I.SyncRedInfo();
@@ -144,7 +144,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         if (asset.ID == ConfigID.VM_Gold) goldChange = (asset.val > before, before);
         if (asset.ID == ConfigID.VM_Diamond) diamondChange = (asset.val > before, before);
 
-        if (!m_AssetMap.TryGetValue(asset.typ, out var assets)) m_AssetMap[asset.typ] = assets = [];
+        if (!assetMap.TryGetValue(asset.typ, out var assets)) assetMap[asset.typ] = assets = [];
         assets[asset.ID] = asset;
         if (asset.typ == AssetType.Item) CountItem(asset.ID, asset.val);
     }
@@ -153,16 +153,16 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     {
         if (count == 0)
         {
-            m_ItemMap.Remove(id);
+            itemMap.Remove(id);
         }
-        else if (m_ItemMap.TryGetValue(id, out var item))
+        else if (itemMap.TryGetValue(id, out var item))
         {
             item.Count = count;
         }
         else if (count > 0)
         {
             Unknown.RowOrReport<CItem>(id);
-            m_ItemMap[id] = new ItemData(id, count, isNew: true);
+            itemMap[id] = new ItemData(id, count, isNew: true);
         }
     }
 
@@ -170,13 +170,13 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 
     void OnTreasureBoxes(TreasureBoxInfoNtf notice)
     {
-        m_TreasureInfo = notice;
+        treasureInfo = notice;
         EventMgr.FireEvent(TEventType.TreasureBoxInfoNtf);
     }
 
     void OnNestGuardTimes(NestGuardDailyTreauseTimesNtf notice)
     {
-        m_NestGuardDailyTreauseTimes = notice.times;
+        nestGuardDailyTreauseTimes = notice.times;
         EventMgr.FireEvent(TEventType.OnNestGuardDailyTreauseTimesNtf);
     }
 }

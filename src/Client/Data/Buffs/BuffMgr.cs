@@ -10,16 +10,16 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
 
     internal const string Percent = "percent";
 
-    readonly OrderedDictionary<long, Buff> m_BuffList = [];
-    Dictionary<int, List<int>> m_BuffPropertyToCategory = [];
+    readonly OrderedDictionary<long, Buff> buffList = [];
+    Dictionary<int, List<int>> buffPropertyToCategory = [];
 
     /// <summary>Those that end by themselves.</summary>
-    public IEnumerable<Buff> Timed => m_BuffList.Values.Where(buff => buff.durationMs > 0);
+    public IEnumerable<Buff> Timed => buffList.Values.Where(buff => buff.durationMs > 0);
 
     public void Init()
     {
-        m_BuffList.Clear();
-        m_BuffPropertyToCategory.Clear();
+        buffList.Clear();
+        buffPropertyToCategory.Clear();
         MessageMgr.RegisterMsg<BuffNtf>(this, OnChanged);
         MessageMgr.RegisterMsg<BuffListAck>(this, OnCategories);
         MessageMgr.RegisterMsg<BuffDeleteNtf>(this, OnEnded);
@@ -28,15 +28,15 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
     public void GetBuff() => MessageMgr.Send(new BuffListReq { categories = CH<CBuffCategory>.RawList().ConvertAll(row => row.Id) });
 
     public Buff? FindBuffByToID(int cfgID, long toID, long fromID = Any) =>
-        m_BuffList.Values.FirstOrDefault(buff => buff.cfgID == cfgID && buff.toID == toID && (fromID == Any || buff.fromID == fromID));
+        buffList.Values.FirstOrDefault(buff => buff.cfgID == cfgID && buff.toID == toID && (fromID == Any || buff.fromID == fromID));
 
-    public BuffInfo ComputeBuffCategoryInfo(int categoryID, long toID = Any) => new(categoryID, m_BuffList.Values
+    public BuffInfo ComputeBuffCategoryInfo(int categoryID, long toID = Any) => new(categoryID, buffList.Values
         .Where(buff => (toID == Any || buff.toID == toID) && CH<CBuff>.I(buff.cfgID)?.Category == categoryID)
         .Sum(buff => buff.value));
 
     /// <summary>The sums of the categories that act on a property; null if none does.</summary>
     public List<BuffInfo>? GetBuffCategoryByAttr(BuffProperty buffProp, long toID = Any) =>
-        m_BuffPropertyToCategory.GetValueOrDefault((int)buffProp)?.ConvertAll(category => ComputeBuffCategoryInfo(category, toID));
+        buffPropertyToCategory.GetValueOrDefault((int)buffProp)?.ConvertAll(category => ComputeBuffCategoryInfo(category, toID));
 
     /// <summary>A value with the buffs on its property applied.</summary>
     public float GetAttrResult(BuffProperty buffProp, double baseValue) =>
@@ -90,18 +90,18 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
         foreach (var buff in notice.buffs)
         {
             Unknown.RowOrReport<CBuff>(buff.cfgID);
-            m_BuffList[buff.ID] = buff;
+            buffList[buff.ID] = buff;
         }
         EventMgr.FireEvent(TEventType.UpdateBuffNtf, notice.buffs);
     }
 
     void OnEnded(BuffDeleteNtf notice)
     {
-        foreach (long id in notice.ids) m_BuffList.Remove(id);
+        foreach (long id in notice.ids) buffList.Remove(id);
         EventMgr.FireEvent(TEventType.UpdateBuffDeleteNtf, notice.ids);
     }
 
-    void OnCategories(BuffListAck answer) => m_BuffPropertyToCategory = (
+    void OnCategories(BuffListAck answer) => buffPropertyToCategory = (
         from entry in answer.BuffMapProperty.DistinctBy(entry => entry.Category)
         from property in entry.Properties
         group entry.Category by property).ToDictionary(categories => categories.Key, categories => categories.ToList());

@@ -1,12 +1,11 @@
 using Game.Level;
-using Game.Map;
 
 namespace Game.Data;
 
 /// <summary>Where the heroes stand in the merge field. Here a hero's id is that of its row.</summary>
 public sealed class FightHeroData : SessionIns<FightHeroData>
 {
-    static readonly int[] FixedHeroes = [101, 102, 103, 301];
+    static readonly int[] fixedHeroes = [101, 102, 103, 301];
 
     readonly Dictionary<int, TestHeroData> fightHeroData = [];
     Dictionary<int, List<CR8HeroAttribute>>? heroAttributeData;
@@ -16,11 +15,11 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
     {
         if (Q5R8Config.I.IsUseFightHeroData)
         {
-            foreach (int id in FixedHeroes) Add(new() { heroId = id });
+            foreach (int id in fixedHeroes) Add(new() { heroId = id });
             return fightHeroData;
         }
 
-        var wanted = GameData.I.LineUpData.HeroesInField().ToDictionary(hero => hero.ModelId);
+        var wanted = LineUpGameData.I.HeroesInField().ToDictionary(hero => hero.ModelId);
         foreach (var place in fightHeroData.Values.ToList())
             if (!place.isTrying && !wanted.ContainsKey(place.heroId)) fightHeroData.Remove(place.heroId);
         foreach (var hero in wanted.Values) Add(new() { heroId = hero.ModelId, heroServerId = hero.HeroId });
@@ -84,7 +83,7 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
         fightHeroData[hero.heroId] = hero;
     }
 
-    HeroData? Owned(int heroId) => GameData.I.HeroData.GetHeroById(Find(heroId)?.heroServerId ?? 0);
+    HeroData? Owned(int heroId) => HeroGameData.I.GetHeroById(Find(heroId)?.heroServerId ?? 0);
 
     TestHeroData? Find(int heroId) => fightHeroData.GetValueOrDefault(heroId) ?? GetFightHeroData().GetValueOrDefault(heroId);
 }

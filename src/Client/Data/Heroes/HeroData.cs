@@ -132,7 +132,7 @@ public sealed partial class HeroData : IComparer<HeroData>
         static int PowerOf(int itemId) => CH<CR8HeroEquip>.I(itemId)?.Power.ElementAtOrDefault(1) ?? 0;
 
         int worn = GetEquipIdByPart(partId);
-        return GameData.I.HeroData.GetCanWearEquipListByPartId(partId).Exists(item => worn <= 0 || PowerOf(item.ConfigID) > PowerOf(worn));
+        return HeroGameData.I.GetCanWearEquipListByPartId(partId).Exists(item => worn <= 0 || PowerOf(item.ConfigID) > PowerOf(worn));
     }
 
     /// <summary>The same hero at level 1, without stars.</summary>

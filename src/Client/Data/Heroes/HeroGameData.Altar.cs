@@ -7,26 +7,26 @@ public sealed partial class HeroGameData
 {
     public const string AltarKey = "Hero_SymbiosisAltar";
 
-    static bool _isEnteredAlter;
+    static bool isEnteredAlter;
 
-    alterData _alterData = new();
+    alterData altar = new();
 
     /// <summary>A copy that shares the lists.</summary>
-    public alterData AlterData => _alterData;
+    public alterData AlterData => altar;
 
-    public List<long> GetLvTop5HeroIdList() => _alterData.lvTop5List;
+    public List<long> GetLvTop5HeroIdList() => altar.lvTop5List;
 
     /// <summary>Ends the red dot for as long as the program runs.</summary>
-    public void MarkEnteredAlter() => _isEnteredAlter = true;
+    public void MarkEnteredAlter() => isEnteredAlter = true;
 
     /// <summary>A slot is free and some hero could go there.</summary>
     public bool CheckShowAltarRedPoint()
     {
-        if (_isEnteredAlter || !MenuOepnUtils.CheckFuncOpenState(AltarKey)) return false;
+        if (isEnteredAlter || !MenuOepnUtils.CheckFuncOpenState(AltarKey)) return false;
 
-        int slots = (int)MetaConfig.Altar_Num_Max + (_alterData.secondType ? (int)MetaConfig.Altar_Second_Num : 0);
-        return _alterData.slotList.Take(slots).Any(slot => slot.heroId <= 0 && slot.cdEndTime < GameTime.Time / 1000)
-            && _heroList.Exists(hero => !hero.IsSymbiont && !_alterData.lvTop5List.Contains(hero.HeroId) && !_alterData.Holds(hero.HeroId));
+        int slots = (int)MetaConfig.Altar_Num_Max + (altar.secondType ? (int)MetaConfig.Altar_Second_Num : 0);
+        return altar.slotList.Take(slots).Any(slot => slot.heroId <= 0 && slot.cdEndTime < GameTime.Time / 1000)
+            && heroList.Exists(hero => !hero.IsSymbiont && !altar.lvTop5List.Contains(hero.HeroId) && !altar.Holds(hero.HeroId));
     }
 
     void InitAltarMessages()
@@ -44,15 +44,15 @@ public sealed partial class HeroGameData
     {
         if (answer.data == null) return;
 
-        _alterData = new();
-        _alterData.Init(answer.data);
+        altar = new();
+        altar.Init(answer.data);
     }
 
     void OnAltarChanged(HeroAltarInfoNtf notice)
     {
         if (notice.data == null) return;
 
-        _alterData.Init(notice.data);
+        altar.Init(notice.data);
         EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarInfoNtf);
     }
 
@@ -60,8 +60,8 @@ public sealed partial class HeroGameData
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        _alterData.slotList.Add(default);
-        EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarBuySlot, _alterData.slotList.Count - 1);
+        altar.slotList.Add(default);
+        EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarBuySlot, altar.slotList.Count - 1);
     }
 
     void OnPlacedInAltar(HeroAltarAddHeroAck answer)
@@ -93,15 +93,15 @@ public sealed partial class HeroGameData
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        _alterData.alterLv = answer.Level;
+        altar.alterLv = answer.Level;
         EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarLevelUp);
     }
 
     bool SetSlot(int position, alterData.slotInfo slot)
     {
-        bool exists = position >= 0 && position < _alterData.slotList.Count;
+        bool exists = position >= 0 && position < altar.slotList.Count;
         if (exists)
-            _alterData.slotList[position] = slot;
+            altar.slotList[position] = slot;
         else
             Unknown.Report("altar slot", position);
         return exists;

@@ -157,7 +157,7 @@ public sealed partial class HeroGameData
     /// <summary>A hero that the server takes for owned.</summary>
     internal HeroData? Named(long heroId)
     {
-        if (!_heroDic.TryGetValue(heroId, out var hero)) Unknown.Report("hero", heroId);
+        if (!heroDic.TryGetValue(heroId, out var hero)) Unknown.Report("hero", heroId);
         return hero;
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class HeroGameData
     const string ActivitiesKey = "FuncActivityOpenLV";
     const string ActivityClosedTip = "Skin_manage_tips_01";
 
-    static readonly int[] KingTreasureActivities = [1000009, 1100006, 1100007, 1100008];
+    static readonly int[] kingTreasureActivities = [1000009, 1100006, 1100007, 1100008];
 
     /// <summary>Adds the row of one way, if that way exists and has something left to give. Whether it is open is tested at the click.</summary>
     public void GetComplementPopDataByTypeId(string typeId, ref List<ComplementPopData> popDatas)
@@ -43,7 +43,7 @@ public sealed partial class HeroGameData
     /// <summary>Leads to the first gift among these VIP levels that hasn't been bought.</summary>
     static ComplementPopData? VipGiftRow(Way way, int firstLevel, int lastLevel)
     {
-        var (vip, gifts) = (GameData.I.vipGameData, GameData.I.GiftData);
+        var (vip, gifts) = (VipGameData.I, GiftGameData.I);
         for (int level = firstLevel; level <= lastLevel; level++)
         {
             if (vip.GetVipDataBuyLevel(level)?.vipInfoCfg is not { } row || gifts.CheckIsBuyHistory(row.Gift)) continue;
@@ -56,7 +56,7 @@ public sealed partial class HeroGameData
 
     static void GoToVipGift(int giftId, int level, bool canBuy)
     {
-        if (GameData.I.GiftData.GetPeriodGiftData(giftId, GiftTypeEnum.Vip) is not { } gift)
+        if (GiftGameData.I.GetPeriodGiftData(giftId, GiftTypeEnum.Vip) is not { } gift)
         {
             FloatTips.FloatKey("Vip_gift_tip_2");
             return;
@@ -82,7 +82,7 @@ public sealed partial class HeroGameData
 
     static void GoToEraGift()
     {
-        if (GameData.I.TaskData.EraTaskData is not { curID: > 0 })
+        if (TaskGameData.I.EraTaskData is not { curID: > 0 })
         {
             FloatTips.FloatKey("ChapterQuest_Text6");
             return;
@@ -96,7 +96,7 @@ public sealed partial class HeroGameData
     {
         if (!IsOpen(ActivitiesKey)) return;
 
-        int activity = KingTreasureActivities.FirstOrDefault(IsRunning, -1);
+        int activity = kingTreasureActivities.FirstOrDefault(IsRunning, -1);
         LeaveFor(TrainTab);
         ActivityMgr.I.OpenKingTreasureSecondDayPageMark = true;
         if (UIActivityMain.ShowActivityByCfgId(activity)) return;

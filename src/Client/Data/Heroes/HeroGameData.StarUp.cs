@@ -9,14 +9,14 @@ public sealed partial class HeroGameData
     public Dictionary<long, int> GetCanNotUpStarCostHeroDict()
     {
         Dictionary<long, int> barred = [];
-        var marching = GameData.I.LineUpData.GetLineUpData().Where(LineUpGameData.IsAway).SelectMany(lineup => lineup.heroes);
+        var marching = LineUpGameData.I.GetLineUpData().Where(LineUpGameData.IsAway).SelectMany(lineup => lineup.heroes);
         foreach (var member in marching.Where(member => member.heroID > 0))
         {
             barred.TryAdd(member.heroID, Marching);
             if (GetHeroById(member.heroID) is { IsSymbiont: true, SymbiontMajor: > 0 and var partner }) barred.TryAdd(partner, PartnerMarching);
         }
 
-        foreach (long id in GameData.I.CityDefenseData.DefenceBattleHeroIds.Where(id => id > 0)) barred.TryAdd(id, DefendingCity);
+        foreach (long id in CityDefenseGameData.I.DefenceBattleHeroIds.Where(id => id > 0)) barred.TryAdd(id, DefendingCity);
         return barred;
     }
 

@@ -8,13 +8,13 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     const float PowerRequestPause = 2;
     const string EquipmentClass = "item_equip";
 
-    readonly List<HeroData> _heroList = [];
-    readonly Dictionary<long, HeroData> _heroDic = [];
-    float ReqTime = -1;
+    readonly List<HeroData> heroList = [];
+    readonly Dictionary<long, HeroData> heroDic = [];
+    float reqTime = -1;
 
     public int CurHeroBagCapacity { get; set; }
     public int HeroCellBuyTimes { get; set; }
-    public int CurHeroCount => _heroList.Count;
+    public int CurHeroCount => heroList.Count;
 
     /// <summary>Once for each login.</summary>
     public void Init()
@@ -28,8 +28,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public void InitHeroGameData(IEnumerable<cspb.HeroData> heroDatas, int capacity, int buyCellTimes)
     {
         (CurHeroBagCapacity, HeroCellBuyTimes) = (capacity, buyCellTimes);
-        _heroList.Clear();
-        _heroDic.Clear();
+        heroList.Clear();
+        heroDic.Clear();
         UpdateHeroGameData(heroDatas);
     }
 
@@ -47,53 +47,53 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         if (GetHeroById(hero.heroId) is { } known)
             known.UpdateHeroData(hero, sendPowerEvent);
         else
-            _heroList.Add(_heroDic[hero.heroId] = new HeroData(hero));
+            heroList.Add(heroDic[hero.heroId] = new HeroData(hero));
     }
 
     public void RemoveHero(long heroId)
     {
-        if (_heroDic.Remove(heroId, out var hero)) _heroList.Remove(hero);
+        if (heroDic.Remove(heroId, out var hero)) heroList.Remove(hero);
     }
 
-    public HeroData? GetHeroById(long heroId) => _heroDic.GetValueOrDefault(heroId);
+    public HeroData? GetHeroById(long heroId) => heroDic.GetValueOrDefault(heroId);
 
     /// <summary>For a hero that the player lacks, a preview at level 1.</summary>
-    public HeroData GetHeroByCfgId(int heroCfgID) => _heroList.Find(hero => hero.ModelId == heroCfgID) ?? GenVirtualHeroData(heroCfgID, 1);
+    public HeroData GetHeroByCfgId(int heroCfgID) => heroList.Find(hero => hero.ModelId == heroCfgID) ?? GenVirtualHeroData(heroCfgID, 1);
 
     /// <summary>The one of that kind who came last, as they have come.</summary>
-    public HeroData GetNewcomer(int heroCfgId) => _heroList.FindLast(hero => hero.ModelId == heroCfgId) ?? GenVirtualHeroData(heroCfgId, 1);
+    public HeroData GetNewcomer(int heroCfgId) => heroList.FindLast(hero => hero.ModelId == heroCfgId) ?? GenVirtualHeroData(heroCfgId, 1);
 
     public HeroData GenVirtualHeroData(int heroCfgId, int lv) => new(new cspb.HeroData { cfgId = heroCfgId, level = lv });
 
     /// <summary>By level, star and experience. Of equals the earlier wins, and <paramref name="maxHero"/> is the earliest.</summary>
     public HeroData? GetMaxHeroByModelID(int modelID, HeroData? maxHero) =>
-        _heroList.Where(hero => hero.ModelId == modelID).Prepend(maxHero).MaxBy(hero => (hero?.Level, hero?.Star, hero?.Exp));
+        heroList.Where(hero => hero.ModelId == modelID).Prepend(maxHero).MaxBy(hero => (hero?.Level, hero?.Star, hero?.Exp));
 
     /// <summary>The strongest of the player's heroes who are the same person, whatever their stars.</summary>
-    public HeroData? FindSame(CR8Hero person) => _heroList.Where(hero => hero.HeroCfg?.MutexId == person.MutexId).MaxBy(hero => hero.Power);
+    public HeroData? FindSame(CR8Hero person) => heroList.Where(hero => hero.HeroCfg?.MutexId == person.MutexId).MaxBy(hero => hero.Power);
 
     /// <summary>Previews of the heroes that may be shown and that the player lacks at any star.</summary>
     public List<HeroData> GetDidNotHaveHero()
     {
-        var owned = _heroList.Select(hero => hero.HeroCfg?.MutexId).ToHashSet();
+        var owned = heroList.Select(hero => hero.HeroCfg?.MutexId).ToHashSet();
         return [.. CH<CR8Hero>.RawList().Where(row => row.Show != 0 && !owned.Contains(row.MutexId)).Select(row => GenVirtualHeroData(row.Id, 1))];
     }
 
-    public List<HeroData> GetPlayerInfoHeroData() => [.. _heroList, .. GetDidNotHaveHero()];
+    public List<HeroData> GetPlayerInfoHeroData() => [.. heroList, .. GetDidNotHaveHero()];
 
     public CR8Skill? GetHeroSkillCfg(int skillId) => CH<CR8Skill>.I(skillId);
 
     public void UpdateHeroSkillTime(long heroId, int skillId, long time) => GetHeroById(heroId)?.UpdateSkillTime(skillId, time);
 
     /// <summary>The live list, in order of arrival.</summary>
-    public List<HeroData> GetHaveHeroList() => _heroList;
+    public List<HeroData> GetHaveHeroList() => heroList;
 
     /// <summary>A new list, the best first. <see cref="HeroSortType.LEVEL"/> keeps the order of arrival.</summary>
     public List<HeroData> GetAllHeroDataList(HeroSortType type) => type switch
     {
-        HeroSortType.POWER => [.. _heroList.OrderByDescending(hero => (hero.Power, hero.StarLv, hero.Level))],
-        HeroSortType.QUALITY => [.. _heroList.OrderByDescending(hero => (hero.Level, hero.StarLv, hero.Quality, hero.Power))],
-        _ => [.. _heroList],
+        HeroSortType.POWER => [.. heroList.OrderByDescending(hero => (hero.Power, hero.StarLv, hero.Level))],
+        HeroSortType.QUALITY => [.. heroList.OrderByDescending(hero => (hero.Level, hero.StarLv, hero.Quality, hero.Power))],
+        _ => [.. heroList],
     };
 
     public List<HeroData> GetAllHeroDataList(int type) => GetAllHeroDataList((HeroSortType)type);
@@ -109,7 +109,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
             _ => false,
         };
 
-        return _heroList.FindAll(hero => hero.StarLv >= param.star && Fits(hero))
+        return heroList.FindAll(hero => hero.StarLv >= param.star && Fits(hero))
             .ConvertAll(hero => new CHeroSlect { mHeroData = hero, mParams = condIndex });
     }
 
@@ -122,22 +122,22 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     /// <summary>Asks what the heroes' power is made of; unless <paramref name="req"/> forces it, at most every two seconds.</summary>
     public void GetPower(bool req)
     {
-        if (!req && ReqTime >= Clock.Time) return;
+        if (!req && reqTime >= Clock.Time) return;
 
-        ReqTime = Clock.Time + PowerRequestPause;
+        reqTime = Clock.Time + PowerRequestPause;
         MessageMgr.Send(new ShowPowerReq());
     }
 
     /// <summary>The heroes of the rows that lead a line-up.</summary>
-    public List<HeroData> GetInBattleHeros() => _heroList.FindAll(Leads);
+    public List<HeroData> GetInBattleHeros() => heroList.FindAll(Leads);
 
-    public List<HeroData> GetOutBattleHeros(int type = 0) => _heroList.FindAll(hero => !Leads(hero));
+    public List<HeroData> GetOutBattleHeros(int type = 0) => heroList.FindAll(hero => !Leads(hero));
 
     /// <summary>As <see cref="GetInBattleHeros"/>, but a second hero who leads the line-up of id 0 comes first.</summary>
     public List<HeroData> GetInBattleHeroOrder()
     {
         var heroes = GetInBattleHeros();
-        var leader = GameData.I.LineUpData.GetLineUpDataById(0)?.heroes.FirstOrDefault();
+        var leader = LineUpGameData.I.GetLineUpDataById(0)?.heroes.FirstOrDefault();
         if (heroes is [_, var second, ..] && second.HeroId == leader?.heroID) heroes.Reverse(0, 2);
         return heroes;
     }
@@ -152,5 +152,5 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public Prop? GetHeroSkillProp(long heroId, int propId) => null;
     public float GetHeroMarchSpeedUp(long heroId, int buffId) => 0;
 
-    static bool Leads(HeroData hero) => GameData.I.LineUpData.BattleHero.ContainsValue(hero.ModelId);
+    static bool Leads(HeroData hero) => LineUpGameData.I.BattleHero.ContainsValue(hero.ModelId);
 }

@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Sprite.Fight;
 
 namespace Game.Utils;
 
@@ -36,7 +35,7 @@ public static partial class HeroUtils
     /// <summary>The experience still missing to the highest level that is open.</summary>
     public static long GetExpMaxLevel(HeroData? heroData)
     {
-        int top = GameData.I.UnlockData.MaxHeroLevel;
+        int top = UnLockGameData.I.MaxHeroLevel;
         return heroData == null || heroData.Level >= top ? 0 : ExpBetween(heroData, heroData.Level, top) - heroData.Exp;
     }
 

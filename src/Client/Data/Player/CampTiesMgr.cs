@@ -10,16 +10,16 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 {
     const int MilestonesRow = 636, RewardHeroRow = 637;
 
-    readonly Dictionary<int, List<CArmybondage>> _dataDic = [];
-    readonly List<int> _rewardFinishKey = [];
-    readonly Dictionary<int, int[]> _rewardFinishDic_Fix = [];
-    readonly Dictionary<int, bool> _rewardFinishDic = [];
-    CampTies? _currentCampTie;
-    int _rewardFinishCount;
-    bool _showRewardRed;
+    readonly Dictionary<int, List<CArmybondage>> dataDic = [];
+    readonly List<int> rewardFinishKey = [];
+    readonly Dictionary<int, int[]> rewardFinishDicFix = [];
+    readonly Dictionary<int, bool> rewardFinishDic = [];
+    CampTies? currentCampTie;
+    int rewardFinishCount;
+    bool showRewardRed;
 
     /// <summary>Null until the server has said.</summary>
-    bool? _claimed;
+    bool? claimed;
 
     static string SeenKey => $"CampTies_RewardShowen_{LPlayer.I.PlayerID}";
     static bool HasSeenRewards => KeyStore.GetInt(SeenKey) != 0;
@@ -28,7 +28,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     {
         BuildSections();
         BuildMilestones();
-        (_rewardFinishCount, _claimed, _showRewardRed) = (0, null, !HasSeenRewards);
+        (rewardFinishCount, claimed, showRewardRed) = (0, null, !HasSeenRewards);
 
         MessageMgr.RegisterMsg<CampTiesAck>(this, answer => OnTieAnswer(answer.err, answer.ties));
         MessageMgr.RegisterMsg<CampTiesUnlockAck>(this, answer => OnTieAnswer(answer.err, answer.ties));
@@ -50,40 +50,40 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     public void RequestClaimTiesReward() => MessageMgr.Send(new CampTiesClaimReq());
 
     /// <summary>Sections count from 1.</summary>
-    public List<CArmybondage>? GetSectionDatas(int id) => _dataDic.GetValueOrDefault(id);
+    public List<CArmybondage>? GetSectionDatas(int id) => dataDic.GetValueOrDefault(id);
 
-    public bool IsMaxSection(int id) => id >= _dataDic.Count;
+    public bool IsMaxSection(int id) => id >= dataDic.Count;
 
     public CArmybondage? GetTieData(int id) => CH<CArmybondage>.I(id);
 
-    public CampTies? GetCurrentCampTie() => _currentCampTie;
+    public CampTies? GetCurrentCampTie() => currentCampTie;
 
     /// <summary>A bond of the current section is complete and hasn't been shown.</summary>
     public bool CheckHasNew() =>
-        _currentCampTie != null && GetTieData(_currentCampTie.ID) is { } current && SectionOf(current).Exists(row => row.isNew && row.IsComplete());
+        currentCampTie != null && GetTieData(currentCampTie.ID) is { } current && SectionOf(current).Exists(row => row.isNew && row.IsComplete());
 
-    public bool CampTieHeroClaimed() => _claimed == true;
+    public bool CampTieHeroClaimed() => claimed == true;
 
-    public bool CampTieHeroReceiveAck() => _claimed != null;
+    public bool CampTieHeroReceiveAck() => claimed != null;
 
-    public bool CanHeroClaim() => _claimed == false && _rewardFinishCount == _rewardFinishKey.Count;
+    public bool CanHeroClaim() => claimed == false && rewardFinishCount == rewardFinishKey.Count;
 
     public int GetRewardHero() => CH<CR8Config>.I(RewardHeroRow)?.Quintuple.FirstOrDefault()?.Id ?? 0;
 
     /// <param name="progress">For each milestone its progress and its target.</param>
     public void GetRewaedProgress_Fix(out List<int> keys, out Dictionary<int, int[]> progress) =>
-        (keys, progress) = (_rewardFinishKey, _rewardFinishDic_Fix);
+        (keys, progress) = (rewardFinishKey, rewardFinishDicFix);
 
     public void GetRewaedProgress(out List<int> keys, out Dictionary<int, bool> finished) =>
-        (keys, finished) = (_rewardFinishKey, _rewardFinishDic);
+        (keys, finished) = (rewardFinishKey, rewardFinishDic);
 
-    public bool ShowRewardRed() => _showRewardRed;
+    public bool ShowRewardRed() => showRewardRed;
 
     /// <summary>The player has looked at the rewards; only a hero to be claimed keeps the dot on.</summary>
     public void ClearRedFlag()
     {
         SetShowed();
-        _showRewardRed = CanHeroClaim();
+        showRewardRed = CanHeroClaim();
     }
 
     public void SetShowed()
@@ -97,8 +97,8 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     {
         if (BeginReport(claimed)) return;
 
-        _rewardFinishCount = ties.Count;
-        foreach (int key in ties) _showRewardRed |= _rewardFinishDic.TryAdd(key, true);
+        rewardFinishCount = ties.Count;
+        foreach (int key in ties) showRewardRed |= rewardFinishDic.TryAdd(key, true);
         AnnounceReward();
     }
 
@@ -109,25 +109,25 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
     void BuildSections()
     {
-        _dataDic.Clear();
+        dataDic.Clear();
         int section = 0, highestStar = 0, sum = 0;
         foreach (var row in CH<CArmybondage>.RawList())
         {
             if (row.Star > highestStar) (highestStar, section) = (row.Star, section + 1);
             (row.Section, row.LastLvTotalAdd) = (section, sum);
             row.TotalAdd = sum += row.Effect;
-            _dataDic.TryAdd(section, []);
-            _dataDic[section].Add(row);
+            dataDic.TryAdd(section, []);
+            dataDic[section].Add(row);
         }
     }
 
     void BuildMilestones()
     {
-        _rewardFinishDic_Fix.Clear();
+        rewardFinishDicFix.Clear();
         foreach (var milestone in CH<CR8Config>.I(MilestonesRow)?.Quintuple ?? [])
-            _rewardFinishDic_Fix[int.Parse(milestone.Typ)] = [0, milestone.Val];
-        _rewardFinishKey.Clear();
-        _rewardFinishKey.AddRange(_rewardFinishDic_Fix.Keys.Order());
+            rewardFinishDicFix[int.Parse(milestone.Typ)] = [0, milestone.Val];
+        rewardFinishKey.Clear();
+        rewardFinishKey.AddRange(rewardFinishDicFix.Keys.Order());
     }
 
     List<CArmybondage> SectionOf(CArmybondage row) => GetSectionDatas(row.Section) ?? [];
@@ -141,15 +141,15 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     {
         if (ties == null || Unknown.RowOrReport<CArmybondage>(ties.ID) is not { } reached) return;
 
-        var last = GetTieData((_currentCampTie ?? ties).ID) ?? reached;
+        var last = GetTieData((currentCampTie ?? ties).ID) ?? reached;
         foreach (var row in SectionOf(reached))
         {
             row.Progress = ties.status;
             row.isNew |= reached.Section > last.Section;
-            if (_currentCampTie == null) row.isNew = row.Id >= reached.Id && !(IsMaxSection(row.Section) && row.IsComplete());
+            if (currentCampTie == null) row.isNew = row.Id >= reached.Id && !(IsMaxSection(row.Section) && row.IsComplete());
         }
 
-        _currentCampTie = ties;
+        currentCampTie = ties;
         EventMgr.FireEvent(TEventType.OnCampTieChange, ties);
     }
 
@@ -160,14 +160,14 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
         foreach (var (key, count) in counter)
         {
-            if (_rewardFinishDic_Fix.GetValueOrDefault(key) is not [var before, var target]) continue;
+            if (rewardFinishDicFix.GetValueOrDefault(key) is not [var before, var target]) continue;
 
             int progress = count < 0 ? target : count;
-            _rewardFinishDic_Fix[key] = [progress, target];
+            rewardFinishDicFix[key] = [progress, target];
             if (progress < target) continue;
 
-            _showRewardRed |= before < target;
-            _rewardFinishCount++;
+            showRewardRed |= before < target;
+            rewardFinishCount++;
         }
         AnnounceReward();
     }
@@ -175,14 +175,14 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     /// <summary>Returns <paramref name="claimed"/>: after the claim there is nothing left to count.</summary>
     bool BeginReport(bool claimed)
     {
-        (_claimed, _rewardFinishCount) = (claimed, 0);
-        _showRewardRed &= !claimed;
+        (this.claimed, rewardFinishCount) = (claimed, 0);
+        showRewardRed &= !claimed;
         return claimed;
     }
 
     void AnnounceReward()
     {
-        if (_showRewardRed && HasSeenRewards) EventMgr.FireEvent(TEventType.OnCampTieRewardChange);
+        if (showRewardRed && HasSeenRewards) EventMgr.FireEvent(TEventType.OnCampTieRewardChange);
     }
 
     void OnCampTiesClaimAck(CampTiesClaimAck answer)

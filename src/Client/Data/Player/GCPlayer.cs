@@ -12,7 +12,7 @@ public sealed class GCPlayer : Player
     /// <summary>Red dots hang on the properties from here on.</summary>
     const int FirstRedDotProperty = 50000;
 
-    readonly List<Troop> mTroops = [];
+    readonly List<Troop> troops = [];
 
     public GCPlayer(ulong id) : base(id)
     {
@@ -23,7 +23,7 @@ public sealed class GCPlayer : Player
         getInventory().createItemBox(Bag_Solider, BoxCapacity);
     }
 
-    public List<Troop> getTroopList() => mTroops;
+    public List<Troop> getTroopList() => troops;
 
     public override void _notifyPropertyChange(int proId, object? val, GameEngine.Character? c)
     {

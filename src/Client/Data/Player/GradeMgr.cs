@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Logic;
 
 /// <summary>Asks the player to rate the game: in the store's own dialog if there is one, else in ours.</summary>

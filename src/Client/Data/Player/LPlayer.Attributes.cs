@@ -7,33 +7,33 @@ public sealed partial class LPlayer
 {
     const int ReserveLimitProperty = 51038;
 
-    readonly GameEngine.Attribute mAttribute = new(null);
-    GameEngine.Player? mPlayer;
+    readonly GameEngine.Attribute attribute = new(null);
+    GameEngine.Player? player;
 
     /// <summary>Its attributes hold every property of the table, as base value plus bonus. Null while nobody is logged in.</summary>
-    public GameEngine.Player? getPlayer() => mPlayer;
+    public GameEngine.Player? getPlayer() => player;
 
     /// <summary>The bonuses alone, and only those that the server has ever sent.</summary>
-    public GameEngine.Attribute getBuffAttribute() => mAttribute;
+    public GameEngine.Attribute getBuffAttribute() => attribute;
 
     protected override void OnSessionEnd()
     {
-        if (mPlayer == null) return;
+        if (player == null) return;
 
         // The red dots watch its properties.
         GameEngine.RedPointManager.getSingletonPtr().clear();
         var engine = GameEngine.Engine.getSingletonPtr();
         engine.setOwnerPlayer(null);
-        engine.getWorld().destroyPlayer(mPlayer.getId());
+        engine.getWorld().destroyPlayer(player.getId());
     }
 
     void CreateEnginePlayer()
     {
         var engine = GameEngine.Engine.getSingletonPtr();
-        mPlayer = engine.getWorld().createPlayer("", "", null)!;
-        engine.setOwnerPlayer(mPlayer);
+        player = engine.getWorld().createPlayer("", "", null)!;
+        engine.setOwnerPlayer(player);
 
-        var attributes = mPlayer.getAttribute()!;
+        var attributes = player.getAttribute()!;
         foreach (var row in CH<CBuffProperty>.RawList()) PlayerPropGameData.AddProperty(attributes, row);
         (attributes.getProperty(ReserveLimitProperty) as GameEngine.Property<long>)?.set((long)MetaConfig.Reserve_Num_Base, isInit: true);
     }

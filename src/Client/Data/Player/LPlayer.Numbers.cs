@@ -5,14 +5,14 @@ public sealed partial class LPlayer
 {
     const int KillCounter = 12182005, MiniGameScoreCounter = 10148021;
 
-    readonly Dictionary<int, Power> m_PowerInfo = [], m_HistoryMaxPowerInfo = [];
+    readonly Dictionary<int, Power> powerInfo = [], historyMaxPowerInfo = [];
     readonly List<long> attackIds = [];
-    Dictionary<int, long> m_BattleDetail = [];
-    Dictionary<int, int>? m_killOrderData;
+    Dictionary<int, long> battleDetail = [];
+    Dictionary<int, int>? killOrderData;
 
     public long TotalPower => GetPower(PowerConst.TOTAL_POWER)?.val ?? 0;
     public long HistoryMaxTotalPower => GetHistoryMaxPower(PowerConst.TOTAL_POWER)?.val ?? 0;
-    public List<Power> PowerList => [.. m_PowerInfo.Values];
+    public List<Power> PowerList => [.. powerInfo.Values];
 
     public Dictionary<int, long> CoutnerData { get; } = [];
     public long KillNum => GetPlayerCounterData(KillCounter);
@@ -55,20 +55,20 @@ public sealed partial class LPlayer
     /// <summary>The draws left until a golden hero is certain.</summary>
     public int NextStarTimes { get; set; }
 
-    public Power? GetPower(int id) => m_PowerInfo.GetValueOrDefault(id);
+    public Power? GetPower(int id) => powerInfo.GetValueOrDefault(id);
 
-    public Power? GetHistoryMaxPower(int id) => m_HistoryMaxPowerInfo.GetValueOrDefault(id);
+    public Power? GetHistoryMaxPower(int id) => historyMaxPowerInfo.GetValueOrDefault(id);
 
     public long GetPlayerCounterData(int id) => CoutnerData.GetValueOrDefault(id);
 
     public void UpdateCounterData(Dictionary<int, long> data) => SCommon.TableMerge(CoutnerData, data);
 
     /// <summary>The highest level beaten of a class of enemies; -1 while nobody is logged in.</summary>
-    public int GetKillOrderData(int theClass) => m_killOrderData?.GetValueOrDefault(theClass) ?? -1;
+    public int GetKillOrderData(int theClass) => killOrderData?.GetValueOrDefault(theClass) ?? -1;
 
-    public void UpdateKillOrderData(Dictionary<int, int> data) => SCommon.TableMerge(m_killOrderData ??= [], data);
+    public void UpdateKillOrderData(Dictionary<int, int> data) => SCommon.TableMerge(killOrderData ??= [], data);
 
-    public Dictionary<int, long> GetBattleDetails() => m_BattleDetail;
+    public Dictionary<int, long> GetBattleDetails() => battleDetail;
 
     public void DoPlayerCounterReq() => DoTargetPlayerStatsReq(PlayerID);
     public void DoTargetPlayerStatsReq(long playerId) => MessageMgr.Send(new PlayerCounterReq { targetID = playerId });
@@ -110,11 +110,11 @@ public sealed partial class LPlayer
 
     void ResetNumbers()
     {
-        m_killOrderData = [];
-        m_PowerInfo.Clear();
+        killOrderData = [];
+        powerInfo.Clear();
         CoutnerData.Clear();
         AttackDataDic.Clear();
-        m_HistoryMaxPowerInfo.Clear();
+        historyMaxPowerInfo.Clear();
     }
 
     void ListenToNumbers()
@@ -130,8 +130,8 @@ public sealed partial class LPlayer
 
     void StorePowers(List<Power> powers, List<Power> highest)
     {
-        foreach (var power in powers) m_PowerInfo[power.cfgID] = power;
-        foreach (var power in highest) m_HistoryMaxPowerInfo[power.cfgID] = power;
+        foreach (var power in powers) powerInfo[power.cfgID] = power;
+        foreach (var power in highest) historyMaxPowerInfo[power.cfgID] = power;
     }
 
     void OnPowerNtf(PowerNtf notice)
@@ -157,7 +157,7 @@ public sealed partial class LPlayer
 
     void OnBattleDetailAck(BattleDetailAck answer)
     {
-        if (answer.targetID == PlayerID) m_BattleDetail = answer.battleDetail;
+        if (answer.targetID == PlayerID) battleDetail = answer.battleDetail;
         EventMgr.FireEvent(TEventType.PlayerBattleDetail, answer);
     }
 

@@ -86,7 +86,7 @@ public sealed partial class LPlayer
     void TakeName(string name, int freeChanges)
     {
         (PlayerName, FreeChangeNameTimes) = (name, freeChanges);
-        m_LoginPlayerInfo?.unifyInfo?.head?.name = name;
+        loginPlayerInfo?.unifyInfo?.head?.name = name;
     }
 
     void TakeCustomHead(string address, bool inUse)

@@ -6,11 +6,11 @@ namespace Logic;
 /// <summary>The own player.</summary>
 public sealed partial class LPlayer : SessionIns<LPlayer>
 {
-    PlayerInfo? m_LoginPlayerInfo;
-    CityBrief? m_LoginPlayerCityInfo;
+    PlayerInfo? loginPlayerInfo;
+    CityBrief? loginPlayerCityInfo;
 
     /// <summary>The login came without a city, and the first notice of one is to be announced.</summary>
-    bool _InitializeCity;
+    bool initializeCity;
 
     public long AccountId { get; set; }
     public int ServerId { get; set; }
@@ -43,7 +43,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public long ServFirstOpenTime { get; set; }
 
     public List<DepotRes> DepotResList { get; set; } = [];
-    public long MainCityID => m_LoginPlayerCityInfo?.cityID ?? 0;
+    public long MainCityID => loginPlayerCityInfo?.cityID ?? 0;
 
     /// <summary>False also while the city isn't loaded on the map.</summary>
     public bool ShieldOpen => LMapEntityManager.I.GetEntityInfo(MainCityID)?.property?.mapCity?.ShieldOpen == true;
@@ -53,10 +53,10 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         CreateEnginePlayer();
         BILogInfo.UpdateFTEStageParameter("Init LPlayer PlayerInfoAck");
         ResetNumbers();
-        m_LoginPlayerInfo = loginAck.playerInfo;
+        loginPlayerInfo = loginAck.playerInfo;
         PlayerID = loginAck.playerInfo?.unifyInfo?.ID ?? loginAck.playerID;
         TakeCity(loginAck.city);
-        _InitializeCity = MainCityID == 0;
+        initializeCity = MainCityID == 0;
 
         MessageMgr.RegisterMsg<PlayerInfoAck>(this, OnPlayerSelfInfoAck);
         MessageMgr.RegisterMsg<PlayerLevelNtf>(this, OnPlayerLevelNtf);
@@ -77,7 +77,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public long GetPlayerId() => PlayerID;
 
     /// <summary>Null while nobody is logged in.</summary>
-    public string? GetPlayerName() => m_LoginPlayerInfo?.unifyInfo?.head?.name;
+    public string? GetPlayerName() => loginPlayerInfo?.unifyInfo?.head?.name;
 
     /// <summary>The name behind the alliance's tag, as rich text.</summary>
     public string GetUnionPlayerName() => (UnionID < 1 ? "" : UnionTag(LAllianceMgr.I.GetUnionNickName())) + GetPlayerName();
@@ -85,7 +85,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public static string UnionTag(string nickName) => $"<color=#FFD675FF>[{nickName}]</color>";
 
     /// <summary>As it was at the login, but for the name.</summary>
-    public PlayerInfo? GetPlayerInfo() => m_LoginPlayerInfo;
+    public PlayerInfo? GetPlayerInfo() => loginPlayerInfo;
 
     public bool IsPlayerInUnion() => UnionID != 0;
 
@@ -103,13 +103,13 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
     public int GetMainCityLevel() => LSkill.I.GetMainCityLevel();
 
-    public bool NeedShowFTECityBeenMove() => m_LoginPlayerCityInfo?.isTeleported == true;
+    public bool NeedShowFTECityBeenMove() => loginPlayerCityInfo?.isTeleported == true;
 
     /// <summary>In the server's coordinates. The loaded map knows better than the login did.</summary>
     public Coord GetMainCityPos() =>
         LMapEntityManager.I.Inited && LMapEntityManager.I.GetEntityInfo(MainCityID)?.Position is { } position && position != Vector3.Zero
             ? Formula.WorldToServerPosition(position)
-            : m_LoginPlayerCityInfo?.coord ?? new Coord();
+            : loginPlayerCityInfo?.coord ?? new Coord();
 
     public Vector3 GetMainCityPosition() => GetMainCityPos().WorldPosition;
 
@@ -162,7 +162,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         LAllianceMgr.I.UnionReq(UnionID);
         LAllianceRedPoint.I.Init();
         AllianceTechMgr.I.ReqTech();
-        GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
+        AllianceGameData.I.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
     }
 
     void OnPlayerLevelNtf(PlayerLevelNtf notice)
@@ -182,16 +182,16 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     void OnCityNtf(CityNtf notice)
     {
         TakeCity(notice.city);
-        if (!_InitializeCity) return;
+        if (!initializeCity) return;
 
-        _InitializeCity = false;
+        initializeCity = false;
         EventMgr.FireEvent(TEventType.InitializeCity);
     }
 
     void TakeCity(CityBrief? city)
     {
-        m_LoginPlayerCityInfo = city;
-        if (city != null) GameData.I.CityDefenseData.InitCityProtectInfo(city.armor, city.finalRecoverTs);
+        loginPlayerCityInfo = city;
+        if (city != null) CityDefenseGameData.I.InitCityProtectInfo(city.armor, city.finalRecoverTs);
     }
 
     static void OnCityReSetAck(CityReSetAck answer)
@@ -199,7 +199,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         const float seconds = .4f;
         if (answer.errCode != ErrCode.ErrCodeSuccess)
         {
-            GameData.I.CityDefenseData.CheckCityReSet();
+            CityDefenseGameData.I.CheckCityReSet();
             return;
         }
 

@@ -8,13 +8,13 @@ public sealed class LPlayerProp : SessionIns<LPlayerProp>
 {
     public void Init()
     {
-        MessageMgr.RegisterMsg<PropAck>(this, answer => GameData.I.PlayerData.PropData.UpdatePropInfo(answer.propMap));
+        MessageMgr.RegisterMsg<PropAck>(this, answer => PlayerGameData.I.PropData.UpdatePropInfo(answer.propMap));
         MessageMgr.RegisterMsg<PropNtf>(this, OnPropNtf);
     }
 
     static void OnPropNtf(PropNtf notice)
     {
-        GameData.I.PlayerData.PropData.UpdatePropInfo(notice.propMap);
+        PlayerGameData.I.PropData.UpdatePropInfo(notice.propMap);
 
         var level = GameLevelManager.I.GetLevel();
         level?.UpdateMonsterInfo(PropTypeEnum.MONSTER_HP_REDUCE);

@@ -1,5 +1,7 @@
 using Game.Data;
 using static cspb.SelfProcessTp;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Logic;
 
@@ -9,7 +11,7 @@ namespace Logic;
 /// </summary>
 public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 {
-    static EraInfo? Era => GameData.I.TaskData.EraTaskData;
+    static EraInfo? Era => TaskGameData.I.EraTaskData;
 
     public void Init()
     {
@@ -23,7 +25,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     public static bool cheeckCondition(int id) => CH<CReminderTips>.I(id)?.Condition switch
     {
         null => false,
-        [1, var stage, ..] => Dizi.Game.Data.GameData.LevelData.CurrGameLevel >= stage,
+        [1, var stage, ..] => LevelGameData.I.CurrGameLevel >= stage,
         [2, var era, ..] => (Era?.curID ?? 0) >= era,
         _ => true,
     };
@@ -39,7 +41,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 
     static void OnSelfProcessNtf(SelfProcessNtf notice)
     {
-        var lineups = GameData.I.LineUpData;
+        var lineups = LineUpGameData.I;
         switch (notice.tp, notice.args)
         {
             case (SelfProc_SlgCamp, _):
@@ -71,7 +73,7 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 
     static void OnTechComplete(int type)
     {
-        if (Dizi.Game.Data.GameData.BuildingTech.Find(type) is { } tech) Remind(SelfProc_TechComplete, tech.Name);
+        if (BuildingTechData.I.Find(type) is { } tech) Remind(SelfProc_TechComplete, tech.Name);
     }
 
     static void OnDailyQuest(int questId)

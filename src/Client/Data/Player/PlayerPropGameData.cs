@@ -28,7 +28,7 @@ public sealed class PlayerPropGameData
     static Attribute Bonuses => LPlayer.I.getBuffAttribute();
 
     /// <summary>A bonus as it travels: a fraction in ten-thousandths.</summary>
-    public static double Bonus(int id) => GameData.I.PlayerData.PropData.GetPropValue(id, isReal: false);
+    public static double Bonus(int id) => PlayerGameData.I.PropData.GetPropValue(id, isReal: false);
 
     /// <param name="dic">All bonuses that the player has.</param>
     public void UpdatePropInfo(IReadOnlyDictionary<int, double> dic)

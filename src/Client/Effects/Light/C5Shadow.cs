@@ -19,12 +19,12 @@ public sealed class C5Shadow : Component
 
     Camera? fCamera;
     SceneObject? shadow;
-    Vector3 mFollowTargetOffsetPos;
+    Vector3 followTargetOffsetPos;
 
     protected override void OnUpdate()
     {
         if (shadow.Alive == null) Init();
-        if (followTarget.Alive is { } target) Transform.Position = target.Transform.Position + mFollowTargetOffsetPos;
+        if (followTarget.Alive is { } target) Transform.Position = target.Transform.Position + followTargetOffsetPos;
         shadow!.Transform.Position = Transform.Position with { Y = 0 };
     }
 
@@ -40,7 +40,7 @@ public sealed class C5Shadow : Component
 
     void Init()
     {
-        if (followTarget.Alive is { } target) mFollowTargetOffsetPos = Transform.Position - target.Transform.Position;
+        if (followTarget.Alive is { } target) followTargetOffsetPos = Transform.Position - target.Transform.Position;
 
         var camera = fCamera = SceneObject.GetOrAdd<Camera>();
         camera.Enabled = true;

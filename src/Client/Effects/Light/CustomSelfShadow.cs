@@ -6,8 +6,8 @@ namespace Skeln;
 /// </summary>
 public class CustomSelfShadow : Component
 {
-    static readonly ShaderKey _depthVPBias = "_depthVPBias", _shadowMap = "_shadowMap", _lightShadowMapbias = "_lightShadowMapbias";
-    static readonly ShaderKey _ShadowIntensity = "_ShadowIntensity", _shadowMapSize = "_shadowMapSize";
+    static readonly ShaderKey depthVPBias = "_depthVPBias", shadowMap = "_shadowMap", lightShadowMapbias = "_lightShadowMapbias";
+    static readonly ShaderKey shadowIntensity = "_ShadowIntensity", shadowMapSize = "_shadowMapSize";
 
     /// <summary>Of the shadow map's sides, in pixels.</summary>
     public int LightMapResolution = 256;
@@ -27,8 +27,8 @@ public class CustomSelfShadow : Component
     /// <summary>The layers that throw shadows.</summary>
     public int ShadowRenderMask = -1;
 
-    RenderTexture? _shadowMapRT;
-    Camera? _cam;
+    RenderTexture? shadowMapRT;
+    Camera? cam;
 
     /// <summary>Where the light comes from.</summary>
     protected virtual Transform? Light => Transform;
@@ -38,9 +38,9 @@ public class CustomSelfShadow : Component
     protected override void OnDisable()
     {
         Shader.Global.Switch("SHADOW_ON", false);
-        _cam.Alive?.SceneObject.Destroy();
-        _shadowMapRT.Alive?.Destroy();
-        _shadowMapRT = null;
+        cam.Alive?.SceneObject.Destroy();
+        shadowMapRT.Alive?.Destroy();
+        shadowMapRT = null;
     }
 
     protected override void OnLateUpdate() => DrawShadows();
@@ -49,8 +49,8 @@ public class CustomSelfShadow : Component
     {
         if (Light.Alive is not { } light) return;
 
-        var map = _shadowMapRT = _shadowMapRT.Alive ?? new(LightMapResolution, LightMapResolution, depthBits: 16) { Smooth = false };
-        var camera = _cam = _cam.Alive ?? new SceneObject("shadowsCam").Add<Camera>();
+        var map = shadowMapRT = shadowMapRT.Alive ?? new(LightMapResolution, LightMapResolution, depthBits: 16) { Smooth = false };
+        var camera = cam = cam.Alive ?? new SceneObject("shadowsCam").Add<Camera>();
         camera.Enabled = false;
         camera.Target = map;
         camera.Background = Color.White;
@@ -64,11 +64,11 @@ public class CustomSelfShadow : Component
         camera.Render();
         Shader.Global.Switch("SHADOW_PASS", false);
 
-        Shader.Global.Set(_depthVPBias, IntoPictureOf(camera));
-        Shader.Global.Set(_shadowMap, map);
-        Shader.Global.Set(_lightShadowMapbias, lightShadowMapBias);
-        Shader.Global.Set(_ShadowIntensity, Intensity);
-        Shader.Global.Set(_shadowMapSize, map.Width);
+        Shader.Global.Set(depthVPBias, IntoPictureOf(camera));
+        Shader.Global.Set(shadowMap, map);
+        Shader.Global.Set(lightShadowMapbias, lightShadowMapBias);
+        Shader.Global.Set(shadowIntensity, Intensity);
+        Shader.Global.Set(shadowMapSize, map.Width);
         Shader.Global.Switch("PCF_ON", ONPCF);
     }
 

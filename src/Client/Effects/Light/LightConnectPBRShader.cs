@@ -5,8 +5,8 @@ public sealed class LightConnectPBRShader : Component
 {
     const int Most = 4;
 
-    static readonly ShaderKey[] _PBRLightsDir = [.. Enumerable.Range(0, Most).Select(light => (ShaderKey)$"_PBRLightsDir{light}")];
-    static readonly ShaderKey[] _PBRLightsColor = [.. Enumerable.Range(0, Most).Select(light => (ShaderKey)$"_PBRLightsColor{light}")];
+    static readonly ShaderKey[] pbrLightsDir = [.. Enumerable.Range(0, Most).Select(light => (ShaderKey)$"_PBRLightsDir{light}")];
+    static readonly ShaderKey[] pbrLightsColor = [.. Enumerable.Range(0, Most).Select(light => (ShaderKey)$"_PBRLightsColor{light}")];
 
     public DirectionalLight[] lights = [];
 
@@ -18,8 +18,8 @@ public sealed class LightConnectPBRShader : Component
         for (int i = 0; i < Most; i++)
         {
             var light = lights.ElementAtOrDefault(i).Alive;
-            Shader.Global.Set(_PBRLightsDir[i], light == null ? default : new Vector4(-light.Transform.Forward, 1));
-            Shader.Global.Set(_PBRLightsColor[i], light == null ? default : light.Intensity * new Vector4(light.Color.R, light.Color.G, light.Color.B, light.Color.A));
+            Shader.Global.Set(pbrLightsDir[i], light == null ? default : new Vector4(-light.Transform.Forward, 1));
+            Shader.Global.Set(pbrLightsColor[i], light == null ? default : light.Intensity * new Vector4(light.Color.R, light.Color.G, light.Color.B, light.Color.A));
         }
     }
 }

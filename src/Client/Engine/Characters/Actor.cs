@@ -8,20 +8,20 @@ public class Actor(ulong id) : SceneObject(id)
     public delegate void OnMessageFunc(Character character, int id, object? data);
 
     protected readonly List<OnMessageFunc> mMessageFuncs = [];
-    Target? mTarget;
-    LevelInstance? mLevelInstance;
+    Target? target;
+    LevelInstance? levelInstance;
 
-    public Target? getTarget() => mTarget;
+    public Target? getTarget() => target;
 
     public bool setTarget(Target? t)
     {
-        mTarget = t;
+        target = t;
         return true;
     }
 
     /// <summary>Only a server keeps a level for each actor; a client has one for all.</summary>
-    public LevelInstance? getLevelInstance() => Engine.getSingletonPtr().isServer() ? mLevelInstance : Engine.world.getCurrentLevelInstance();
-    public void setLevelInstance(LevelInstance? level) => mLevelInstance = level;
+    public LevelInstance? getLevelInstance() => Engine.getSingletonPtr().isServer() ? levelInstance : Engine.world.getCurrentLevelInstance();
+    public void setLevelInstance(LevelInstance? level) => levelInstance = level;
 
     /// <summary>The last one added hears first.</summary>
     public void addMessageFunc(OnMessageFunc func) => mMessageFuncs.Add(func);
@@ -37,10 +37,10 @@ public class Actor(ulong id) : SceneObject(id)
 
     public override void destroy()
     {
-        mLevelInstance?.exit(this as Character);
-        mLevelInstance = null;
-        mTarget?.destroy();
-        mTarget = null;
+        levelInstance?.exit(this as Character);
+        levelInstance = null;
+        target?.destroy();
+        target = null;
         mMessageFuncs.Clear();
         base.destroy();
     }

@@ -5,15 +5,15 @@ public class Character : Actor
 {
     public delegate void OnBeHitFunc(object? data, EventHit eve);
 
-    readonly Inventory mInventory;
-    readonly List<Item> mUsingItems = [];
-    readonly List<TriggerCharacter> mTriggers = [];
-    TriggerListener? mTriggerListener;
-    OnBeHitFunc? mOnBeHitFunc;
-    CharacterGroup? mLinkGroup;
-    bool mIsVisitor, mIsInSafeArea;
+    readonly Inventory inventory;
+    readonly List<Item> usingItems = [];
+    readonly List<TriggerCharacter> triggers = [];
+    TriggerListener? triggerListener;
+    OnBeHitFunc? onBeHitFunc;
+    CharacterGroup? linkGroup;
+    bool visitor, inSafeArea;
 
-    public Character(ulong id) : base(id) => mInventory = new Inventory(this);
+    public Character(ulong id) : base(id) => inventory = new Inventory(this);
 
     public CharacterAttribute? getAttribute() => mAttribute as CharacterAttribute;
 
@@ -24,44 +24,44 @@ public class Character : Actor
         getAttribute()?.setCharacter(this);
     }
 
-    public Inventory getInventory() => mInventory;
-    public TriggerListener? getTriggerListener() => mTriggerListener;
-    public void setTriggerListener(TriggerListener? listener) => mTriggerListener = listener;
-    public void setBeHitFunc(OnBeHitFunc? func) => mOnBeHitFunc = func;
-    public bool isVisitor() => mIsVisitor;
-    public void setVisitor(bool visitor) => mIsVisitor = visitor;
-    public bool isInSafeArea() => mIsInSafeArea;
-    public virtual void setInSafeArea(bool inside) => mIsInSafeArea = inside;
+    public Inventory getInventory() => inventory;
+    public TriggerListener? getTriggerListener() => triggerListener;
+    public void setTriggerListener(TriggerListener? listener) => triggerListener = listener;
+    public void setBeHitFunc(OnBeHitFunc? func) => onBeHitFunc = func;
+    public bool isVisitor() => visitor;
+    public void setVisitor(bool visitor) => this.visitor = visitor;
+    public bool isInSafeArea() => inSafeArea;
+    public virtual void setInSafeArea(bool inside) => inSafeArea = inside;
 
     /// <summary>The characters that share this one's loss of hit points.</summary>
-    public CharacterGroup? getLinkGroup() => mLinkGroup;
-    public void setLinkGroup(CharacterGroup? group) => mLinkGroup = group;
+    public CharacterGroup? getLinkGroup() => linkGroup;
+    public void setLinkGroup(CharacterGroup? group) => linkGroup = group;
 
     /// <summary>The trigger is touched whenever its property changes.</summary>
-    public void addTrigger(TriggerCharacter trigger) => mTriggers.Add(trigger);
-    public void removeTrigger(TriggerCharacter trigger) => mTriggers.Remove(trigger);
+    public void addTrigger(TriggerCharacter trigger) => triggers.Add(trigger);
+    public void removeTrigger(TriggerCharacter trigger) => triggers.Remove(trigger);
 
     // What death means is up to the game's own characters.
     public virtual bool isDie() => false;
     public virtual bool die(float delay) => true;
     public virtual void clear() { }
 
-    public virtual void beHit(object? data, EventHit eve) => mOnBeHitFunc?.Invoke(data, eve);
+    public virtual void beHit(object? data, EventHit eve) => onBeHitFunc?.Invoke(data, eve);
 
     public void _notifyItemUse(Item item, bool val)
     {
         if (!val)
-            mUsingItems.Remove(item);
-        else if (!mUsingItems.Contains(item))
-            mUsingItems.Add(item);
+            usingItems.Remove(item);
+        else if (!usingItems.Contains(item))
+            usingItems.Add(item);
     }
 
     /// <param name="c">The character whose property changed.</param>
     public virtual void _notifyPropertyChange(int proId, object? val, Character? c)
     {
-        for (int i = 0; i < mTriggers.Count; i++)
+        for (int i = 0; i < triggers.Count; i++)
         {
-            var trigger = mTriggers[i];
+            var trigger = triggers[i];
             if (trigger.getPropertyId() != proId || !trigger.isAllowOther() && trigger.getObject() != c) continue;
 
             trigger.setCharacter(c);
@@ -85,10 +85,10 @@ public class Character : Actor
 
     public override void destroy()
     {
-        mTriggers.Clear();
-        mInventory.destroy();
-        mTriggerListener?.destroy();
-        mTriggerListener = null;
+        triggers.Clear();
+        inventory.destroy();
+        triggerListener?.destroy();
+        triggerListener = null;
         base.destroy();
     }
 }

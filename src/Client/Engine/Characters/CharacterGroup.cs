@@ -3,31 +3,31 @@ namespace GameEngine;
 /// <summary>Characters of a level that are linked, by id. It dissolves when the last has left; who has left can't join again.</summary>
 public sealed class CharacterGroup(LevelInstance inst, ulong id) : AllocatedObject
 {
-    readonly OrderedDictionary<ulong, bool> mCharacters = [];
-    System.Action<CharacterGroup>? mFunc;
+    readonly OrderedDictionary<ulong, bool> characters = [];
+    System.Action<CharacterGroup>? func;
 
     public ulong getId() => id;
 
     /// <summary>Called just before the group dissolves.</summary>
-    public void setFunc(System.Action<CharacterGroup>? func) => mFunc = func;
+    public void setFunc(System.Action<CharacterGroup>? func) => this.func = func;
 
     /// <summary>The value is true for those that have left.</summary>
-    public OrderedDictionary<ulong, bool> getCharacterList() => mCharacters;
+    public OrderedDictionary<ulong, bool> getCharacterList() => characters;
 
-    public void add(ulong characterId) => mCharacters.TryAdd(characterId, false);
+    public void add(ulong characterId) => characters.TryAdd(characterId, false);
 
     public void remove(ulong characterId)
     {
-        if (mCharacters.ContainsKey(characterId)) mCharacters[characterId] = true;
-        if (mCharacters.ContainsValue(false)) return;
+        if (characters.ContainsKey(characterId)) characters[characterId] = true;
+        if (characters.ContainsValue(false)) return;
 
-        mFunc?.Invoke(this);
+        func?.Invoke(this);
         inst.destroyGroup(id);
     }
 
     public override void destroy()
     {
-        mCharacters.Clear();
+        characters.Clear();
         base.destroy();
     }
 }

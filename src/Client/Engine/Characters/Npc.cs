@@ -3,18 +3,18 @@ namespace GameEngine;
 /// <summary>A character of the level. With a life time it asks to be unloaded when that is over.</summary>
 public class Npc : Character
 {
-    Item? mItem;
-    float mRestTime;
+    Item? item;
+    float restTime;
 
     public Npc(ulong id) : base(id) => mType = NpcFactory.FACTORY_TYPE_NAME;
 
-    public Item? getItem() => mItem;
-    public void setItem(Item? item) => mItem = item;
+    public Item? getItem() => item;
+    public void setItem(Item? item) => this.item = item;
 
     public override void setAttribute(Attribute? attr)
     {
         base.setAttribute(attr);
-        if (attr is NpcAttribute npc) mRestTime = npc.getLifeTime();
+        if (attr is NpcAttribute npc) restTime = npc.getLifeTime();
     }
 
     public override void lookAt(SceneObject? obj)
@@ -25,16 +25,16 @@ public class Npc : Character
     public override void update(float timeElapsed)
     {
         base.update(timeElapsed);
-        if (mAttribute == null || mRestTime <= 0) return;
+        if (mAttribute == null || restTime <= 0) return;
 
-        mRestTime = Math.Max(0, mRestTime - timeElapsed);
-        if (mRestTime == 0) setNeedUnload(true);
+        restTime = Math.Max(0, restTime - timeElapsed);
+        if (restTime == 0) setNeedUnload(true);
     }
 
     public override void destroy()
     {
-        if (mItem?.getAttribute()?.getState() == ItemState.IS_Using) mItem.use(false);
-        mItem = null;
+        if (item?.getAttribute()?.getState() == ItemState.IS_Using) item.use(false);
+        item = null;
         base.destroy();
     }
 }

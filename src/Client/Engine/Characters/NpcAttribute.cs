@@ -10,70 +10,70 @@ public class NpcAttribute : CharacterAttribute
 {
     public const int ID_Kind = 200, ID_Group = 201, ID_ReliveTimes = 202;
 
-    readonly Property<byte> mKind, mGroup;
-    readonly Property<int> mReliveTimes;
-    readonly Dictionary<uint, int> mDropCostList = [];
-    int[]? mPortalId;
-    int mRefreshId, mTurn, mDropId, mPost, mTeam, mMember, mHateGroup;
-    uint mTalkId, mPathId;
-    bool mIsWither, mIsRestore, mIsBeAttacked;
-    float mLifeTime;
-    Vector3 mRefresh;
-    Vector4 mPatrolRange;
+    readonly Property<byte> kind, group;
+    readonly Property<int> reliveTimes;
+    readonly Dictionary<uint, int> dropCostList = [];
+    int[]? portalId;
+    int refreshId, turn, dropId, post, team, member, hateGroup;
+    uint talkId, pathId;
+    bool wither, restore, beAttacked;
+    float lifeTime;
+    Vector3 refresh;
+    Vector4 patrolRange;
 
     public NpcAttribute(Data? data) : base(data)
     {
-        mKind = silent(ID_Kind, "Kind", (byte)NpcKind.NK_Monster);
-        mGroup = silent(ID_Group, "Group", (byte)0);
-        mReliveTimes = silent(ID_ReliveTimes, "ReliveTimes", 0);
+        kind = silent(ID_Kind, "Kind", (byte)NpcKind.NK_Monster);
+        group = silent(ID_Group, "Group", (byte)0);
+        reliveTimes = silent(ID_ReliveTimes, "ReliveTimes", 0);
     }
 
-    public byte getKind(bool isInit = false) => mKind.get(isInit);
-    public void setKind(byte value, bool isInit = false) => mKind.set(value, isInit);
+    public byte getKind(bool isInit = false) => kind.get(isInit);
+    public void setKind(byte value, bool isInit = false) => kind.set(value, isInit);
 
     /// <summary>Damage rules can be limited to one group.</summary>
-    public byte getGroup(bool isInit = false) => mGroup.get(isInit);
-    public void setGroup(byte value, bool isInit = false) => mGroup.set(value, isInit);
-    public int getReliveTimes(bool isInit = false) => mReliveTimes.get(isInit);
-    public void setReliveTimes(int value, bool isInit = false) => mReliveTimes.set(value, isInit);
+    public byte getGroup(bool isInit = false) => group.get(isInit);
+    public void setGroup(byte value, bool isInit = false) => group.set(value, isInit);
+    public int getReliveTimes(bool isInit = false) => reliveTimes.get(isInit);
+    public void setReliveTimes(int value, bool isInit = false) => reliveTimes.set(value, isInit);
 
     /// <summary>In seconds; 0 is for ever.</summary>
-    public float getLifeTime() => mLifeTime;
-    public void setLifeTime(float seconds) => mLifeTime = seconds;
+    public float getLifeTime() => lifeTime;
+    public void setLifeTime(float seconds) => lifeTime = seconds;
 
-    public Dictionary<uint, int> getDropCostList() => mDropCostList;
+    public Dictionary<uint, int> getDropCostList() => dropCostList;
 
     /// <summary>The first count for an item stays.</summary>
-    public void addDropCost(uint dataId, int count) => mDropCostList.TryAdd(dataId, count);
+    public void addDropCost(uint dataId, int count) => dropCostList.TryAdd(dataId, count);
 
-    public Vector3 getRefresh() => mRefresh;
-    public void setRefresh(float delay, float reborn, int count) => mRefresh = new(delay, reborn, count);
-    public Vector4 getPatrolRange() => mPatrolRange;
-    public void setPatrolRange(float w, float h, float min, float max) => mPatrolRange = new(w, h, min, max);
-    public int[]? getPortalId() => mPortalId;
-    public void setPortalId(int[]? ids) => mPortalId = ids;
-    public uint getTalkId() => mTalkId;
-    public void setTalkId(uint id) => mTalkId = id;
-    public uint getPathId() => mPathId;
-    public void setPathId(uint id) => mPathId = id;
-    public int getDropId() => mDropId;
-    public void setDropId(int id) => mDropId = id;
-    public int getRefreshId() => mRefreshId;
-    public void setRefreshId(int id) => mRefreshId = id;
-    public bool isWither() => mIsWither;
-    public void setWither(bool value) => mIsWither = value;
-    public bool isRestore() => mIsRestore;
-    public void setRestore(bool value) => mIsRestore = value;
-    public bool isBeAttacked() => mIsBeAttacked;
-    public void setBeAttacked(bool value) => mIsBeAttacked = value;
-    public int getPost() => mPost;
-    public void setPost(int post) => mPost = post;
-    public int getTeam() => mTeam;
-    public void setTeam(int team) => mTeam = team;
-    public int getMember() => mMember;
-    public void setMember(int member) => mMember = member;
-    public int getHateGroup() => mHateGroup;
-    public void setHateGroup(int group) => mHateGroup = group;
-    public int getTurn() => mTurn;
-    public void setTurn(int turn) => mTurn = turn;
+    public Vector3 getRefresh() => refresh;
+    public void setRefresh(float delay, float reborn, int count) => refresh = new(delay, reborn, count);
+    public Vector4 getPatrolRange() => patrolRange;
+    public void setPatrolRange(float w, float h, float min, float max) => patrolRange = new(w, h, min, max);
+    public int[]? getPortalId() => portalId;
+    public void setPortalId(int[]? ids) => portalId = ids;
+    public uint getTalkId() => talkId;
+    public void setTalkId(uint id) => talkId = id;
+    public uint getPathId() => pathId;
+    public void setPathId(uint id) => pathId = id;
+    public int getDropId() => dropId;
+    public void setDropId(int id) => dropId = id;
+    public int getRefreshId() => refreshId;
+    public void setRefreshId(int id) => refreshId = id;
+    public bool isWither() => wither;
+    public void setWither(bool value) => wither = value;
+    public bool isRestore() => restore;
+    public void setRestore(bool value) => restore = value;
+    public bool isBeAttacked() => beAttacked;
+    public void setBeAttacked(bool value) => beAttacked = value;
+    public int getPost() => post;
+    public void setPost(int post) => this.post = post;
+    public int getTeam() => team;
+    public void setTeam(int team) => this.team = team;
+    public int getMember() => member;
+    public void setMember(int member) => this.member = member;
+    public int getHateGroup() => hateGroup;
+    public void setHateGroup(int group) => hateGroup = group;
+    public int getTurn() => turn;
+    public void setTurn(int turn) => this.turn = turn;
 }

@@ -5,8 +5,8 @@ public class Player : Character
 {
     const ushort BoxCapacity = 128;
 
-    readonly List<Player> mOpponents = [];
-    Character? mLevelBinder, mLevelTarget;
+    readonly List<Player> opponents = [];
+    Character? levelBinder, levelTarget;
 
     public Player(ulong id) : base(id)
     {
@@ -16,21 +16,21 @@ public class Player : Character
         for (uint box = 0; box < (uint)ItemBoxType.IB_Count; box++) getInventory().createItemBox(box, BoxCapacity);
     }
 
-    public List<Player> getOpponentList() => mOpponents;
-    public void addOpponent(Player p) => mOpponents.Add(p);
-    public Character? getLevelBinder() => mLevelBinder;
-    public void setLevelBinder(Character? character) => mLevelBinder = character;
-    public Character? getLevelTarget() => mLevelTarget;
-    public void setLevelTarget(Character? character) => mLevelTarget = character;
+    public List<Player> getOpponentList() => opponents;
+    public void addOpponent(Player p) => opponents.Add(p);
+    public Character? getLevelBinder() => levelBinder;
+    public void setLevelBinder(Character? character) => levelBinder = character;
+    public Character? getLevelTarget() => levelTarget;
+    public void setLevelTarget(Character? character) => levelTarget = character;
 
     /// <summary>For the game's own players: a new day has begun.</summary>
     public virtual void zeroClock() { }
 
-    public override void clear() => mOpponents.Clear();
+    public override void clear() => opponents.Clear();
 
     public override void destroy()
     {
-        mOpponents.Clear();
+        opponents.Clear();
         base.destroy();
     }
 }

@@ -11,9 +11,9 @@ public sealed class DamageManager : Singleton<DamageManager>
 
     public const byte KindMiss = 3;
 
-    readonly List<Damage> mDamages = [];
-    OnCalculateFunc? mFunc;
-    OnCharactersInAreaFunc? mOnCharactersInAreaFunc;
+    readonly List<Damage> damages = [];
+    OnCalculateFunc? func;
+    OnCharactersInAreaFunc? onCharactersInAreaFunc;
 
     /// <summary>The character's plain attack: one rule on the hit points of its enemy, whose amount the formula gives.</summary>
     public Damage createDamage(Character character)
@@ -23,7 +23,7 @@ public sealed class DamageManager : Singleton<DamageManager>
         damage.setCreator(character);
         damage.setAreaType(SearchAreaType.SA_Point);
         damage.setArea(range.X, range.Y, range.Z);
-        mDamages.Add(damage);
+        damages.Add(damage);
 
         var rule = damage.createRule(DamageRuleType.DR_Character)!;
         rule.setRelation(CharacterRelation.CR_Enemy);
@@ -33,19 +33,19 @@ public sealed class DamageManager : Singleton<DamageManager>
 
     public void destroyDamage(Damage damage)
     {
-        if (mDamages.Remove(damage)) PoolUtil.giveBack(damage);
+        if (damages.Remove(damage)) PoolUtil.giveBack(damage);
     }
 
-    public List<Damage> getDamageList() => mDamages;
-    public List<Damage> getDamageList(LevelInstance level) => mDamages.FindAll(damage => damage.getCreator()?.getLevelInstance() == level);
-    public OnCalculateFunc? getCalcFunc() => mFunc;
-    public void setCalcFunc(OnCalculateFunc? func) => mFunc = func;
-    public OnCharactersInAreaFunc? getCharactersInAreaFunc() => mOnCharactersInAreaFunc;
-    public void setCharactersInAreaFunc(OnCharactersInAreaFunc? func) => mOnCharactersInAreaFunc = func;
+    public List<Damage> getDamageList() => damages;
+    public List<Damage> getDamageList(LevelInstance level) => damages.FindAll(damage => damage.getCreator()?.getLevelInstance() == level);
+    public OnCalculateFunc? getCalcFunc() => func;
+    public void setCalcFunc(OnCalculateFunc? func) => this.func = func;
+    public OnCharactersInAreaFunc? getCharactersInAreaFunc() => onCharactersInAreaFunc;
+    public void setCharactersInAreaFunc(OnCharactersInAreaFunc? func) => onCharactersInAreaFunc = func;
 
     public override void destroy()
     {
-        PoolUtil.giveBackAll(mDamages);
+        PoolUtil.giveBackAll(damages);
         base.destroy();
     }
 }

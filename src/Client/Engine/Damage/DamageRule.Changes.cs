@@ -4,13 +4,13 @@ namespace GameEngine;
 public abstract partial class DamageRule
 {
     protected readonly List<float> mValues = [], mPropertyValues = [];
-    readonly List<float> mLinkValues = [], mFactorValues = [];
-    readonly List<PropertyCalcData> mPropertyCalcDatas = [];
+    readonly List<float> linkValues = [], factorValues = [];
+    readonly List<PropertyCalcData> propertyCalcDatas = [];
 
     /// <summary>What the rule would make of each property that the target has. The list serves until the next call.</summary>
     public List<PropertyCalcData> getPropertyCalcDataList(BaseObject target)
     {
-        PoolUtil.giveBackAll(mPropertyCalcDatas);
+        PoolUtil.giveBackAll(propertyCalcDatas);
         byte kind = 0;
         foreach (var (id, entry) in mPropertyList)
         {
@@ -27,20 +27,20 @@ public abstract partial class DamageRule
 
             if (kind == DamageManager.KindMiss)
             {
-                PoolUtil.giveBackAll(mPropertyCalcDatas);
+                PoolUtil.giveBackAll(propertyCalcDatas);
                 break;
             }
 
-            mPropertyCalcDatas.Add(resultOf(entry, kind));
+            propertyCalcDatas.Add(resultOf(entry, kind));
         }
 
-        return mPropertyCalcDatas;
+        return propertyCalcDatas;
     }
 
     /// <summary>Writes the results of the last calculation.</summary>
     public void setPropertyCalcDataList(BaseObject obj)
     {
-        foreach (var result in mPropertyCalcDatas)
+        foreach (var result in propertyCalcDatas)
         {
             write(obj, result);
             noteRealChange(obj, result);
@@ -83,7 +83,7 @@ public abstract partial class DamageRule
         var numbers = entry.valList[0].vals;
         for (int i = 0; i < mPropertyValues.Count; i++)
         {
-            mValues.Add(i < numbers.Count ? numbers[i] * mFactor : mPropertyValues[i]);
+            mValues.Add(i < numbers.Count ? numbers[i] * factor : mPropertyValues[i]);
             entry.total.Add(mValues[i] - mPropertyValues[i]);
         }
     }
@@ -91,7 +91,7 @@ public abstract partial class DamageRule
     // A switch is set to the amount; a number has it added.
     void change(BaseObject target, PropertyInfo entry, bool isSwitch, ref byte kind)
     {
-        float amount = amountFor(target, entry, ref kind) * mFactor, current = mPropertyValues[0];
+        float amount = amountFor(target, entry, ref kind) * factor, current = mPropertyValues[0];
         entry.total.Add(isSwitch ? amount - current : amount);
         fill(mValues, isSwitch ? amount : current + amount);
     }
@@ -99,14 +99,14 @@ public abstract partial class DamageRule
     float amountFor(BaseObject target, PropertyInfo entry, ref byte kind)
     {
         if (DamageManager.getSingletonPtr().getCalcFunc() is { } formula) return formula(this, target, entry, ref kind);
-        if (mLinkRule?.getProperty(entry.id) is { } linked) return linked.total.FirstOrDefault();
+        if (linkRule?.getProperty(entry.id) is { } linked) return linked.total.FirstOrDefault();
 
         var value = entry.valList[0];
-        fill(mLinkValues, mPropertyValues[0]);
-        fill(mFactorValues, 1);
-        ConditionProperty.getPropertyValue(target, value.linkId, mLinkValues, creator);
-        ConditionProperty.getPropertyValue(target, value.factorId, mFactorValues, creator);
-        return value.getValue(mLinkValues.FirstOrDefault(), mFactorValues.FirstOrDefault(1));
+        fill(linkValues, mPropertyValues[0]);
+        fill(factorValues, 1);
+        ConditionProperty.getPropertyValue(target, value.linkId, linkValues, creator);
+        ConditionProperty.getPropertyValue(target, value.factorId, factorValues, creator);
+        return value.getValue(linkValues.FirstOrDefault(), factorValues.FirstOrDefault(1));
     }
 
     PropertyCalcData resultOf(PropertyInfo entry, byte kind)

@@ -11,53 +11,53 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     /// <summary>The targets' current values are not read.</summary>
     protected bool mIsFromParent;
 
-    Damage? mParent;
-    List<Condition>? mConditions;
-    DamageRule? mLinkRule;
-    TimerEvent? mTimerEvent;
-    TimerEventType mTimeType;
-    Vector2 mTime;
-    CharacterRelation mRelation;
-    ulong mLinkGroupId;
-    int mCount, mFactor = 1;
-    byte mGroup, mPart;
-    bool mIsSource;
+    Damage? parent;
+    List<Condition>? conditions;
+    DamageRule? linkRule;
+    TimerEvent? timerEvent;
+    TimerEventType timeType;
+    Vector2 time;
+    CharacterRelation relation;
+    ulong linkGroupId;
+    int count, factor = 1;
+    byte group, part;
+    bool isSource;
 
     public DamageRuleType getType() => type;
-    public Damage? getParent() => mParent;
-    public void setParent(Damage? parent) => mParent = parent;
-    public TimerEventType getTimeType() => mTimeType;
-    public void setTimeType(TimerEventType timeType) => mTimeType = timeType;
+    public Damage? getParent() => parent;
+    public void setParent(Damage? parent) => this.parent = parent;
+    public TimerEventType getTimeType() => timeType;
+    public void setTimeType(TimerEventType timeType) => this.timeType = timeType;
 
     /// <summary>Delay and span, in seconds.</summary>
-    public Vector2 getTime() => mTime;
-    public void setTime(float time, float span) => mTime = new(time, span);
-    public int getCount() => mCount;
-    public void setCount(int count) => mCount = count;
-    public int getFactor() => mFactor;
-    public void setFactor(int factor) => mFactor = factor;
-    public CharacterRelation getRelation() => mRelation;
-    public void setRelation(CharacterRelation relation) => mRelation = relation;
-    public byte getGroup() => mGroup;
-    public void setGroup(byte group) => mGroup = group;
-    public byte getPart() => mPart;
-    public void setPart(byte part) => mPart = part;
+    public Vector2 getTime() => time;
+    public void setTime(float time, float span) => this.time = new(time, span);
+    public int getCount() => count;
+    public void setCount(int count) => this.count = count;
+    public int getFactor() => factor;
+    public void setFactor(int factor) => this.factor = factor;
+    public CharacterRelation getRelation() => relation;
+    public void setRelation(CharacterRelation relation) => this.relation = relation;
+    public byte getGroup() => group;
+    public void setGroup(byte group) => this.group = group;
+    public byte getPart() => part;
+    public void setPart(byte part) => this.part = part;
 
     /// <summary>The group in which the creator shares its losses while the rule runs; 0 for none.</summary>
-    public ulong getLinkGroup() => mLinkGroupId;
-    public void setLinkGroup(ulong id) => mLinkGroupId = id;
+    public ulong getLinkGroup() => linkGroupId;
+    public void setLinkGroup(ulong id) => linkGroupId = id;
 
     /// <summary>A rule whose changes this one repeats.</summary>
-    public void setLinkRule(DamageRule? rule) => mLinkRule = rule;
+    public void setLinkRule(DamageRule? rule) => linkRule = rule;
 
     /// <summary>A source owns a list of conditions; its copies only share it.</summary>
     public void setSource(bool source)
     {
-        mIsSource = source;
-        if (source) mConditions = [];
+        isSource = source;
+        if (source) conditions = [];
     }
 
-    public List<Condition> getConditionList() => mConditions ??= [];
+    public List<Condition> getConditionList() => conditions ??= [];
 
     /// <summary>Makes a condition; the caller fills it and adds it to the list.</summary>
     public Condition? addCondition(ConditionType conditionType)
@@ -86,25 +86,25 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     /// <summary>Starts the rule.</summary>
     public void calc()
     {
-        if (mLinkGroupId != 0 && creator is Character linked && linked.getLevelInstance() is { } level)
+        if (linkGroupId != 0 && creator is Character linked && linked.getLevelInstance() is { } level)
         {
-            var group = level.getCharacterGroup(mLinkGroupId) ?? level.createGroup(mLinkGroupId);
+            var group = level.getCharacterGroup(linkGroupId) ?? level.createGroup(linkGroupId);
             group.add(linked.getId());
             linked.setLinkGroup(group);
         }
 
-        mTimerEvent = Engine.timer.addTimerEvent(mTimeType, mTime.X, mTime.Y, tick);
+        timerEvent = Engine.timer.addTimerEvent(timeType, time.X, time.Y, tick);
     }
 
-    public void pause(bool paused) => mTimerEvent?.setPause(paused);
+    public void pause(bool paused) => timerEvent?.setPause(paused);
 
     public virtual void stop()
     {
-        Engine.timer.removeTimerEvent(mTimerEvent);
-        mTimerEvent = null;
-        if (mLinkGroupId == 0) return;
+        Engine.timer.removeTimerEvent(timerEvent);
+        timerEvent = null;
+        if (linkGroupId == 0) return;
 
-        creator?.getLevelInstance()?.destroyGroup(mLinkGroupId);
+        creator?.getLevelInstance()?.destroyGroup(linkGroupId);
         (creator as Character)?.setLinkGroup(null);
     }
 
@@ -113,8 +113,8 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     {
         if (damage.createRule(type) is not { } copy) return null;
 
-        (copy.mConditions, copy.mTimeType, copy.mTime, copy.mCount) = (mConditions, mTimeType, mTime, mCount);
-        (copy.mRelation, copy.mGroup, copy.mLinkGroupId) = (mRelation, mGroup, mLinkGroupId);
+        (copy.conditions, copy.timeType, copy.time, copy.count) = (conditions, timeType, time, count);
+        (copy.relation, copy.group, copy.linkGroupId) = (relation, group, linkGroupId);
         foreach (var (id, entry) in mPropertyList) copy.entryOf(id).valList.AddRange(entry.valList);
         return copy;
     }
@@ -122,18 +122,18 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     public override void free()
     {
         stop();
-        PoolUtil.giveBackAll(mPropertyCalcDatas);
-        if (mIsSource) PoolUtil.giveBackAll(getConditionList());
-        mConditions?.ForEach(condition => condition.reset());
+        PoolUtil.giveBackAll(propertyCalcDatas);
+        if (isSource) PoolUtil.giveBackAll(getConditionList());
+        conditions?.ForEach(condition => condition.reset());
         foreach (var entry in mPropertyList.Values) PoolUtil.giveBack(entry);
         mPropertyList.Clear();
 
-        (mParent, mConditions, mLinkRule, mTimeType, mTime, mRelation) = (null, null, null, TimerEventType.TEVE_NONE, Vector2.Zero, CharacterRelation.CR_Null);
-        (mLinkGroupId, mCount, mFactor, mGroup, mPart, mIsSource, mIsFromParent) = (0, 0, 1, 0, 0, false, false);
+        (parent, conditions, linkRule, timeType, time, relation) = (null, null, null, TimerEventType.TEVE_NONE, Vector2.Zero, CharacterRelation.CR_Null);
+        (linkGroupId, count, factor, group, part, isSource, mIsFromParent) = (0, 0, 1, 0, 0, false, false);
         base.free();
     }
 
-    protected Actor? creator => mParent?.getCreator();
+    protected Actor? creator => parent?.getCreator();
 
     protected abstract void calcImpl(Actor? c);
 
@@ -150,10 +150,10 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     {
         if (creator == null || creator.isDestroy() || creator.getLevelInstance()?.getState() == LevelState.LS_End) return;
 
-        if (mRelation == CharacterRelation.CR_Null)
+        if (relation == CharacterRelation.CR_Null)
             _checkConditions(null);
         else
-            foreach (var target in mParent!.processArea(mRelation, mGroup).ToArray()) _checkConditions(target);
+            foreach (var target in parent!.processArea(relation, group).ToArray()) _checkConditions(target);
     }
 
     void _checkConditions(Actor? c)

@@ -4,29 +4,29 @@ namespace GameEngine;
 
 public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Character)
 {
-    Character? mCharacter;
-    byte mFromKind;
+    Character? character;
+    byte fromKind;
 
     public void setFromParent(bool fromParent) => mIsFromParent = fromParent;
-    public byte getFromKind() => mFromKind;
-    public void setFromKind(byte kind) => mFromKind = kind;
+    public byte getFromKind() => fromKind;
+    public void setFromKind(byte kind) => fromKind = kind;
 
     /// <summary>Undoes the changes on the last target, where its properties recover.</summary>
     public override void stop()
     {
         base.stop();
-        if (mCharacter?.getAttribute() is { } attribute)
+        if (character?.getAttribute() is { } attribute)
             foreach (var entry in mPropertyList.Values)
-                if (entry.total.Count > 0 && attribute.getProperty(entry.id) is { } property) restore(mCharacter, property, entry);
+                if (entry.total.Count > 0 && attribute.getProperty(entry.id) is { } property) restore(character, property, entry);
 
-        mCharacter = null;
+        character = null;
     }
 
     public override DamageRule? clone(Damage damage)
     {
         if (base.clone(damage) is not DamageRuleCharacter copy) return null;
 
-        (copy.mIsFromParent, copy.mFromKind) = (mIsFromParent, mFromKind);
+        (copy.mIsFromParent, copy.fromKind) = (mIsFromParent, fromKind);
         return copy;
     }
 
@@ -34,7 +34,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
     {
         if (c == null || c.isDestroy()) return;
 
-        mCharacter = c as Character;
+        character = c as Character;
         var results = getPropertyCalcDataList(c);
 
         // By index: a change can end the damage, which empties the list.
@@ -45,7 +45,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
             else
                 apply(c, results[i]);
 
-            if (isDestroy() || mCharacter?.isDie() == true) break;
+            if (isDestroy() || this.character?.isDie() == true) break;
         }
     }
 

@@ -3,19 +3,19 @@ namespace GameEngine;
 /// <summary>A row of the engine's own tables. It makes the attribute set of a new object and may add to the object.</summary>
 public class Data(uint id = 0) : AllocatedObject
 {
-    uint mId = id;
-    object? mObject;
+    uint id = id;
+    object? held;
 
     public static uint calculateID(uint id, int lv) => id * 1000 + (uint)lv;
     public static uint calculateID(uint id, int lv, byte q, byte star) => id * 100000 + (uint)lv * 10000 + q * 1000u + star;
 
-    public uint getId() => mId;
-    public void setId(uint id) => mId = id;
+    public uint getId() => id;
+    public void setId(uint id) => this.id = id;
 
     /// <summary>What the row was made from, usually a config row.</summary>
-    public object? getData() => mObject;
-    public T? getData<T>() where T : class => (T?)mObject;
-    public void setData(object? obj) => mObject = obj;
+    public object? getData() => held;
+    public T? getData<T>() where T : class => (T?)held;
+    public void setData(object? obj) => held = obj;
 
     public virtual object? create(uint dataId) => null;
     public virtual void apply(object obj) { }
@@ -23,7 +23,7 @@ public class Data(uint id = 0) : AllocatedObject
     public override void free()
     {
         base.free();
-        mId = 0;
+        id = 0;
     }
 }
 

@@ -12,7 +12,7 @@ public sealed class DataManager : Singleton<DataManager>
     public const uint ID_GUIDE = 1090, ID_Activity = 1100, ID_Lang = 1110, ID_DAMAGE = 1112, ID_Robot = 1120, ID_Tip = 1130, ID_Drop = 1140;
     public const uint ID_KEYWORD = 1180, ID_OPERATION = 1190, ID_AI = 1300, ID_Shop = 1400, ID_RedPoint = 1500;
 
-    static readonly Dictionary<uint, string> mDataNameList = new()
+    static readonly Dictionary<uint, string> dataNameList = new()
     {
         [ID_ITEM] = "Item", [ID_ItemLevel] = "ItemLevel", [ID_ItemQuality] = "ItemQuality", [ID_ItemUp] = "ItemUp",
         [ID_ItemCombine] = "ItemCombine", [ID_ItemDecompose] = "ItemDecompose",
@@ -26,13 +26,13 @@ public sealed class DataManager : Singleton<DataManager>
         [ID_OPERATION] = "Operation", [ID_AI] = "AI", [ID_Shop] = "Shop",
     };
 
-    readonly Dictionary<uint, DataTable> mDataMap = [];
-    readonly Dictionary<string, DataLoader> mLoaderMap = [];
+    readonly Dictionary<uint, DataTable> dataMap = [];
+    readonly Dictionary<string, DataLoader> loaderMap = [];
 
     /// <summary>A missing table is null without a word; a missing row is logged.</summary>
     public Data? getData(uint index, uint id)
     {
-        if (!mDataMap.TryGetValue(index, out var table)) return null;
+        if (!dataMap.TryGetValue(index, out var table)) return null;
         if (table.TryGetValue(id, out var row)) return row;
 
         LogManager.writeError($"Cannot find data with id {id} in table {nameOf(index)}");
@@ -40,12 +40,12 @@ public sealed class DataManager : Singleton<DataManager>
     }
 
     /// <summary>Made empty on first use; callers add their rows to it.</summary>
-    public DataTable getDataList(uint index) => mDataMap.TryGetValue(index, out var table) ? table : mDataMap[index] = [];
+    public DataTable getDataList(uint index) => dataMap.TryGetValue(index, out var table) ? table : dataMap[index] = [];
 
     /// <summary>A new, empty table for the caller to fill, when a loader knows the file's extension.</summary>
     public DataTable? load<T>(uint index, string filename, bool write = false) where T : Data
     {
-        if (!mDataMap.ContainsKey(index)) return hasLoaderFor(filename) ? getDataList(index) : null;
+        if (!dataMap.ContainsKey(index)) return hasLoaderFor(filename) ? getDataList(index) : null;
 
         LogManager.writeError($"Data of index '{nameOf(index)}' already exists.", "DataManager::load");
         return null;
@@ -55,26 +55,26 @@ public sealed class DataManager : Singleton<DataManager>
     public bool save<T>(uint index, string filename, DataTable list, bool write = false) where T : Data
     {
         StringUtil.splitBaseFilename(filename, out _, out string extension);
-        if (!mLoaderMap.TryGetValue(extension, out var loader)) return false;
+        if (!loaderMap.TryGetValue(extension, out var loader)) return false;
 
         loader.save(list);
         return true;
     }
 
     /// <summary>Forgets the table; its rows stay usable.</summary>
-    public void unload(uint index) => mDataMap.Remove(index);
+    public void unload(uint index) => dataMap.Remove(index);
 
-    public void _registerScriptLoader(DataLoader dl) => mLoaderMap.Add(dl.getFileExt(), dl);
-    public void _unregisterScriptLoader(DataLoader dl) => mLoaderMap.Remove(dl.getFileExt());
-    public DataLoader getLoader(string ext) => mLoaderMap[ext];
+    public void _registerScriptLoader(DataLoader dl) => loaderMap.Add(dl.getFileExt(), dl);
+    public void _unregisterScriptLoader(DataLoader dl) => loaderMap.Remove(dl.getFileExt());
+    public DataLoader getLoader(string ext) => loaderMap[ext];
 
     /// <summary>Destroys all loaders and rows.</summary>
     public void clear()
     {
-        foreach (var loader in mLoaderMap.Values) loader.destroy();
-        foreach (var row in mDataMap.Values.SelectMany(table => table.Values)) row.destroy();
-        mLoaderMap.Clear();
-        mDataMap.Clear();
+        foreach (var loader in loaderMap.Values) loader.destroy();
+        foreach (var row in dataMap.Values.SelectMany(table => table.Values)) row.destroy();
+        loaderMap.Clear();
+        dataMap.Clear();
     }
 
     public override void destroy()
@@ -86,8 +86,8 @@ public sealed class DataManager : Singleton<DataManager>
     bool hasLoaderFor(string filename)
     {
         StringUtil.splitBaseFilename(filename, out _, out string extension);
-        return mLoaderMap.ContainsKey(extension);
+        return loaderMap.ContainsKey(extension);
     }
 
-    static string nameOf(uint index) => mDataNameList.GetValueOrDefault(index) ?? $"{index}";
+    static string nameOf(uint index) => dataNameList.GetValueOrDefault(index) ?? $"{index}";
 }

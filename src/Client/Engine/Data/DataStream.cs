@@ -5,30 +5,30 @@ namespace GameEngine;
 /// <summary>A named stream that it owns and closes. Its texts are UTF-8.</summary>
 public class DataStream(string name, Stream? stream, object? data = null, bool isInternal = false) : AllocatedObject
 {
-    readonly uint mSize = (uint)(stream?.Length ?? 0);
-    Stream? mStream = stream;
+    readonly uint length = (uint)(stream?.Length ?? 0);
+    Stream? stream = stream;
 
     public string getName() => name;
     public object? getData() => data;
-    public Stream? getStream() => mStream;
+    public Stream? getStream() => stream;
     public bool isInternalFormat() => isInternal;
 
     /// <summary>The length at the time of opening.</summary>
-    public uint size() => mSize;
+    public uint size() => length;
 
-    public virtual bool isReadable() => mStream?.CanRead == true;
-    public virtual bool isWriteable() => mStream?.CanWrite == true;
-    public virtual uint tell() => (uint)(mStream?.Position ?? 0);
-    public virtual bool eof() => mStream == null || mStream.Position >= mStream.Length;
-    public virtual void seek(uint pos) => mStream?.Seek(pos, SeekOrigin.Begin);
-    public virtual void skip(long count) => mStream?.Seek(count, SeekOrigin.Current);
+    public virtual bool isReadable() => stream?.CanRead == true;
+    public virtual bool isWriteable() => stream?.CanWrite == true;
+    public virtual uint tell() => (uint)(stream?.Position ?? 0);
+    public virtual bool eof() => stream == null || stream.Position >= stream.Length;
+    public virtual void seek(uint pos) => stream?.Seek(pos, SeekOrigin.Begin);
+    public virtual void skip(long count) => stream?.Seek(count, SeekOrigin.Current);
 
-    public virtual uint read(byte[] buf, uint count) => (uint)(mStream?.Read(buf, 0, (int)count) ?? 0);
+    public virtual uint read(byte[] buf, uint count) => (uint)(stream?.Read(buf, 0, (int)count) ?? 0);
 
     /// <summary>Returns the position after the write, not the count.</summary>
     public virtual uint write(byte[] buf, uint count)
     {
-        mStream?.Write(buf, 0, (int)count);
+        stream?.Write(buf, 0, (int)count);
         return tell();
     }
 
@@ -53,16 +53,16 @@ public class DataStream(string name, Stream? stream, object? data = null, bool i
 
     public virtual string getAsString()
     {
-        if (mStream == null) return "";
+        if (stream == null) return "";
 
-        using var reader = new StreamReader(mStream, leaveOpen: true);
+        using var reader = new StreamReader(stream, leaveOpen: true);
         return reader.ReadToEnd();
     }
 
     public virtual void close()
     {
-        mStream?.Dispose();
-        mStream = null;
+        stream?.Dispose();
+        stream = null;
         data = null;
     }
 
@@ -72,7 +72,7 @@ public class DataStream(string name, Stream? stream, object? data = null, bool i
     {
         byte[] end = Encoding.UTF8.GetBytes(delim);
         List<byte> bytes = [];
-        while (bytes.Count < maxCount && mStream?.ReadByte() is >= 0 and int next)
+        while (bytes.Count < maxCount && stream?.ReadByte() is >= 0 and int next)
         {
             bytes.Add((byte)next);
             if (!System.Runtime.InteropServices.CollectionsMarshal.AsSpan(bytes).EndsWith(end)) continue;

@@ -14,77 +14,77 @@ public enum CloseType { CT_Null, CT_Click, CT_Time, CT_Target, CT_DragEnd, CT_Se
 /// </summary>
 public abstract class Event(int id, float time, EventType type = EventType.EVE_NONE) : AllocatedObject
 {
-    readonly List<Event> mStartEvents = [], mEndEvents = [];
-    readonly List<TimerEvent> mTimerEvents = [];
-    readonly List<Character> mTargets = [];
-    System.Action<Event, object?>? mOnStartFunc;
-    System.Action<Event>? mOnEndFunc;
-    Event? mParent;
-    SceneObject? mObject;
-    object? mData;
-    CloseType mCloseType;
-    Vector3 mPosition;
-    string mValue = "";
-    float mTime, mDelayTime = time;
-    uint mFlag;
-    bool mIsEndWithParent, mIsAbort, mIsHitAction, mIsInTurn, mIsMyself = true;
+    readonly List<Event> startEvents = [], endEvents = [];
+    readonly List<TimerEvent> timerEvents = [];
+    readonly List<Character> targets = [];
+    System.Action<Event, object?>? onStartFunc;
+    System.Action<Event>? onEndFunc;
+    Event? parent;
+    SceneObject? subject;
+    object? data;
+    CloseType closeType;
+    Vector3 position;
+    string value = "";
+    float time, delayTime = time;
+    uint flag;
+    bool endWithParent, aborted, isHitAction, isInTurn, isMyself = true;
 
     /// <summary>The one target that it handles; -1 for all.</summary>
     protected int mTurnIndex = -1;
 
     public void execute(object? data)
     {
-        mTimerEvents.Clear();
-        mIsAbort = false;
-        mData = data;
-        if (mIsInTurn) mTurnIndex = mParent == null ? 0 : mParent.mTurnIndex + 1;
+        timerEvents.Clear();
+        aborted = false;
+        this.data = data;
+        if (isInTurn) mTurnIndex = parent == null ? 0 : parent.mTurnIndex + 1;
 
         startImpl();
-        for (int i = 0; i < mStartEvents.Count; i++) launch(mStartEvents[i]);
-        mOnStartFunc?.Invoke(this, mData);
+        for (int i = 0; i < startEvents.Count; i++) launch(startEvents[i]);
+        onStartFunc?.Invoke(this, this.data);
         executeImpl();
     }
 
     /// <summary>Ends it now. One whose object is destroyed ends without a word and stays registered.</summary>
     public virtual void close()
     {
-        if (mObject?.isDestroy() == true)
+        if (subject?.isDestroy() == true)
         {
-            mObject = null;
+            subject = null;
             return;
         }
 
-        mOnEndFunc?.Invoke(this);
+        onEndFunc?.Invoke(this);
         endImpl();
-        foreach (var child in mStartEvents.ToArray())
-            if (child.mIsEndWithParent && !child.isDestroy()) child.close();
-        foreach (var child in mEndEvents.ToArray())
+        foreach (var child in startEvents.ToArray())
+            if (child.endWithParent && !child.isDestroy()) child.close();
+        foreach (var child in endEvents.ToArray())
         {
-            if (child.mIsEndWithParent)
+            if (child.endWithParent)
                 child.close();
             else
                 launch(child);
         }
 
         // Children that still wait for their delay go on by themselves.
-        mTimerEvents.Clear();
+        timerEvents.Clear();
         EventManager.getSingletonPtr().destroyEvent(id);
     }
 
     /// <summary>Calls off all delayed starts in its tree.</summary>
     public void abort()
     {
-        mIsAbort = true;
-        foreach (var pending in mTimerEvents) pending.destroy();
-        foreach (var child in mStartEvents) child.abort();
+        aborted = true;
+        foreach (var pending in timerEvents) pending.destroy();
+        foreach (var child in startEvents) child.abort();
         abortImpl();
-        foreach (var child in mEndEvents) child.abort();
+        foreach (var child in endEvents) child.abort();
     }
 
     public virtual void pause(bool val)
     {
-        foreach (var pending in mTimerEvents) pending.setPause(val);
-        foreach (var child in mStartEvents.Concat(mEndEvents)) child.pause(val);
+        foreach (var pending in timerEvents) pending.setPause(val);
+        foreach (var child in startEvents.Concat(endEvents)) child.pause(val);
     }
 
     public virtual void show(bool val) { }
@@ -92,74 +92,74 @@ public abstract class Event(int id, float time, EventType type = EventType.EVE_N
     /// <summary>With its tree, object, targets and callbacks; null for a kind that the manager can't make.</summary>
     public virtual Event? clone()
     {
-        if (EventManager.getSingletonPtr().createEvent(type, mDelayTime) is not { } copy) return null;
+        if (EventManager.getSingletonPtr().createEvent(type, delayTime) is not { } copy) return null;
 
-        copy.mStartEvents.AddRange(mStartEvents.Select(child => child.clone()).OfType<Event>());
-        copy.mEndEvents.AddRange(mEndEvents.Select(child => child.clone()).OfType<Event>());
-        (copy.mParent, copy.mObject, copy.mIsMyself, copy.mIsHitAction) = (mParent, mObject, mIsMyself, mIsHitAction);
-        (copy.mOnStartFunc, copy.mOnEndFunc) = (mOnStartFunc, mOnEndFunc);
-        copy.setTargets(mTargets);
+        copy.startEvents.AddRange(startEvents.Select(child => child.clone()).OfType<Event>());
+        copy.endEvents.AddRange(endEvents.Select(child => child.clone()).OfType<Event>());
+        (copy.parent, copy.subject, copy.isMyself, copy.isHitAction) = (parent, subject, isMyself, isHitAction);
+        (copy.onStartFunc, copy.onEndFunc) = (onStartFunc, onEndFunc);
+        copy.setTargets(targets);
         return copy;
     }
 
-    public List<Event> getStartEventList() => mStartEvents;
-    public List<Event> getEndEventList() => mEndEvents;
-    public void addStartEvent(Event? eve) => adopt(eve, mStartEvents);
-    public void addEndEvent(Event? eve) => adopt(eve, mEndEvents);
-    public void removeStartEvent(Event eve) => dismiss(eve, mStartEvents);
-    public void removeEndEvent(Event eve) => dismiss(eve, mEndEvents);
+    public List<Event> getStartEventList() => startEvents;
+    public List<Event> getEndEventList() => endEvents;
+    public void addStartEvent(Event? eve) => adopt(eve, startEvents);
+    public void addEndEvent(Event? eve) => adopt(eve, endEvents);
+    public void removeStartEvent(Event eve) => dismiss(eve, startEvents);
+    public void removeEndEvent(Event eve) => dismiss(eve, endEvents);
 
-    public List<Character> getTargets() => mTargets;
+    public List<Character> getTargets() => targets;
 
     public void setTargets(IEnumerable<Character> targets)
     {
-        mTargets.Clear();
-        mTargets.AddRange(targets);
+        this.targets.Clear();
+        this.targets.AddRange(targets);
     }
 
     /// <summary>Whether it acts on its own object instead of its targets.</summary>
-    public bool IsMyself() => mIsMyself;
-    public void setMyself(bool myself) => mIsMyself = myself;
+    public bool IsMyself() => isMyself;
+    public void setMyself(bool myself) => isMyself = myself;
 
     /// <summary>Whether it handles the target after its parent's.</summary>
-    public bool IsInTurn() => mIsInTurn;
-    public void setInTurn(bool inTurn) => mIsInTurn = inTurn;
+    public bool IsInTurn() => isInTurn;
+    public void setInTurn(bool inTurn) => isInTurn = inTurn;
 
     public int getId() => id;
     public EventType getType() => type;
-    public object? getData() => mData;
-    public bool isAbort() => mIsAbort;
-    public void setOnStartFunc(System.Action<Event, object?>? func) => mOnStartFunc = func;
-    public void setOnEndFunc(System.Action<Event>? func) => mOnEndFunc = func;
-    public Event? getParent() => mParent;
-    public void setParent(Event? parent) => mParent = parent;
-    public SceneObject? getObject() => mObject;
-    public virtual void setObject(SceneObject? obj) => mObject = obj;
-    public float getTime() => mTime;
-    public void setTime(float seconds) => mTime = seconds;
-    public float getDelayTime() => mDelayTime;
-    public void setDelayTime(float seconds) => mDelayTime = seconds;
-    public string getValue() => mValue;
-    public void setValue(string value) => mValue = value;
-    public CloseType getCloseType() => mCloseType;
-    public void setCloseType(CloseType closeType) => mCloseType = closeType;
-    public bool isEndWithParent() => mIsEndWithParent;
-    public void setEndWithParent(bool value) => mIsEndWithParent = value;
-    public bool IsHitAction() => mIsHitAction;
-    public void setHitAction(bool value) => mIsHitAction = value;
-    public uint getFlag() => mFlag;
-    public void setFlag(uint flag) => mFlag = flag;
-    public Vector3 getPosition() => mPosition;
-    public void setPosition(Vector3 position) => mPosition = position;
+    public object? getData() => data;
+    public bool isAbort() => aborted;
+    public void setOnStartFunc(System.Action<Event, object?>? func) => onStartFunc = func;
+    public void setOnEndFunc(System.Action<Event>? func) => onEndFunc = func;
+    public Event? getParent() => parent;
+    public void setParent(Event? parent) => this.parent = parent;
+    public SceneObject? getObject() => subject;
+    public virtual void setObject(SceneObject? obj) => subject = obj;
+    public float getTime() => time;
+    public void setTime(float seconds) => time = seconds;
+    public float getDelayTime() => delayTime;
+    public void setDelayTime(float seconds) => delayTime = seconds;
+    public string getValue() => value;
+    public void setValue(string value) => this.value = value;
+    public CloseType getCloseType() => closeType;
+    public void setCloseType(CloseType closeType) => this.closeType = closeType;
+    public bool isEndWithParent() => endWithParent;
+    public void setEndWithParent(bool value) => endWithParent = value;
+    public bool IsHitAction() => isHitAction;
+    public void setHitAction(bool value) => isHitAction = value;
+    public uint getFlag() => flag;
+    public void setFlag(uint flag) => this.flag = flag;
+    public Vector3 getPosition() => position;
+    public void setPosition(Vector3 position) => this.position = position;
 
     /// <summary>Its children are forgotten, not destroyed.</summary>
     public override void destroy()
     {
-        mTargets.Clear();
-        mStartEvents.Clear();
-        mEndEvents.Clear();
+        targets.Clear();
+        startEvents.Clear();
+        endEvents.Clear();
         abort();
-        mTimerEvents.Clear();
+        timerEvents.Clear();
         base.destroy();
     }
 
@@ -171,21 +171,21 @@ public abstract class Event(int id, float time, EventType type = EventType.EVE_N
     void launch(Event child)
     {
         child.mTurnIndex = mTurnIndex;
-        child.setObject(mObject);
-        child.setTargets(mTargets);
-        if (Engine.timer.addTimerEvent(TimerEventType.TEVE_ONCE, child.mDelayTime, 0, onEvent, child) is { } pending) mTimerEvents.Add(pending);
+        child.setObject(subject);
+        child.setTargets(targets);
+        if (Engine.timer.addTimerEvent(TimerEventType.TEVE_ONCE, child.delayTime, 0, onEvent, child) is { } pending) timerEvents.Add(pending);
     }
 
     void onEvent(float timeElapsed, object? data, bool isPass)
     {
-        if (data is Event child && !child.isDestroy()) child.execute(mData);
+        if (data is Event child && !child.isDestroy()) child.execute(this.data);
     }
 
     void adopt(Event? child, List<Event> into)
     {
         if (child == null) return;
 
-        (child.mParent, child.mOnStartFunc, child.mOnEndFunc) = (this, mOnStartFunc, mOnEndFunc);
+        (child.parent, child.onStartFunc, child.onEndFunc) = (this, onStartFunc, onEndFunc);
         into.Add(child);
     }
 

@@ -3,26 +3,26 @@ namespace GameEngine;
 /// <summary>Runs its damage, tells those it hits, and ends.</summary>
 public sealed class EventHit(int id, float time) : Event(id, time, EventType.EVE_HIT)
 {
-    Damage? mDamage;
+    Damage? damage;
 
-    public Damage? getDamage() => mDamage;
-    public void setDamage(Damage? damage) => mDamage = damage;
+    public Damage? getDamage() => damage;
+    public void setDamage(Damage? damage) => this.damage = damage;
 
     public override void destroy()
     {
-        mDamage = null;
+        damage = null;
         base.destroy();
     }
 
     protected override void executeImpl()
     {
-        mDamage?.excute();
+        damage?.excute();
         foreach (var victim in victims().OfType<Character>().ToArray())
             if (victim is Player or Npc && !victim.isDestroy()) victim.beHit(getData(), this);
         close();
     }
 
-    protected override void endImpl() => mDamage = null;
+    protected override void endImpl() => damage = null;
 
     IEnumerable<SceneObject?> victims()
     {

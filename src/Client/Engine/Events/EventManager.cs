@@ -3,17 +3,17 @@ namespace GameEngine;
 /// <summary>Makes and owns all events. Hits are the only kind there is.</summary>
 public sealed class EventManager : Singleton<EventManager>
 {
-    readonly Dictionary<int, Event> mEvents = [];
-    readonly Id mIdGenerator = new(0);
+    readonly Dictionary<int, Event> events = [];
+    readonly Id idGenerator = new(0);
 
     /// <param name="time">Its delay.</param>
     public Event? createEvent(EventType type, float time)
     {
-        int id = (int)mIdGenerator.generateNewId();
+        int id = (int)idGenerator.generateNewId();
         if (type != EventType.EVE_HIT) return null;
 
         var hit = new EventHit(id, time);
-        if (mEvents.TryAdd(id, hit)) return hit;
+        if (events.TryAdd(id, hit)) return hit;
 
         LogManager.writeError($"A event of id '{id}' already exists.", "EventManager::createEvent");
         return null;
@@ -23,13 +23,13 @@ public sealed class EventManager : Singleton<EventManager>
 
     public void destroyEvent(int id)
     {
-        if (mEvents.Remove(id, out var eve)) eve.destroy();
+        if (events.Remove(id, out var eve)) eve.destroy();
     }
 
     public override void destroy()
     {
-        foreach (var eve in mEvents.Values) eve.destroy();
-        mEvents.Clear();
+        foreach (var eve in events.Values) eve.destroy();
+        events.Clear();
         base.destroy();
     }
 }

@@ -22,22 +22,22 @@ public class DataItem(uint id) : Data(id)
 public sealed class DataItemLevel(uint id, int lv) : Data(calculateID(id, (ushort)lv))
 {
     // Made when they are asked for: there are tens of thousands of levels, most of them without any.
-    List<KeyValuePair<int, int>>? mAttributes;
-    List<ItemSlotInfo>? mSlots;
-    List<ItemCostInfo>? mUpCosts, mUseCosts, mUnlockCosts;
+    List<KeyValuePair<int, int>>? attributes;
+    List<ItemSlotInfo>? slots;
+    List<ItemCostInfo>? upCosts, useCosts, unlockCosts;
 
-    string[]? mResource;
-    int mMaxEXP, mMaxDurability;
-    uint mItemId = id, mBuffId, mSkillId, mNpcId, mDropId;
-    float mUseTime, mProtectTime, mValidTime, mDisableTime;
+    string[]? resource;
+    int maxEXP, maxDurability;
+    uint itemId = id, buffId, skillId, npcId, dropId;
+    float useTime, protectTime, validTime, disableTime;
 
     public ushort getLevel() => (ushort)lv;
 
     /// <summary>For a ticket, the item that it grants.</summary>
-    public uint getItemId() => mItemId;
-    public void setItemId(uint itemId) => mItemId = itemId;
+    public uint getItemId() => itemId;
+    public void setItemId(uint itemId) => this.itemId = itemId;
 
-    public List<KeyValuePair<int, int>> getAttributeList() => mAttributes ??= [];
+    public List<KeyValuePair<int, int>> getAttributeList() => attributes ??= [];
 
     public void addAttribute(int key, int val)
     {
@@ -45,7 +45,7 @@ public sealed class DataItemLevel(uint id, int lv) : Data(calculateID(id, (ushor
     }
 
     /// <summary>The sub-items that an item of this level carries.</summary>
-    public List<ItemSlotInfo> getSlotList() => mSlots ??= [];
+    public List<ItemSlotInfo> getSlotList() => slots ??= [];
 
     /// <summary>An index past the end appends.</summary>
     public void addSlot(int index, uint dataId, int level)
@@ -58,60 +58,60 @@ public sealed class DataItemLevel(uint id, int lv) : Data(calculateID(id, (ushor
             slots.Add(slot);
     }
 
-    public List<ItemCostInfo> getUpCostList() => mUpCosts ??= [];
+    public List<ItemCostInfo> getUpCostList() => upCosts ??= [];
     public void addUpCost(uint dataId, int count) => getUpCostList().Add(new() { dataId = dataId, count = count });
-    public List<ItemCostInfo> getUseCostList() => mUseCosts ??= [];
+    public List<ItemCostInfo> getUseCostList() => useCosts ??= [];
     public void addUseCost(uint dataId, int count) => getUseCostList().Add(new() { dataId = dataId, count = count });
-    public List<ItemCostInfo> getUnlockCostList() => mUnlockCosts ??= [];
+    public List<ItemCostInfo> getUnlockCostList() => unlockCosts ??= [];
     public void addUnlockCost(uint dataId, int count) => getUnlockCostList().Add(new() { dataId = dataId, count = count });
 
-    public int getMaxEXP() => mMaxEXP;
-    public void setMaxEXP(int max) => mMaxEXP = max;
-    public int getMaxDurability() => mMaxDurability;
-    public void setMaxDurability(int max) => mMaxDurability = max;
-    public float getUseTime() => mUseTime;
-    public void setUseTime(float seconds) => mUseTime = seconds;
-    public float getProtectTime() => mProtectTime;
-    public void setProtectTime(float seconds) => mProtectTime = seconds;
-    public float getValidTime() => mValidTime;
-    public void setValidTime(float seconds) => mValidTime = seconds;
-    public float getDisableTime() => mDisableTime;
-    public void setDisableTime(float seconds) => mDisableTime = seconds;
-    public uint getBuffId() => mBuffId;
-    public void setBuffId(uint buffId) => mBuffId = buffId;
-    public uint getSkillId() => mSkillId;
-    public void setSkillId(uint skillId) => mSkillId = skillId;
-    public uint getNpcId() => mNpcId;
-    public void setNpcId(uint npcId) => mNpcId = npcId;
-    public uint getDropId() => mDropId;
-    public void setDropId(uint dropId) => mDropId = dropId;
-    public string[]? getResource() => mResource;
-    public void setResource(string[]? names) => mResource = names;
+    public int getMaxEXP() => maxEXP;
+    public void setMaxEXP(int max) => maxEXP = max;
+    public int getMaxDurability() => maxDurability;
+    public void setMaxDurability(int max) => maxDurability = max;
+    public float getUseTime() => useTime;
+    public void setUseTime(float seconds) => useTime = seconds;
+    public float getProtectTime() => protectTime;
+    public void setProtectTime(float seconds) => protectTime = seconds;
+    public float getValidTime() => validTime;
+    public void setValidTime(float seconds) => validTime = seconds;
+    public float getDisableTime() => disableTime;
+    public void setDisableTime(float seconds) => disableTime = seconds;
+    public uint getBuffId() => buffId;
+    public void setBuffId(uint buffId) => this.buffId = buffId;
+    public uint getSkillId() => skillId;
+    public void setSkillId(uint skillId) => this.skillId = skillId;
+    public uint getNpcId() => npcId;
+    public void setNpcId(uint npcId) => this.npcId = npcId;
+    public uint getDropId() => dropId;
+    public void setDropId(uint dropId) => this.dropId = dropId;
+    public string[]? getResource() => resource;
+    public void setResource(string[]? names) => resource = names;
 }
 
 /// <summary>One kind of item at one level and quality.</summary>
 public sealed class DataItemQuality(uint id, byte lv, byte quality) : Data(calculateID(id, lv, quality))
 {
-    readonly List<KeyValuePair<int, int>> mAttributes = [], mCosts = [];
-    uint mExp;
+    readonly List<KeyValuePair<int, int>> attributes = [], costs = [];
+    uint exp;
 
     public static uint calculateID(uint id, byte lv, byte quality) => id * 1000000 + lv * 1000u + quality;
 
     public uint getItemId() => id;
     public byte getLevel() => lv;
     public byte getQuality() => quality;
-    public uint getExp() => mExp;
-    public void setExp(uint exp) => mExp = exp;
-    public List<KeyValuePair<int, int>> getAttributeList() => mAttributes;
-    public List<KeyValuePair<int, int>> getCostList() => mCosts;
+    public uint getExp() => exp;
+    public void setExp(uint exp) => this.exp = exp;
+    public List<KeyValuePair<int, int>> getAttributeList() => attributes;
+    public List<KeyValuePair<int, int>> getCostList() => costs;
 
     public void addAttribute(int key, int val)
     {
-        if (key != 0) mAttributes.Add(new(key, val));
+        if (key != 0) attributes.Add(new(key, val));
     }
 
     public void addCost(int key, int val)
     {
-        if (key != 0) mCosts.Add(new(key, val));
+        if (key != 0) costs.Add(new(key, val));
     }
 }

@@ -6,17 +6,17 @@ public enum ItemBoxType { IB_Bag, IB_Equip, IB_Fashion, IB_Currency, IB_Warehous
 /// <summary>A character's item boxes, by number.</summary>
 public sealed class Inventory(Character? owner) : AllocatedObject
 {
-    readonly OrderedDictionary<uint, ItemBox> mItemBoxes = [];
+    readonly OrderedDictionary<uint, ItemBox> itemBoxes = [];
 
     public Character? getOwner() => owner;
-    public bool hasItemBox(uint type) => mItemBoxes.ContainsKey(type);
+    public bool hasItemBox(uint type) => itemBoxes.ContainsKey(type);
 
     /// <summary>A number that is taken is logged and gives the box that has it.</summary>
     public ItemBox createItemBox(uint type, ushort capacity)
     {
-        if (!mItemBoxes.TryAdd(type, new ItemBox(this, type, capacity)))
+        if (!itemBoxes.TryAdd(type, new ItemBox(this, type, capacity)))
             LogManager.writeError("A box of the same type already exists.", "Inventory::createItemBox");
-        return mItemBoxes[type];
+        return itemBoxes[type];
     }
 
     public ItemBox? getItemBox(uint type)
@@ -27,7 +27,7 @@ public sealed class Inventory(Character? owner) : AllocatedObject
 
     /// <summary>The first box bound to the kind, else the bag.</summary>
     public ItemBox? getItemBoxByKind(byte kind) =>
-        mItemBoxes.Values.FirstOrDefault(box => box.getItemTypeList().Contains(kind)) ?? getItemBox((uint)ItemBoxType.IB_Bag);
+        itemBoxes.Values.FirstOrDefault(box => box.getItemTypeList().Contains(kind)) ?? getItemBox((uint)ItemBoxType.IB_Bag);
 
     /// <summary>Onto a stack of its kind where there is one. The item belongs to the owner from now on, even if the box refuses it.</summary>
     public bool addItem(Item? item, uint type, int index = -1, bool isNet = true, bool isInit = false)
@@ -53,19 +53,19 @@ public sealed class Inventory(Character? owner) : AllocatedObject
 
     public void clearAllItemBox()
     {
-        foreach (var box in mItemBoxes.Values) box.removeAllItem();
+        foreach (var box in itemBoxes.Values) box.removeAllItem();
     }
 
     /// <summary>Its items are destroyed with it.</summary>
     public override void destroy()
     {
-        var items = mItemBoxes.Values.SelectMany(box => box.getItems()).OfType<Item>().ToArray();
+        var items = itemBoxes.Values.SelectMany(box => box.getItems()).OfType<Item>().ToArray();
         clearAllItemBox();
         foreach (var item in items) Engine.world.destroyItem(item.getId());
-        mItemBoxes.Clear();
+        itemBoxes.Clear();
         owner = null;
         base.destroy();
     }
 
-    ItemBox? find(uint type) => mItemBoxes.GetValueOrDefault(type);
+    ItemBox? find(uint type) => itemBoxes.GetValueOrDefault(type);
 }

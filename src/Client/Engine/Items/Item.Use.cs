@@ -5,14 +5,14 @@ namespace GameEngine;
 public partial class Item
 {
     /// <summary>The seconds until items of a kind and group can be used again.</summary>
-    static readonly OrderedDictionary<(ItemKind Kind, byte Group), float> mProtectedTimeMap = [];
+    static readonly OrderedDictionary<(ItemKind Kind, byte Group), float> protectedTimeMap = [];
     static bool msEnable = true;
 
     /// <summary>While off, no use of any item begins or is stopped.</summary>
     public static void setEnable(bool val) => msEnable = val;
     public static bool isEnable() => msEnable;
 
-    public float getProtectedTime() => getAttribute() is { } attribute ? mProtectedTimeMap.GetValueOrDefault(protectionKey(attribute)) : 0;
+    public float getProtectedTime() => getAttribute() is { } attribute ? protectedTimeMap.GetValueOrDefault(protectionKey(attribute)) : 0;
 
     /// <summary>Uses the item so many times, or with false stops its use; both take from the stack and start the cool-down.</summary>
     public void use(bool val, ushort times = 1, ulong id = 0)
@@ -31,7 +31,7 @@ public partial class Item
         attribute.setState(val ? IS_Using : IS_Normal);
         if (!_useImpl(val, times, id)) return;
 
-        mOwner?.onMessage(MessageManager.MSG_ItemUse, this);
+        owner?.onMessage(MessageManager.MSG_ItemUse, this);
         consume(attribute, times);
         attribute.setUseCDTime(attribute.getUseTime());
     }
@@ -39,13 +39,13 @@ public partial class Item
     /// <summary>What the kind of item does; only a server grants anything. False calls the use off.</summary>
     public bool _useImpl(bool val, ushort count, ulong id)
     {
-        if (!Engine.getSingletonPtr().isServer() || mOwner == null || getAttribute() is not { } attribute) return true;
+        if (!Engine.getSingletonPtr().isServer() || owner == null || getAttribute() is not { } attribute) return true;
 
         if (attribute.getKind() == ItemKind.IK_Ticket && attribute.getDataLevel() is { } level)
-            return grant(mOwner, level.getItemId(), 1, ItemOrigin.IO_Ticket);
+            return grant(owner, level.getItemId(), 1, ItemOrigin.IO_Ticket);
 
         if (attribute.getKind() == ItemKind.IK_Gift)
-            foreach (var content in getGiftContents()) grant(mOwner, content.dataId, content.count * count, ItemOrigin.IO_Gift);
+            foreach (var content in getGiftContents()) grant(owner, content.dataId, content.count * count, ItemOrigin.IO_Gift);
         return true;
     }
 
@@ -54,20 +54,20 @@ public partial class Item
 
     internal static void countDownProtection(float seconds)
     {
-        for (int i = 0; i < mProtectedTimeMap.Count; i++) mProtectedTimeMap.SetAt(i, Math.Max(0, mProtectedTimeMap.GetAt(i).Value - seconds));
+        for (int i = 0; i < protectedTimeMap.Count; i++) protectedTimeMap.SetAt(i, Math.Max(0, protectedTimeMap.GetAt(i).Value - seconds));
     }
 
-    internal static void forgetProtection() => mProtectedTimeMap.Clear();
+    internal static void forgetProtection() => protectedTimeMap.Clear();
 
     static (ItemKind, byte) protectionKey(ItemAttribute attribute) => (attribute.getKind(), attribute.getGroup());
 
     static bool passProtection(ItemAttribute attribute)
     {
         var key = protectionKey(attribute);
-        if (!mProtectedTimeMap.TryGetValue(key, out float left)) return true;
+        if (!protectedTimeMap.TryGetValue(key, out float left)) return true;
         if (left > 0) return false;
 
-        mProtectedTimeMap[key] = attribute.getProtectTime();
+        protectedTimeMap[key] = attribute.getProtectTime();
         return true;
     }
 

@@ -17,16 +17,16 @@ public sealed class AdditiveProperty
 /// <summary>A thing that can lie in a box or in another item's slot, belong to a character, and be used.</summary>
 public partial class Item : SceneObject
 {
-    readonly List<AdditiveProperty> mAdditiveList = [];
-    Item?[] mSlots = [];
-    ItemBox? mParent;
-    Item? mSlotRoot;
-    Character? mOwner;
-    BaseRepresent? mDropRepresent, mCloneRepresent;
-    ItemOrigin mOrigin;
-    int mIndex = -1, mSlotIndex = -1;
-    uint mExp, mCE;
-    bool mIsLocked;
+    readonly List<AdditiveProperty> additiveList = [];
+    Item?[] slots = [];
+    ItemBox? parent;
+    Item? slotRoot;
+    Character? owner;
+    BaseRepresent? dropRepresent, cloneRepresent;
+    ItemOrigin origin;
+    int index = -1, slotIndex = -1;
+    uint exp, ce;
+    bool locked;
 
     public Item(ulong id) : base(id)
     {
@@ -46,88 +46,88 @@ public partial class Item : SceneObject
         attribute.setItem(this);
         attribute.setLevel(attribute.getLevel(isInit: true), isInit: true);
         intSlot();
-        mProtectedTimeMap.TryAdd(protectionKey(attribute), attribute.getProtectTime());
+        protectedTimeMap.TryAdd(protectionKey(attribute), attribute.getProtectTime());
     }
 
-    public Character? getOwner() => mOwner;
-    public void setOwner(Character? owner) => mOwner = owner;
-    public ItemOrigin getOrigin() => mOrigin;
-    public void setOrigin(ItemOrigin origin) => mOrigin = origin;
-    public uint getCE() => mCE;
-    public virtual void setCE(uint ce) => mCE = ce;
-    public uint getExp() => mExp;
-    public virtual void setExp(uint exp) => mExp = exp;
-    public bool isLocked() => mIsLocked;
-    public void setLocked(bool locked) => mIsLocked = locked;
+    public Character? getOwner() => owner;
+    public void setOwner(Character? owner) => this.owner = owner;
+    public ItemOrigin getOrigin() => origin;
+    public void setOrigin(ItemOrigin origin) => this.origin = origin;
+    public uint getCE() => ce;
+    public virtual void setCE(uint ce) => this.ce = ce;
+    public uint getExp() => exp;
+    public virtual void setExp(uint exp) => this.exp = exp;
+    public bool isLocked() => locked;
+    public void setLocked(bool locked) => this.locked = locked;
 
     /// <summary>How the item looks on the ground, and a second figure shown with that.</summary>
-    public void setDropRepresent(BaseRepresent? drop, BaseRepresent? clone = null) => (mDropRepresent, mCloneRepresent) = (drop, clone);
-    public BaseRepresent? getDropRepresent() => mDropRepresent;
-    public BaseRepresent? getCloneRepresent() => mCloneRepresent;
+    public void setDropRepresent(BaseRepresent? drop, BaseRepresent? clone = null) => (dropRepresent, cloneRepresent) = (drop, clone);
+    public BaseRepresent? getDropRepresent() => dropRepresent;
+    public BaseRepresent? getCloneRepresent() => cloneRepresent;
 
     /// <summary>The place in its box; -1 in none.</summary>
-    public int getIndex() => mIndex;
-    public void setIndex(int index) => mIndex = index;
-    public ItemBox? getItemBox() => mParent;
+    public int getIndex() => index;
+    public void setIndex(int index) => this.index = index;
+    public ItemBox? getItemBox() => parent;
 
     /// <summary>For boxes only: frees the place in the former box.</summary>
     public virtual void setItemBox(ItemBox? box)
     {
-        if (box == mParent) return;
+        if (box == parent) return;
 
-        if (mParent?.getItems() is { } places && places.ElementAtOrDefault(mIndex) == this) places[mIndex] = null;
-        (mParent, mIndex) = (box, -1);
+        if (parent?.getItems() is { } places && places.ElementAtOrDefault(index) == this) places[index] = null;
+        (parent, index) = (box, -1);
     }
 
-    public Item?[] getSlotList() => mSlots;
-    public Item? getSlot(int index) => mSlots.ElementAtOrDefault(index);
-    public Item? getSlotRoot() => mSlotRoot;
-    public void setSlotRoot(Item? root) => mSlotRoot = root;
-    public int getSlotIndex() => mSlotIndex;
-    public void setSlotIndex(int index) => mSlotIndex = index;
+    public Item?[] getSlotList() => slots;
+    public Item? getSlot(int index) => slots.ElementAtOrDefault(index);
+    public Item? getSlotRoot() => slotRoot;
+    public void setSlotRoot(Item? root) => slotRoot = root;
+    public int getSlotIndex() => slotIndex;
+    public void setSlotIndex(int index) => slotIndex = index;
 
     public void addToSlot(int index, Item item)
     {
-        if (index < 0 || index >= mSlots.Length) return;
+        if (index < 0 || index >= slots.Length) return;
 
         removeFromSlot(index);
-        mSlots[index] = item;
-        (item.mOwner, item.mSlotRoot, item.mSlotIndex) = (mOwner, this, index);
+        slots[index] = item;
+        (item.owner, item.slotRoot, item.slotIndex) = (owner, this, index);
     }
 
     public void removeFromSlot(int index)
     {
         if (getSlot(index) is not { } item) return;
 
-        mSlots[index] = null;
-        (item.mOwner, item.mSlotRoot, item.mSlotIndex) = (null, null, -1);
+        slots[index] = null;
+        (item.owner, item.slotRoot, item.slotIndex) = (null, null, -1);
     }
 
     /// <summary>Makes as many slots as the attribute says; sub-items that lose theirs are marked for unloading.</summary>
     public void intSlot()
     {
         int count = getAttribute()?.getSlotMax() ?? 0;
-        for (int i = count; i < mSlots.Length; i++) discardSlot(i);
-        Array.Resize(ref mSlots, count);
+        for (int i = count; i < slots.Length; i++) discardSlot(i);
+        Array.Resize(ref slots, count);
     }
 
-    public List<AdditiveProperty> getAdditivePropertyList() => mAdditiveList;
+    public List<AdditiveProperty> getAdditivePropertyList() => additiveList;
 
     /// <summary>A known id only changes its level. A new one is appended, or takes over the entry at the index.</summary>
     public virtual void addAdditiveProperty(uint id, byte lv, int index = -1)
     {
-        var entry = mAdditiveList.Find(known => known.id == id) ?? (index == -1 ? null : mAdditiveList[index]);
-        if (entry == null) mAdditiveList.Add(entry = new AdditiveProperty());
+        var entry = additiveList.Find(known => known.id == id) ?? (index == -1 ? null : additiveList[index]);
+        if (entry == null) additiveList.Add(entry = new AdditiveProperty());
         (entry.id, entry.level) = (id, lv);
     }
 
-    public virtual bool removeAdditiveProperty(uint id) => mAdditiveList.RemoveAll(entry => entry.id == id) > 0;
-    public virtual void removeAdditiveProperty(int index) => mAdditiveList.RemoveAt(index);
+    public virtual bool removeAdditiveProperty(uint id) => additiveList.RemoveAll(entry => entry.id == id) > 0;
+    public virtual void removeAdditiveProperty(int index) => additiveList.RemoveAt(index);
 
     public override void setNeedUnload(bool need)
     {
         base.setNeedUnload(need);
-        foreach (var item in mSlots) item?.setNeedUnload(need);
+        foreach (var item in slots) item?.setNeedUnload(need);
     }
 
     public override void load()
@@ -135,8 +135,8 @@ public partial class Item : SceneObject
         if (mIsLoaded) return;
 
         base.load();
-        mDropRepresent?.load(sync: false, fade: 0);
-        if (mDropRepresent != null) mCloneRepresent?.load(sync: false, fade: 0);
+        dropRepresent?.load(sync: false, fade: 0);
+        if (dropRepresent != null) cloneRepresent?.load(sync: false, fade: 0);
     }
 
     public override void unload()
@@ -144,29 +144,29 @@ public partial class Item : SceneObject
         if (!mIsLoaded) return;
 
         base.unload();
-        mDropRepresent?.unload(fade: 0);
-        mCloneRepresent?.unload(fade: 0);
+        dropRepresent?.unload(fade: 0);
+        cloneRepresent?.unload(fade: 0);
     }
 
     public override void update(float timeElapsed)
     {
         base.update(timeElapsed);
         mAttribute?.update(timeElapsed);
-        mDropRepresent?.update(timeElapsed);
+        dropRepresent?.update(timeElapsed);
     }
 
     public override void destroy()
     {
         unload();
-        mDropRepresent?.destroy();
-        mCloneRepresent?.destroy();
-        mDropRepresent = mCloneRepresent = null;
+        dropRepresent?.destroy();
+        cloneRepresent?.destroy();
+        dropRepresent = cloneRepresent = null;
 
-        mOwner?._notifyItemUse(this, false);
-        mParent?.removeItem(this);
-        mSlotRoot?.removeFromSlot(mSlotIndex);
-        foreach (var item in mSlots.OfType<Item>().ToArray()) Engine.world.destroyItem(item.getId());
-        (mSlots, mParent, mOwner) = ([], null, null);
+        owner?._notifyItemUse(this, false);
+        parent?.removeItem(this);
+        slotRoot?.removeFromSlot(slotIndex);
+        foreach (var item in slots.OfType<Item>().ToArray()) Engine.world.destroyItem(item.getId());
+        (slots, parent, owner) = ([], null, null);
         base.destroy();
     }
 

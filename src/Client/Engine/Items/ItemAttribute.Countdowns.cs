@@ -8,71 +8,71 @@ public enum ItemState : byte { IS_Invalid, IS_Active, IS_Normal, IS_Using, IS_Lo
 // Setting a countdown as initial leaves the state alone.
 public partial class ItemAttribute
 {
-    float mUseCDTime, mProtectCDTime, mValidCDTime, mDisableCDTime, mUpdateTime;
+    float useCDTime, protectCDTime, validCDTime, disableCDTime, updateTime;
 
-    public virtual ItemState getState(bool isInit = false) => (ItemState)mState.get(isInit);
+    public virtual ItemState getState(bool isInit = false) => (ItemState)state.get(isInit);
 
     /// <summary>The owner hears when a use begins and ends.</summary>
     public void setState(ItemState s, bool isInit = false)
     {
-        mState.set((byte)s, isInit);
-        if (!isInit && s is IS_Normal or IS_Using) mItem?.getOwner()?._notifyItemUse(mItem, s == IS_Using);
+        state.set((byte)s, isInit);
+        if (!isInit && s is IS_Normal or IS_Using) item?.getOwner()?._notifyItemUse(item, s == IS_Using);
     }
 
-    public float getUseTime(bool isInit = false) => mUseTime.get(isInit);
-    public bool setUseTime(float t, bool isInit = false, object? data = null) => store(mUseTime, t);
-    public float getUseCDTime() => mUseCDTime;
+    public float getUseTime(bool isInit = false) => useTime.get(isInit);
+    public bool setUseTime(float t, bool isInit = false, object? data = null) => store(useTime, t);
+    public float getUseCDTime() => useCDTime;
 
     public virtual void setUseCDTime(float t, bool isInit = false, bool isAuto = false)
     {
-        mUseCDTime = within(t, mUseTime);
-        if (!isInit) setState(mUseCDTime > 0 ? IS_Using : IS_Normal);
+        useCDTime = within(t, useTime);
+        if (!isInit) setState(useCDTime > 0 ? IS_Using : IS_Normal);
     }
 
-    public float getProtectTime(bool isInit = false) => mProtectTime.get(isInit);
-    public bool setProtectTime(float t, bool isInit = false, object? data = null) => store(mProtectTime, t);
-    public float getProtectCDTime() => mProtectCDTime;
-    public virtual void setProtectCDTime(float t, bool isInit = false, bool isAuto = false) => mProtectCDTime = within(t, mProtectTime);
+    public float getProtectTime(bool isInit = false) => protectTime.get(isInit);
+    public bool setProtectTime(float t, bool isInit = false, object? data = null) => store(protectTime, t);
+    public float getProtectCDTime() => protectCDTime;
+    public virtual void setProtectCDTime(float t, bool isInit = false, bool isAuto = false) => protectCDTime = within(t, protectTime);
 
-    public float getValidTime(bool isInit = false) => mValidTime.get(isInit);
-    public bool setValidTime(float t, bool isInit = false, object? data = null) => store(mValidTime, t);
-    public float getValidCDtime() => mValidCDTime;
+    public float getValidTime(bool isInit = false) => validTime.get(isInit);
+    public bool setValidTime(float t, bool isInit = false, object? data = null) => store(validTime, t);
+    public float getValidCDtime() => validCDTime;
 
     public virtual void setValidCDTime(float t, bool isInit = false, bool isAuto = false)
     {
-        mValidCDTime = within(t, mValidTime);
-        if (!isInit) setState(mValidCDTime > 0 ? IS_Normal : IS_Invalid);
+        validCDTime = within(t, validTime);
+        if (!isInit) setState(validCDTime > 0 ? IS_Normal : IS_Invalid);
     }
 
-    public float getDisableTime(bool isInit = false) => mDisableTime.get(isInit);
-    public bool setDisableTime(float t, bool isInit = false) => store(mDisableTime, t);
-    public float getDisableCDTime() => mDisableCDTime;
+    public float getDisableTime(bool isInit = false) => disableTime.get(isInit);
+    public bool setDisableTime(float t, bool isInit = false) => store(disableTime, t);
+    public float getDisableCDTime() => disableCDTime;
 
     public virtual void setDisableCDTime(float t, bool isInit = false, bool isAuto = false)
     {
-        mDisableCDTime = within(t, mDisableTime);
-        if (!isInit) setState(mDisableCDTime > 0 ? IS_Invalid : IS_Normal);
+        disableCDTime = within(t, disableTime);
+        if (!isInit) setState(disableCDTime > 0 ? IS_Invalid : IS_Normal);
     }
 
     /// <summary>The cool-down runs in every frame, the others once a second; a lock stops them all.</summary>
     public override void update(float timeElapsed)
     {
         if (getState() == IS_Lock) return;
-        if (runsOut(ref mUseCDTime, timeElapsed)) setUseCDTime(0);
+        if (runsOut(ref useCDTime, timeElapsed)) setUseCDTime(0);
 
-        mUpdateTime += timeElapsed;
-        if (mUpdateTime < 1) return;
+        updateTime += timeElapsed;
+        if (updateTime < 1) return;
 
-        if (runsOut(ref mProtectCDTime, mUpdateTime)) setProtectCDTime(0);
-        if (runsOut(ref mValidCDTime, mUpdateTime)) expire();
-        if (runsOut(ref mDisableCDTime, mUpdateTime)) setDisableCDTime(0);
-        mUpdateTime = 0;
+        if (runsOut(ref protectCDTime, updateTime)) setProtectCDTime(0);
+        if (runsOut(ref validCDTime, updateTime)) expire();
+        if (runsOut(ref disableCDTime, updateTime)) setDisableCDTime(0);
+        updateTime = 0;
     }
 
     void expire()
     {
         setValidCDTime(0);
-        if (Engine.getSingletonPtr().isServer()) mItem?.setNeedUnload(true);
+        if (Engine.getSingletonPtr().isServer()) item?.setNeedUnload(true);
     }
 
     void restartCountdowns(DataItemLevel level)

@@ -3,36 +3,36 @@ namespace GameEngine;
 /// <summary>A fixed number of places for items. Searches and counts pass over items that are destroyed or marked for unloading.</summary>
 public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : AllocatedObject
 {
-    readonly Item?[] mItems = new Item?[capacity];
-    readonly List<byte> mItemTypeList = [];
-    ushort mCount = capacity;
-    ItemBox? mLinkBox;
-    bool mIsLocked, mIsAutoTrim;
+    readonly Item?[] items = new Item?[capacity];
+    readonly List<byte> itemTypeList = [];
+    ushort count = capacity;
+    ItemBox? linkBox;
+    bool locked, autoTrim;
 
     public Inventory getParent() => parent;
     public uint getType() => t;
-    public Item?[] getItems() => mItems;
-    public bool isLocked() => mIsLocked;
-    public void setLocked(bool locked) => mIsLocked = locked;
-    public List<byte> getItemTypeList() => mItemTypeList;
-    public void bindItemType(byte type) => mItemTypeList.Add(type);
+    public Item?[] getItems() => items;
+    public bool isLocked() => locked;
+    public void setLocked(bool locked) => this.locked = locked;
+    public List<byte> getItemTypeList() => itemTypeList;
+    public void bindItemType(byte type) => itemTypeList.Add(type);
 
     /// <summary>Whether the gap that a removed item leaves is closed.</summary>
-    public bool isAutoTrim() => mIsAutoTrim;
-    public void setAutoTrim(bool trim) => mIsAutoTrim = trim;
+    public bool isAutoTrim() => autoTrim;
+    public void setAutoTrim(bool trim) => autoTrim = trim;
 
     /// <summary>The bag, unless another was set.</summary>
-    public ItemBox? getLinkBox() => mLinkBox ??= parent.getItemBox((uint)ItemBoxType.IB_Bag);
-    public void setLinkBox(ItemBox? box) => mLinkBox = box;
+    public ItemBox? getLinkBox() => linkBox ??= parent.getItemBox((uint)ItemBoxType.IB_Bag);
+    public void setLinkBox(ItemBox? box) => linkBox = box;
 
     /// <summary>How many places can be used.</summary>
-    public ushort getCount() => mCount;
+    public ushort getCount() => count;
 
     /// <summary>Items beyond the new count leave the box.</summary>
     public void setCount(ushort count)
     {
-        mCount = Math.Min(count, (ushort)mItems.Length);
-        foreach (var item in mItems[mCount..]) release(item);
+        this.count = Math.Min(count, (ushort)items.Length);
+        foreach (var item in items[this.count..]) release(item);
     }
 
     /// <summary>An index of -1 takes the first free place. What fits onto an unfilled stack of its kind goes there first, if asked.</summary>
@@ -53,9 +53,9 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
         int room = stack == null ? 0 : stack.getStackMax() - stack.getStack();
         if (attribute.getStack() <= room) return merge(item, stack!);
 
-        int place = index == -1 ? Array.IndexOf(mItems, null, 0, mCount) : index;
+        int place = index == -1 ? Array.IndexOf(items, null, 0, count) : index;
         if (index == -1 && place < 0) return refuse($"ItemBox with type {t} is full!");
-        if (place < 0 || place >= mCount) return refuse($"{name} index {index} is error!");
+        if (place < 0 || place >= count) return refuse($"{name} index {index} is error!");
 
         stack?.setStack(stack.getStackMax());
         attribute.setStack(attribute.getStack() - room);
@@ -69,15 +69,15 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
     /// <summary>Takes so many units, or with 0 the whole item, which is neither destroyed nor marked.</summary>
     public bool removeItem(int index, int count = 0)
     {
-        if (index < 0 || index >= mCount) return false;
+        if (index < 0 || index >= this.count) return false;
 
-        var item = mItems[index];
+        var item = items[index];
         if (count > 0 && item?.getAttribute() is { } attribute && count < attribute.getStack())
             attribute.setStack(attribute.getStack() - count);
         else
             release(item);
 
-        if (mIsAutoTrim) lineUp([.. mItems[index..mCount].OfType<Item>()], index);
+        if (autoTrim) lineUp([.. items[index..this.count].OfType<Item>()], index);
         return true;
     }
 
@@ -94,7 +94,7 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
     }
 
     /// <summary>Whatever lies there, live or not.</summary>
-    public Item? getItemByPos(int index) => index >= 0 && index < mCount ? mItems[index] : null;
+    public Item? getItemByPos(int index) => index >= 0 && index < count ? items[index] : null;
 
     /// <summary>With a slot other than -1, among the sub-items in that slot instead of the items themselves.</summary>
     public Item? getItemById(ulong id, int slot = -1) =>
@@ -114,7 +114,7 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
     public bool isFull(uint dataId = 0, int count = 0)
     {
         dropDeadItems();
-        return liveItems().Count() == mCount && (dataId == 0 || count == 0 || !itemsOf(dataId).Any(item => roomOn(item) >= count));
+        return liveItems().Count() == this.count && (dataId == 0 || count == 0 || !itemsOf(dataId).Any(item => roomOn(item) >= count));
     }
 
     /// <summary>The items in box order; applied, they take the first places.</summary>
@@ -129,14 +129,14 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
     public override void destroy()
     {
         removeAllItem();
-        mItemTypeList.Clear();
+        itemTypeList.Clear();
         base.destroy();
     }
 
     static (long, int, byte, byte, long, ushort) boxOrder(ItemAttribute item) =>
         (-(long)item.getSortOrder(), item.getLevel(), item.getQuality(), item.getStar(), -item.getDataId(), item.getStack());
 
-    IEnumerable<Item> liveItems() => mItems.Take(mCount).OfType<Item>().Where(item => item.isLive());
+    IEnumerable<Item> liveItems() => items.Take(count).OfType<Item>().Where(item => item.isLive());
 
     IEnumerable<Item> itemsOf(uint dataId) => liveItems().Where(item => item.getAttribute()!.getDataId() == dataId);
 
@@ -154,19 +154,19 @@ public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : Allocat
 
     void put(Item item, int place)
     {
-        mItems[place] = item;
+        items[place] = item;
         item.setIndex(place);
     }
 
     void lineUp(List<Item> items, int from)
     {
-        Array.Clear(mItems, from, mCount - from);
+        Array.Clear(this.items, from, count - from);
         foreach (var item in items) put(item, from++);
     }
 
     void dropDeadItems()
     {
-        foreach (var item in mItems[..mCount])
+        foreach (var item in items[..count])
             if (item?.isLive() == false) item.setItemBox(null);
     }
 

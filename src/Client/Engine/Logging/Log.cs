@@ -18,15 +18,15 @@ public sealed class Log(string name, bool debugOutput, bool suppressFileOutput) 
 {
     const int LOG_THRESHOLD = 4;
 
-    readonly List<LogListener> mListeners = [];
-    LoggingLevel mLogLevel = LoggingLevel.LL_LOW;
-    bool mTimeStamp = true;
+    readonly List<LogListener> listeners = [];
+    LoggingLevel logLevel = LoggingLevel.LL_LOW;
+    bool timeStamp = true;
 
     public void logMessage(string message, LogMessageLevel lml = LogMessageLevel.LML_NORMAL, string src = "", bool maskDebug = false)
     {
-        if ((int)lml + (int)mLogLevel < LOG_THRESHOLD) return;
+        if ((int)lml + (int)logLevel < LOG_THRESHOLD) return;
 
-        foreach (var listener in mListeners) listener.messageLogged(message, lml, maskDebug, name, skipThisMessage: false);
+        foreach (var listener in listeners) listener.messageLogged(message, lml, maskDebug, name, skipThisMessage: false);
 
         string time = Schedule.getSingletonPtr().getTime().ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture);
         Engine.platform.log($"[GE][{time}]{message}{(src == "" ? "" : $" Function: {src}")}", lml);
@@ -36,10 +36,10 @@ public sealed class Log(string name, bool debugOutput, bool suppressFileOutput) 
     public bool isDebugOutputEnabled() => debugOutput;
     public void setDebugOutputEnabled(bool enabled) => debugOutput = enabled;
     public bool isFileOutputSuppressed() => suppressFileOutput;
-    public bool isTimeStampEnabled() => mTimeStamp;
-    public void setTimeStampEnabled(bool enabled) => mTimeStamp = enabled;
-    public LoggingLevel getLogDetail() => mLogLevel;
-    public void setLogDetail(LoggingLevel ll) => mLogLevel = ll;
-    public void addListener(LogListener listener) => mListeners.Add(listener);
-    public void removeListener(LogListener listener) => mListeners.Remove(listener);
+    public bool isTimeStampEnabled() => timeStamp;
+    public void setTimeStampEnabled(bool enabled) => timeStamp = enabled;
+    public LoggingLevel getLogDetail() => logLevel;
+    public void setLogDetail(LoggingLevel ll) => logLevel = ll;
+    public void addListener(LogListener listener) => listeners.Add(listener);
+    public void removeListener(LogListener listener) => listeners.Remove(listener);
 }

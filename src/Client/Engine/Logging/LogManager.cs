@@ -5,38 +5,38 @@ namespace GameEngine;
 /// <summary>The engine's named logs. All its messages go to the default one.</summary>
 public sealed class LogManager : Singleton<LogManager>
 {
-    readonly OrderedDictionary<string, Log> mLogs = [];
-    Log? mDefaultLog;
+    readonly OrderedDictionary<string, Log> logs = [];
+    Log? defaultLog;
 
     /// <summary>The first log is the default in any case. Throws when the name is taken.</summary>
     public Log createLog(string name, bool defaultLog = false, bool debuggerOutput = true, bool suppressFileOutput = false)
     {
         var log = new Log(name, debuggerOutput, suppressFileOutput);
-        mLogs.Add(name, log);
-        if (defaultLog || mDefaultLog == null) mDefaultLog = log;
+        logs.Add(name, log);
+        if (defaultLog || this.defaultLog == null) this.defaultLog = log;
         return log;
     }
 
     public Log? getLog(string name)
     {
-        if (!mLogs.TryGetValue(name, out var log)) logMessage("Log not found. ", LML_NORMAL, "LogManager::getLog");
+        if (!logs.TryGetValue(name, out var log)) logMessage("Log not found. ", LML_NORMAL, "LogManager::getLog");
         return log;
     }
 
-    public Log? getDefaultLog() => mDefaultLog;
+    public Log? getDefaultLog() => defaultLog;
 
     /// <summary>Returns the former default.</summary>
     public Log? setDefaultLog(Log? log)
     {
-        var former = mDefaultLog;
-        mDefaultLog = log;
+        var former = defaultLog;
+        defaultLog = log;
         return former;
     }
 
     public void destroyLog(string name)
     {
-        if (mLogs.Remove(name, out var log) && log == mDefaultLog) mDefaultLog = null;
-        mDefaultLog ??= mLogs.Values.FirstOrDefault();
+        if (logs.Remove(name, out var log) && log == defaultLog) defaultLog = null;
+        defaultLog ??= logs.Values.FirstOrDefault();
     }
 
     public void destroyLog(Log? log)
@@ -48,18 +48,18 @@ public sealed class LogManager : Singleton<LogManager>
     }
 
     public void logMessage(string message, LogMessageLevel lml = LML_NORMAL, string src = "", bool maskDebug = false) =>
-        mDefaultLog?.logMessage(message, lml, src, maskDebug);
+        defaultLog?.logMessage(message, lml, src, maskDebug);
 
     public void logMessage(LogMessageLevel lml, string message, string src = "", bool maskDebug = false) => logMessage(message, lml, src, maskDebug);
     public void log(string message) => logMessage(message, LML_IMPORTANT);
     public void logError(string message) => logMessage(message, LML_CRITICAL);
-    public void setLogDetail(LoggingLevel ll) => mDefaultLog?.setLogDetail(ll);
+    public void setLogDetail(LoggingLevel ll) => defaultLog?.setLogDetail(ll);
 
     public override void destroy()
     {
-        foreach (var log in mLogs.Values) log.destroy();
-        mLogs.Clear();
-        mDefaultLog = null;
+        foreach (var log in logs.Values) log.destroy();
+        logs.Clear();
+        defaultLog = null;
         base.destroy();
     }
 

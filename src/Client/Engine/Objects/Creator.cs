@@ -24,18 +24,18 @@ public abstract class Factory(string typeName, Func<ulong, AllocatedObject> make
 /// <summary>Factories by the name of the type they make.</summary>
 public sealed class Creator(params IEnumerable<IFactory> factories) : AllocatedObject
 {
-    readonly Dictionary<string, IFactory> mFactories = factories.ToDictionary(factory => factory.getType());
+    readonly Dictionary<string, IFactory> factories = factories.ToDictionary(factory => factory.getType());
 
     public void addFactory(IFactory factory)
     {
         string type = factory.getType();
         if (hasFactory(type)) Exception.GE_EXCEPT(ERR_DUPLICATE_ITEM, $"A factory of type '{type}' already exists.", "Creator::addFactory");
 
-        mFactories[type] = factory;
+        factories[type] = factory;
         LogManager.write($"Factory for type '{type}' registered.");
     }
 
-    public void removeFactory(IFactory factory) => mFactories.Remove(factory.getType());
+    public void removeFactory(IFactory factory) => factories.Remove(factory.getType());
 
     /// <summary>Adds nothing when the type has no factory yet.</summary>
     public void replaceFactory(string typeName, IFactory factory)
@@ -43,14 +43,14 @@ public sealed class Creator(params IEnumerable<IFactory> factories) : AllocatedO
         if (typeName != factory.getType())
             Exception.GE_EXCEPT(ERR_INVALIDPARAMS, $"New factory of type '{factory.getType()}' is not match to old.", "Creator::replaceFactory");
         else if (hasFactory(typeName))
-            mFactories[typeName] = factory;
+            factories[typeName] = factory;
     }
 
-    public bool hasFactory(string typeName) => mFactories.ContainsKey(typeName);
+    public bool hasFactory(string typeName) => factories.ContainsKey(typeName);
 
     public IFactory? getFactory(string typeName)
     {
-        if (mFactories.TryGetValue(typeName, out var factory)) return factory;
+        if (factories.TryGetValue(typeName, out var factory)) return factory;
 
         Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"Can not find factory with type={typeName}", "Creator::getFactory");
         return null;

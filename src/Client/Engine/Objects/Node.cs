@@ -6,34 +6,34 @@ namespace GameEngine;
 public abstract class Node(string name = "") : AllocatedObject
 {
     protected readonly OrderedDictionary<string, Node> mChildren = [];
-    Node? mParent;
-    string mName = name;
-    Quaternion mOrientation = Quaternion.Identity;
-    Vector3 mPosition, mScale = Vector3.One;
+    Node? parent;
+    string name = name;
+    Quaternion orientation = Quaternion.Identity;
+    Vector3 position, size = Vector3.One;
 
-    public string getName() => mName;
-    public void setName(string name) => mName = name;
-    public virtual Node? getParent() => mParent;
-    public virtual void setParent(Node? parent) => mParent = parent;
+    public string getName() => name;
+    public void setName(string name) => this.name = name;
+    public virtual Node? getParent() => parent;
+    public virtual void setParent(Node? parent) => this.parent = parent;
 
-    public virtual Vector3 getPosition() => mPosition;
-    public virtual void setPosition(Vector3 position) => mPosition = position;
+    public virtual Vector3 getPosition() => position;
+    public virtual void setPosition(Vector3 position) => this.position = position;
     public virtual void setPosition(float x, float y, float z) => setPosition(new Vector3(x, y, z));
 
-    public virtual Quaternion getOrientation() => mOrientation;
-    public virtual void setOrientation(Quaternion q) => mOrientation = q == Quaternion.Zero ? Quaternion.Identity : Quaternion.Normalize(q);
+    public virtual Quaternion getOrientation() => orientation;
+    public virtual void setOrientation(Quaternion q) => orientation = q == Quaternion.Zero ? Quaternion.Identity : Quaternion.Normalize(q);
     public virtual void setOrientation(float w, float x, float y, float z) => setOrientation(new Quaternion(x, y, z, w));
-    public virtual void resetOrientation() => mOrientation = Quaternion.Identity;
+    public virtual void resetOrientation() => orientation = Quaternion.Identity;
 
-    public virtual Vector3 getScale() => mScale;
-    public virtual void setScale(Vector3 scale) => mScale = scale;
+    public virtual Vector3 getScale() => size;
+    public virtual void setScale(Vector3 scale) => size = scale;
     public virtual void setScale(float x, float y, float z) => setScale(new Vector3(x, y, z));
-    public virtual void scale(Vector3 factors) => mScale *= factors;
+    public virtual void scale(Vector3 factors) => size *= factors;
     public virtual void scale(float x, float y, float z) => scale(new Vector3(x, y, z));
 
     /// <summary>Only the parent's position counts: not its rotation, scale or ancestors.</summary>
-    public virtual Vector3 getWorldPosition() => (mParent?.getPosition() ?? Vector3.Zero) + mPosition;
-    public virtual Quaternion getWorldOrientation() => (mParent?.getOrientation() ?? Quaternion.Identity) * mOrientation;
+    public virtual Vector3 getWorldPosition() => (parent?.getPosition() ?? Vector3.Zero) + position;
+    public virtual Quaternion getWorldOrientation() => (parent?.getOrientation() ?? Quaternion.Identity) * orientation;
 
     public virtual Node? createChild() => adopted(createChildImpl(""));
     public virtual Node? createChild(string name) => adopted(createChildImpl(name));
@@ -41,10 +41,10 @@ public abstract class Node(string name = "") : AllocatedObject
     /// <summary>Throws when a child of that name exists.</summary>
     public virtual void addChild(Node child)
     {
-        if (child.mParent is { } other)
-            Exception.GE_EXCEPT(ERR_INVALIDPARAMS, $"Node '{child.mName}' already was a child of '{other.mName}'.", "Node::addChild");
+        if (child.parent is { } other)
+            Exception.GE_EXCEPT(ERR_INVALIDPARAMS, $"Node '{child.name}' already was a child of '{other.name}'.", "Node::addChild");
 
-        mChildren.Add(child.mName, child);
+        mChildren.Add(child.name, child);
         child.setParent(this);
     }
 
@@ -64,7 +64,7 @@ public abstract class Node(string name = "") : AllocatedObject
 
     public virtual Node? removeChild(Node? node)
     {
-        if (node != null && mChildren.Remove(node.mName, out var child)) child.setParent(null);
+        if (node != null && mChildren.Remove(node.name, out var child)) child.setParent(null);
         return node;
     }
 
@@ -77,7 +77,7 @@ public abstract class Node(string name = "") : AllocatedObject
     public override void destroy()
     {
         removeAllChildren();
-        mParent?.removeChild(this);
+        parent?.removeChild(this);
         base.destroy();
     }
 

@@ -7,7 +7,7 @@ public class SceneObject : BaseObject
 {
     static readonly Vector3 msDirection = Vector3.UnitZ;
 
-    readonly SceneNode mNode = new();
+    readonly SceneNode node = new();
     protected BaseRepresent? mRepresent;
     protected bool mIsCastShadows;
 
@@ -17,22 +17,22 @@ public class SceneObject : BaseObject
         mIsAutoDestroy = true;
     }
 
-    public SceneNode getNode() => mNode;
+    public SceneNode getNode() => node;
     public BaseRepresent? getRepresent() => mRepresent;
     public void setRepresent(BaseRepresent? represent) => mRepresent = represent;
     public bool isCastShadows() => mIsCastShadows;
 
-    public virtual Vector3 getPosition() => mNode.getWorldPosition();
+    public virtual Vector3 getPosition() => node.getWorldPosition();
     public void setPosition(Vector3 position) => setPosition(position.X, position.Y, position.Z);
-    public virtual void setPosition(float x, float y, float z) => mNode.setPosition(x, y, z);
+    public virtual void setPosition(float x, float y, float z) => node.setPosition(x, y, z);
 
-    public virtual Vector3 getScale() => mNode.getScale();
-    public virtual void setScale(Vector3 scale) => mNode.setScale(scale);
-    public virtual void setScale(float value) => mNode.setScale(new Vector3(value));
-    public void scale(Vector3 factors) => mNode.scale(factors);
+    public virtual Vector3 getScale() => node.getScale();
+    public virtual void setScale(Vector3 scale) => node.setScale(scale);
+    public virtual void setScale(float value) => node.setScale(new Vector3(value));
+    public void scale(Vector3 factors) => node.scale(factors);
 
-    public virtual Quaternion getOrientation() => mNode.getWorldOrientation();
-    public virtual void setOrientation(Quaternion q) => mNode.setOrientation(q);
+    public virtual Quaternion getOrientation() => node.getWorldOrientation();
+    public virtual void setOrientation(Quaternion q) => node.setOrientation(q);
 
     public Vector3 getDirection() => Vector3.Transform(msDirection, getOrientation());
     public void setDirection(float x, float y, float z) => setDirection(new Vector3(x, y, z));
@@ -50,10 +50,10 @@ public class SceneObject : BaseObject
     }
 
     public virtual void translate(Vector3 d, TransformSpace relativeTo) =>
-        mNode.setPosition(mNode.getPosition() + (relativeTo == TransformSpace.TS_LOCAL ? Vector3.Transform(d, mNode.getOrientation()) : d));
+        node.setPosition(node.getPosition() + (relativeTo == TransformSpace.TS_LOCAL ? Vector3.Transform(d, node.getOrientation()) : d));
 
     public virtual void rotate(Quaternion q, TransformSpace relativeTo) =>
-        setOrientation(relativeTo == TransformSpace.TS_LOCAL ? mNode.getOrientation() * q : q * mNode.getOrientation());
+        setOrientation(relativeTo == TransformSpace.TS_LOCAL ? node.getOrientation() * q : q * node.getOrientation());
 
     public override void load()
     {

@@ -44,25 +44,25 @@ public sealed class World : AllocatedObject, IWorld, IFrame
     const string Players = PlayerFactory.FACTORY_TYPE_NAME, Npcs = NpcFactory.FACTORY_TYPE_NAME;
     const string Items = ItemFactory.FACTORY_TYPE_NAME, Scenery = SceneObjectFactory.FACTORY_TYPE_NAME;
 
-    readonly ObjectManager mObjectMgr = new();
-    readonly ConditionManager mConditionMgr = new();
-    readonly DamageManager mDamageMgr = new();
-    readonly DamageRuleManager mDamageRuleMgr = new();
-    readonly CharacterManager mCharacterMgr = new();
-    LevelInstance? mLevelInstance;
+    readonly ObjectManager objectMgr = new();
+    readonly ConditionManager conditionMgr = new();
+    readonly DamageManager damageMgr = new();
+    readonly DamageRuleManager damageRuleMgr = new();
+    readonly CharacterManager characterMgr = new();
+    LevelInstance? levelInstance;
 
     public Player? createPlayer(ulong id, uint dataId, object? data) => createFromRow<Player>(Players, DataManager.ID_PLAYER, id, dataId, data);
     public Player? createPlayer(ulong id, string type, string resName, object? data) => create<Player>(Players, id, data);
-    public void destroyPlayer(ulong id) => mObjectMgr.destroyObject(id, Players);
-    public Player? getPlayer(ulong id) => (Player?)mObjectMgr.getObject(id, Players);
+    public void destroyPlayer(ulong id) => objectMgr.destroyObject(id, Players);
+    public Player? getPlayer(ulong id) => (Player?)objectMgr.getObject(id, Players);
 
     public Player? getPlayerByDogId(uint id) =>
         search<Player>(Players, player => player.getAttribute()?.getDogId() == id, $"dogId '{id}'", "World::getPlayerByDogId");
 
     public Npc? createNpc(ulong id, uint dataId, object? data) => createFromRow<Npc>(Npcs, DataManager.ID_NPC, id, dataId, data);
     public Npc? createNpc(ulong id, string type, string resName, object? data) => represented(create<Npc>(Npcs, id, data), type, resName);
-    public void destroyNpc(ulong id) => mObjectMgr.destroyObject(id, Npcs);
-    public Npc? getNpc(ulong id) => (Npc?)mObjectMgr.getObject(id, Npcs);
+    public void destroyNpc(ulong id) => objectMgr.destroyObject(id, Npcs);
+    public Npc? getNpc(ulong id) => (Npc?)objectMgr.getObject(id, Npcs);
 
     public Npc? getNpcByDogId(uint id) =>
         search<Npc>(Npcs, npc => !npc.isDestroy() && npc.getAttribute()?.getDogId() == id, $"dogId '{id}'", "World::getNpcByDogId");
@@ -70,12 +70,12 @@ public sealed class World : AllocatedObject, IWorld, IFrame
     public Npc? getNpcByDataId(uint id) =>
         search<Npc>(Npcs, npc => npc.getAttribute()?.getData()?.getId() == id, $"dataId '{id}'", "World::getNpcByDataId");
 
-    public void destroyCharacter(Character character) => mObjectMgr.destroyObject(character.getId(), character.getType());
+    public void destroyCharacter(Character character) => objectMgr.destroyObject(character.getId(), character.getType());
 
     public Item? createItem(ulong id, uint dataId, object? data) => createFromRow<Item>(Items, DataManager.ID_ITEM, id, dataId, data);
     public Item? createItem(ulong id, string type, string resName, object? data) => create<Item>(Items, id, data);
-    public void destroyItem(ulong id) => mObjectMgr.destroyObject(id, Items);
-    public Item? getItem(ulong id) => (Item?)mObjectMgr.getObject(id, Items);
+    public void destroyItem(ulong id) => objectMgr.destroyObject(id, Items);
+    public Item? getItem(ulong id) => (Item?)objectMgr.getObject(id, Items);
 
     /// <summary>The type "Node" makes a bare node of that name.</summary>
     public SceneObject? createSceneObject(ulong id, string type, string resName, object? data)
@@ -87,32 +87,32 @@ public sealed class World : AllocatedObject, IWorld, IFrame
         return obj;
     }
 
-    public void destroySceneObject(ulong id) => mObjectMgr.destroyObject(id, Scenery);
-    public SceneObject? getSceneObject(ulong id) => (SceneObject?)mObjectMgr.getObject(id, Scenery);
+    public void destroySceneObject(ulong id) => objectMgr.destroyObject(id, Scenery);
+    public SceneObject? getSceneObject(ulong id) => (SceneObject?)objectMgr.getObject(id, Scenery);
 
-    public LevelInstance? getCurrentLevelInstance() => mLevelInstance;
-    public void setCurrentLevelInstance(LevelInstance? level) => mLevelInstance = level;
+    public LevelInstance? getCurrentLevelInstance() => levelInstance;
+    public void setCurrentLevelInstance(LevelInstance? level) => levelInstance = level;
 
     public bool frameStarted(FrameEvent evt)
     {
-        mObjectMgr.update(evt.timeSinceLastFrame);
+        objectMgr.update(evt.timeSinceLastFrame);
         Item.countDownProtection(evt.timeSinceLastFrame);
         return true;
     }
 
     public override void destroy()
     {
-        mDamageMgr.destroy();
-        mDamageRuleMgr.destroy();
-        mCharacterMgr.destroy();
-        mObjectMgr.destroy();
-        mConditionMgr.destroy();
+        damageMgr.destroy();
+        damageRuleMgr.destroy();
+        characterMgr.destroy();
+        objectMgr.destroy();
+        conditionMgr.destroy();
         Item.forgetProtection();
         base.destroy();
     }
 
     T? create<T>(string type, ulong id, object? data) where T : BaseObject =>
-        (T?)(id == 0 ? mObjectMgr.createObject(type, data) : mObjectMgr.createObject(id, type, data));
+        (T?)(id == 0 ? objectMgr.createObject(type, data) : objectMgr.createObject(id, type, data));
 
     T? createFromRow<T>(string type, uint table, ulong id, uint dataId, object? data) where T : BaseObject
     {
@@ -137,7 +137,7 @@ public sealed class World : AllocatedObject, IWorld, IFrame
 
     T? search<T>(string type, Func<T, bool> fits, string wanted, string source) where T : BaseObject
     {
-        var found = mObjectMgr.getObjectCollection(type).Values.OfType<T>().FirstOrDefault(fits);
+        var found = objectMgr.getObjectCollection(type).Values.OfType<T>().FirstOrDefault(fits);
         if (found == null) Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"{type} with {wanted} not found.", source);
         return found;
     }

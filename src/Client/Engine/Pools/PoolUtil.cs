@@ -40,34 +40,34 @@ public sealed class PoolUtil : Singleton<PoolUtil>
 /// <summary>The idle objects of one type; the last one returned is handed out first.</summary>
 public sealed class Pool(Type t)
 {
-    readonly Stack<IPoolObject> _deactiveObjs = new(4);
+    readonly Stack<IPoolObject> deactiveObjs = new(4);
 
     public Pool(IPoolObject sample) : this(sample.GetType()) { }
 
     public void New(int count)
     {
-        lock (_deactiveObjs)
-            for (int i = 0; i < count; i++) _deactiveObjs.Push(make());
+        lock (deactiveObjs)
+            for (int i = 0; i < count; i++) deactiveObjs.Push(make());
     }
 
     public IPoolObject SpwanObj()
     {
-        lock (_deactiveObjs) return _deactiveObjs.TryPop(out var idle) ? idle : make();
+        lock (deactiveObjs) return deactiveObjs.TryPop(out var idle) ? idle : make();
     }
 
     public void UnSpwanObj(IPoolObject obj)
     {
         // Freed first: whatever its free takes from this pool must not be the object itself.
         obj.free();
-        lock (_deactiveObjs) _deactiveObjs.Push(obj);
+        lock (deactiveObjs) deactiveObjs.Push(obj);
     }
 
     public void Clear()
     {
-        lock (_deactiveObjs) _deactiveObjs.Clear();
+        lock (deactiveObjs) deactiveObjs.Clear();
     }
 
-    public void Log() => LogManager.write($"Type:{t.FullName} unactiveCount:{_deactiveObjs.Count}");
+    public void Log() => LogManager.write($"Type:{t.FullName} unactiveCount:{deactiveObjs.Count}");
 
     IPoolObject make() => (IPoolObject)Activator.CreateInstance(t)!;
 }

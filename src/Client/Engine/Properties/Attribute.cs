@@ -12,27 +12,27 @@ public class Attribute : AllocatedObject
 
     protected readonly PropertyGroup mPropertyGroup;
     protected readonly PropertyBase.OnChangeFunc mFunc;
-    readonly Property<uint> mDataId;
-    readonly List<float> mPropertyValues = [];
-    Data? mData;
+    readonly Property<uint> dataId;
+    readonly List<float> propertyValues = [];
+    Data? data;
 
     public Attribute(Data? data)
     {
-        mData = data;
+        this.data = data;
         mFunc = onChanageFun;
         mPropertyGroup = new PropertyGroup(this);
         identity(ID_Id, "Id", 0ul);
-        mDataId = identity(ID_DataId, "DataId", data?.getId() ?? 0);
+        dataId = identity(ID_DataId, "DataId", data?.getId() ?? 0);
         identity(ID_OwnerId, "OwnerId", 0ul);
     }
 
-    public Data? getData() => mData;
-    public uint getDataId() => mDataId.get();
+    public Data? getData() => data;
+    public uint getDataId() => dataId.get();
 
     public void setData(Data? data)
     {
-        mData = data;
-        if (data != null) mDataId.set(data.getId());
+        this.data = data;
+        if (data != null) dataId.set(data.getId());
     }
 
     public PropertyGroup getPropertyGroup() => mPropertyGroup;
@@ -121,7 +121,7 @@ public class Attribute : AllocatedObject
     /// <summary>Keeps the properties, so that the set can be used again.</summary>
     public override void free()
     {
-        mData = null;
+        data = null;
         reset();
         base.free();
     }
@@ -159,8 +159,8 @@ public class Attribute : AllocatedObject
         }
 
         getPropertyValue(vals, p1);
-        getPropertyValue(mPropertyValues, p2);
-        for (int i = 0; i < Math.Min(vals.Count, mPropertyValues.Count); i++) vals[i] = operation(vals[i], mPropertyValues[i]);
+        getPropertyValue(propertyValues, p2);
+        for (int i = 0; i < Math.Min(vals.Count, propertyValues.Count); i++) vals[i] = operation(vals[i], propertyValues[i]);
     }
 
     static void reportUnsupported(PropertyBase p, string source) =>

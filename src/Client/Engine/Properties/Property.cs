@@ -11,11 +11,11 @@ public sealed class Property<T>(
     public delegate bool OnSetFunc(T val, bool isInit = false, object? data = null);
     public delegate T OnGetFunc(bool isInit = false);
 
-    readonly NumberForm<T>? mForm = NumberForm<T>.Of;
-    T mValueInit = deault, mValueLast = deault, mValue = deault;
+    readonly NumberForm<T>? form = NumberForm<T>.Of;
+    T valueInit = deault, valueLast = deault, value = deault;
 
-    public T get(bool isInit = false) => isInit ? mValueInit : mValue;
-    public T getLast(bool isInit = false) => mValueLast;
+    public T get(bool isInit = false) => isInit ? valueInit : value;
+    public T getLast(bool isInit = false) => valueLast;
     public override object getValue(bool isInit = false) => get(isInit);
     public OnSetFunc? getSetFunc() => setF;
     public OnGetFunc? getGetFunc() => getF;
@@ -25,32 +25,32 @@ public sealed class Property<T>(
     {
         if (!isWrite() || EqualityComparer<T>.Default.Equals(val, get(isInit))) return false;
 
-        (mValueLast, mValue) = (mValue, val);
+        (valueLast, value) = (value, val);
         if (isInit)
-            mValueInit = val;
+            valueInit = val;
         else
             changeF?.Invoke(this);
         return true;
     }
 
     /// <summary>Past the write flag, the previous value and the callback.</summary>
-    public void setValueIntenal(T val) => mValue = val;
+    public void setValueIntenal(T val) => value = val;
 
     public override void recover()
     {
-        if (isRecover()) set(mValueInit);
+        if (isRecover()) set(valueInit);
     }
 
-    public override void reset() => mValueLast = mValue = mValueInit;
+    public override void reset() => valueLast = value = valueInit;
 
     public override void copy(PropertyBase other)
     {
-        if (other is Property<T> source) (mValueInit, mValueLast, mValue) = (source.mValueInit, source.mValueLast, source.mValue);
+        if (other is Property<T> source) (valueInit, valueLast, value) = (source.valueInit, source.valueLast, source.value);
     }
 
     internal override bool readNumbers(List<float> into, bool isInit)
     {
-        if (mForm?.read is not { } read) return false;
+        if (form?.read is not { } read) return false;
 
         read(get(isInit), into);
         return true;
@@ -61,7 +61,7 @@ public sealed class Property<T>(
         // Red dots read whole numbers by the thousand.
         if (typeof(T) == typeof(int))
         {
-            number = (int)(object)mValue;
+            number = (int)(object)value;
             return true;
         }
 
@@ -74,12 +74,12 @@ public sealed class Property<T>(
 
     internal override bool writeNumbers(Attribute through, List<float> vals, bool isInit, object? data)
     {
-        if (mForm == null) return false;
+        if (form == null) return false;
 
-        through.setProperty(this, mForm.make(vals, mValue), isInit, data);
+        through.setProperty(this, form.make(vals, value), isInit, data);
         return true;
     }
 
-    private protected override bool holdsSame(PropertyBase other) => EqualityComparer<T>.Default.Equals(mValue, ((Property<T>)other).mValue);
-    private protected override int compareTo(PropertyBase other) => Comparer<T>.Default.Compare(mValue, ((Property<T>)other).mValue);
+    private protected override bool holdsSame(PropertyBase other) => EqualityComparer<T>.Default.Equals(value, ((Property<T>)other).value);
+    private protected override int compareTo(PropertyBase other) => Comparer<T>.Default.Compare(value, ((Property<T>)other).value);
 }

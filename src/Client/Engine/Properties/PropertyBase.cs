@@ -29,8 +29,8 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
 
     static readonly Type[] msOrdered = [typeof(byte), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long), typeof(ulong), typeof(float)];
 
-    bool mIsWrite = true;
-    object? mData;
+    bool write = true;
+    object? data;
 
     public PropertyGroup? getParent() => parent;
     public int getId() => id;
@@ -42,12 +42,12 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     public bool isNumeric() => type.IsValueType || type.IsArray;
 
     /// <summary>While off, <c>set</c> and <c>recover</c> change nothing.</summary>
-    public void setWrite(bool val) => mIsWrite = val;
-    public bool isWrite() => mIsWrite;
+    public void setWrite(bool val) => write = val;
+    public bool isWrite() => write;
 
     /// <summary>The owner's own; the client keeps the config row here.</summary>
-    public object? getData() => mData;
-    public void setData(object? data) => mData = data;
+    public object? getData() => data;
+    public void setData(object? data) => this.data = data;
 
     public abstract object getValue(bool isInit = false);
 

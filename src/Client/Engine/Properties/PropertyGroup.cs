@@ -3,11 +3,11 @@ namespace GameEngine;
 /// <summary>Owns the properties of an attribute set, by id.</summary>
 public sealed class PropertyGroup(Attribute? attr) : AllocatedObject
 {
-    readonly Dictionary<int, PropertyBase> mList = [];
+    readonly Dictionary<int, PropertyBase> list = [];
 
     public Attribute? getAttribute() => attr;
-    public Dictionary<int, PropertyBase> getPropertyList() => mList;
-    public PropertyBase? getProperty(int id) => mList.TryGetValue(id, out var property) ? property : null;
+    public Dictionary<int, PropertyBase> getPropertyList() => list;
+    public PropertyBase? getProperty(int id) => list.TryGetValue(id, out var property) ? property : null;
 
     /// <summary>An id that is taken is reported and gives null.</summary>
     public Property<T>? addProperty<T>(
@@ -15,7 +15,7 @@ public sealed class PropertyGroup(Attribute? attr) : AllocatedObject
         Property<T>.OnGetFunc? getF = null, bool isRecover = true, bool isNet = true, bool isDB = false) where T : notnull
     {
         var property = new Property<T>(this, id, name, deault, changeF, setF, getF, isRecover, isNet, isDB);
-        if (mList.TryAdd(id, property)) return property;
+        if (list.TryAdd(id, property)) return property;
 
         Exception.GE_EXCEPT(ExceptionCodes.ERR_DUPLICATE_ITEM, $"Property with the name {property} already exists.", "PropertyGroup::addProperty");
         return null;
@@ -23,13 +23,13 @@ public sealed class PropertyGroup(Attribute? attr) : AllocatedObject
 
     public void removeProperty(int id)
     {
-        if (mList.Remove(id, out var property)) property.destroy();
+        if (list.Remove(id, out var property)) property.destroy();
     }
 
     public void removeAllProperty()
     {
-        foreach (var property in mList.Values) property.destroy();
-        mList.Clear();
+        foreach (var property in list.Values) property.destroy();
+        list.Clear();
     }
 
     public override void free()

@@ -3,22 +3,22 @@ namespace GameEngine;
 /// <summary>What one row of the red-dot table says: when the badge shows, where, and under which other dot.</summary>
 public sealed class DataRedPoint(uint id) : Data(id)
 {
-    readonly List<ConditionInfo> mConditionGroups = [];
-    int mPreId;
-    string? mUIName, mPath;
-    Vector2 mOffset;
+    readonly List<ConditionInfo> conditionGroups = [];
+    int preId;
+    string? uiName, path;
+    Vector2 offset;
 
-    public List<ConditionInfo> getConditionGroups() => mConditionGroups;
+    public List<ConditionInfo> getConditionGroups() => conditionGroups;
 
     /// <summary>The parent's id. A parent must stand before its children in the table.</summary>
-    public int getPreId() => mPreId;
-    public void setPreId(int id) => mPreId = id;
+    public int getPreId() => preId;
+    public void setPreId(int id) => preId = id;
 
     /// <summary>The class name of the window that carries the badge.</summary>
-    public string? getUIName() => mUIName;
-    public void setUIName(string? name) => mUIName = name;
-    public string? getPath() => mPath;
-    public void setPath(string? path) => mPath = path;
-    public Vector2 getOffset() => mOffset;
-    public void setOffset(float x, float y) => mOffset = new(x, y);
+    public string? getUIName() => uiName;
+    public void setUIName(string? name) => uiName = name;
+    public string? getPath() => path;
+    public void setPath(string? path) => this.path = path;
+    public Vector2 getOffset() => offset;
+    public void setOffset(float x, float y) => offset = new(x, y);
 }

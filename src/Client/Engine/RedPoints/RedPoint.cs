@@ -3,16 +3,16 @@ namespace GameEngine;
 /// <summary>A badge that shows while one of its triggers is active or a dot below it is lit. A dot without triggers only passes the light on.</summary>
 public sealed class RedPoint(string name) : Node(name)
 {
-    readonly List<TriggerUI> mTriggerList = [];
-    DataRedPoint? mData;
-    object? mObject;
-    bool mIsLit, mIsShown;
+    readonly List<TriggerUI> triggerList = [];
+    DataRedPoint? data;
+    object? subject;
+    bool isLit, isShown;
 
     public void setData(DataRedPoint? data)
     {
         if (data == null) return;
 
-        mData = data;
+        this.data = data;
         foreach (var group in data.getConditionGroups())
         {
             if (TriggerManager.getSingletonPtr().createTrigger(TriggerUIFactory.FACTORY_TYPE_NAME, 0) is not TriggerUI trigger) continue;
@@ -20,7 +20,7 @@ public sealed class RedPoint(string name) : Node(name)
             trigger.getConditionList().AddRange(group.list);
             trigger.setUIName(data.getUIName());
             trigger.setData(data);
-            mTriggerList.Add(trigger);
+            triggerList.Add(trigger);
         }
     }
 
@@ -34,7 +34,7 @@ public sealed class RedPoint(string name) : Node(name)
         var player = Engine.getSingletonPtr().getOwnerPlayer();
         bool all = string.IsNullOrEmpty(uiName) || getParent() != null;
         bool lit = false;
-        foreach (var trigger in mTriggerList)
+        foreach (var trigger in triggerList)
         {
             var conditions = trigger.getConditionList();
             if (conditions.Count > 0 && (all || uiName == trigger.getUIName()))
@@ -46,8 +46,8 @@ public sealed class RedPoint(string name) : Node(name)
             lit |= trigger.IsActive();
         }
 
-        mIsLit = touchChildren(uiName) || lit;
-        if (mIsLit && mTriggerList.Count > 0)
+        isLit = touchChildren(uiName) || lit;
+        if (isLit && triggerList.Count > 0)
             createObject();
         else
             destroyObject();
@@ -62,7 +62,7 @@ public sealed class RedPoint(string name) : Node(name)
             if (mChildren.GetAt(i).Value is not RedPoint child) continue;
 
             child.touch(uiName);
-            lit |= child.mIsLit;
+            lit |= child.isLit;
         }
 
         return lit;
@@ -71,8 +71,8 @@ public sealed class RedPoint(string name) : Node(name)
     public override void destroy()
     {
         foreach (var child in children().ToArray()) child.destroy();
-        foreach (var trigger in mTriggerList) TriggerManager.getSingletonPtr().destroyTrigger(trigger);
-        mTriggerList.Clear();
+        foreach (var trigger in triggerList) TriggerManager.getSingletonPtr().destroyTrigger(trigger);
+        triggerList.Clear();
         destroyObject();
         base.destroy();
     }
@@ -84,23 +84,23 @@ public sealed class RedPoint(string name) : Node(name)
     // Tried at every touch: the window may open later, or have been destroyed and made again.
     void createObject()
     {
-        mIsShown = true;
-        if (Engine.platform.isAlive(mObject)) return;
+        isShown = true;
+        if (Engine.platform.isAlive(subject)) return;
 
         var manager = RedPointManager.getSingletonPtr();
-        if (manager.getResource() is not { } template || manager.findObject(mData!) is not { } parent) return;
+        if (manager.getResource() is not { } template || manager.findObject(data!) is not { } parent) return;
 
-        mObject = Engine.platform.createObject(template, new Vector3(mData!.getOffset(), 0), Quaternion.Identity, parent);
+        subject = Engine.platform.createObject(template, new Vector3(data!.getOffset(), 0), Quaternion.Identity, parent);
         LogManager.write($"Create red point: {getName()}");
     }
 
     void destroyObject()
     {
-        if (!mIsShown) return;
+        if (!isShown) return;
 
-        Engine.platform.destroyObject(mObject, 0);
-        mObject = null;
-        mIsShown = false;
+        Engine.platform.destroyObject(subject, 0);
+        subject = null;
+        isShown = false;
         LogManager.write($"Destroy red point: {getName()}");
     }
 }

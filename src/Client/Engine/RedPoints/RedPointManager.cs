@@ -11,13 +11,13 @@ public sealed class RedPointManager : Singleton<RedPointManager>
     /// <summary>The object that carries the dot's badge; null while its window is closed.</summary>
     public delegate object? OnFindObjectFun(DataRedPoint data);
 
-    readonly OrderedDictionary<uint, RedPoint> mRedPointList = [];
-    readonly List<RedPointListener> mListeners = [];
-    OnFindObjectFun? mOnFindObjectFun;
-    object? mResource;
-    float mUpdateTime;
+    readonly OrderedDictionary<uint, RedPoint> redPointList = [];
+    readonly List<RedPointListener> listeners = [];
+    OnFindObjectFun? onFindObjectFun;
+    object? resource;
+    float updateTime;
 
-    internal int ListenerCount => mListeners.Count;
+    internal int ListenerCount => listeners.Count;
 
     /// <summary>Builds the tree anew from the engine's red-dot table, and forgets the listeners.</summary>
     public void init()
@@ -29,54 +29,54 @@ public sealed class RedPointManager : Singleton<RedPointManager>
     public void addRedPoint(DataRedPoint data)
     {
         string name = $"{data.getId()}";
-        var parent = data.getPreId() == 0 && !mRedPointList.ContainsKey(0) ? null : findRedPoint((uint)data.getPreId());
+        var parent = data.getPreId() == 0 && !redPointList.ContainsKey(0) ? null : findRedPoint((uint)data.getPreId());
         var dot = (RedPoint?)parent?.createChild(name) ?? new RedPoint(name);
-        if (parent == null) mRedPointList.Add(data.getId(), dot);
+        if (parent == null) redPointList.Add(data.getId(), dot);
         dot.setData(data);
     }
 
     /// <summary>Roots only.</summary>
     public void removeRedPoint(uint id)
     {
-        if (mRedPointList.Remove(id, out var root)) root.destroy();
+        if (redPointList.Remove(id, out var root)) root.destroy();
     }
 
     public RedPoint? findRedPoint(uint id) =>
-        mRedPointList.GetValueOrDefault(id) ?? mRedPointList.Values.Select(root => root.find(id)).FirstOrDefault(found => found != null);
+        redPointList.GetValueOrDefault(id) ?? redPointList.Values.Select(root => root.find(id)).FirstOrDefault(found => found != null);
 
     /// <summary>Tests the dots of the named window and all dots that have a parent; without a name, all.</summary>
     public void touch(string? name = null)
     {
-        for (int i = 0; i < mRedPointList.Count; i++) mRedPointList.GetAt(i).Value.touch(name);
+        for (int i = 0; i < redPointList.Count; i++) redPointList.GetAt(i).Value.touch(name);
     }
 
     public void update(float seconds)
     {
-        mUpdateTime += seconds;
-        if (mUpdateTime < 1) return;
+        updateTime += seconds;
+        if (updateTime < 1) return;
 
-        mUpdateTime = 0;
-        for (int i = 0; i < mListeners.Count; i++) mListeners[i].updateBySecond();
+        updateTime = 0;
+        for (int i = 0; i < listeners.Count; i++) listeners[i].updateBySecond();
     }
 
-    public void addListener(RedPointListener listener) => mListeners.Add(listener);
-    public void removeListener(RedPointListener listener) => mListeners.Remove(listener);
+    public void addListener(RedPointListener listener) => listeners.Add(listener);
+    public void removeListener(RedPointListener listener) => listeners.Remove(listener);
 
     /// <summary>The template of all badges.</summary>
-    public object? getResource() => mResource;
-    public void setResource(object? template) => mResource = template;
+    public object? getResource() => resource;
+    public void setResource(object? template) => resource = template;
 
     /// <summary>Without a finder, a dot's path is looked for in the whole scene.</summary>
-    public void setFindObjectFun(OnFindObjectFun? finder) => mOnFindObjectFun = finder;
+    public void setFindObjectFun(OnFindObjectFun? finder) => onFindObjectFun = finder;
 
     public object? findObject(DataRedPoint data) =>
-        mOnFindObjectFun != null ? mOnFindObjectFun(data) : Engine.platform.findObject(data.getPath() ?? "", null);
+        onFindObjectFun != null ? onFindObjectFun(data) : Engine.platform.findObject(data.getPath() ?? "", null);
 
     public void clear()
     {
-        foreach (var root in mRedPointList.Values) root.destroy();
-        mRedPointList.Clear();
-        mListeners.Clear();
+        foreach (var root in redPointList.Values) root.destroy();
+        redPointList.Clear();
+        listeners.Clear();
     }
 
     public override void destroy()

@@ -11,17 +11,17 @@ public enum LogicType { LT_None, LT_And, LT_Or }
 
 public abstract class Condition(ConditionType type) : AllocatedObject
 {
-    LogicType mLogic;
-    ConditionOperator mOperator = CO_Equal;
-    float mValue;
+    LogicType logic;
+    ConditionOperator comparison = CO_Equal;
+    float value;
 
     public ConditionType getType() => type;
-    public LogicType getLogic() => mLogic;
-    public void setLogic(LogicType logic) => mLogic = logic;
-    public ConditionOperator getOperator() => mOperator;
-    public void setOperator(ConditionOperator op) => mOperator = op;
-    public float getValue() => mValue;
-    public void setValue(float value) => mValue = value;
+    public LogicType getLogic() => logic;
+    public void setLogic(LogicType logic) => this.logic = logic;
+    public ConditionOperator getOperator() => comparison;
+    public void setOperator(ConditionOperator op) => comparison = op;
+    public float getValue() => value;
+    public void setValue(float value) => this.value = value;
 
     public abstract bool isPass(object? parent, BaseObject? creator);
 
@@ -31,7 +31,7 @@ public abstract class Condition(ConditionType type) : AllocatedObject
     /// <summary>Forgets what the last test was about.</summary>
     public virtual void reset() { }
 
-    public bool compare(float left, float right) => mOperator switch
+    public bool compare(float left, float right) => comparison switch
     {
         CO_Less => left < right,
         CO_LessEqual => left <= right,
@@ -45,7 +45,7 @@ public abstract class Condition(ConditionType type) : AllocatedObject
     public override void free()
     {
         // A recycled condition that kept its "or" would pass at the head of any list.
-        (mLogic, mOperator, mValue) = (LogicType.LT_None, CO_Equal, 0);
+        (logic, comparison, value) = (LogicType.LT_None, CO_Equal, 0);
         base.free();
     }
 

@@ -5,29 +5,29 @@ namespace GameEngine;
 /// <summary>Compares the first number of an object's property with a value. Without an object the number is 0; without the property it fails.</summary>
 public class ConditionProperty(ConditionType type) : Condition(type)
 {
-    readonly PropertyValue mPropertyValue = new();
+    readonly PropertyValue propertyValue = new();
     protected BaseObject? mObject;
-    CharacterRelation mRelation = CR_Myself;
-    int mPropertyId = -1;
-    uint mDataId;
+    CharacterRelation relation = CR_Myself;
+    int propertyId = -1;
+    uint dataId;
 
     // The value compared with, when it hangs on no property: thousands of red dots are tested at a time.
-    float? mFixedValue;
+    float? fixedValue;
 
-    public CharacterRelation getCharacterRelation() => mRelation;
-    public void setCharacterRelation(CharacterRelation relation) => mRelation = relation;
-    public uint getDataId() => mDataId;
-    public void setDataId(uint id) => mDataId = id;
-    public int getPropertyID() => mPropertyId;
+    public CharacterRelation getCharacterRelation() => relation;
+    public void setCharacterRelation(CharacterRelation relation) => this.relation = relation;
+    public uint getDataId() => dataId;
+    public void setDataId(uint id) => dataId = id;
+    public int getPropertyID() => propertyId;
 
     public void setPropertyID(int id, IEnumerable<float> vals, ValueType type, PropertyId? linkId, PropertyId? factorId, bool isRecover)
     {
-        mPropertyId = id;
-        var value = mPropertyValue;
+        propertyId = id;
+        var value = propertyValue;
         (value.type, value.linkId, value.factorId, value.isRecover) = (type, linkId, factorId, isRecover);
         value.vals.Clear();
         value.vals.AddRange(vals);
-        mFixedValue = type == ValueType.VT_Num && !isGiven(linkId) && !isGiven(factorId) ? value.getValue(0) : null;
+        fixedValue = type == ValueType.VT_Num && !isGiven(linkId) && !isGiven(factorId) ? value.getValue(0) : null;
     }
 
     public override void setCharacter(Actor? c) => mObject = c;
@@ -38,13 +38,13 @@ public class ConditionProperty(ConditionType type) : Condition(type)
     public override bool isPass(object? parent, BaseObject? creator)
     {
         float own = 0;
-        if (!syncObject() || mObject != null && !readFirst(mObject, mPropertyId, ref own)) return false;
-        if (mFixedValue is { } fixedValue) return compare(own, fixedValue);
+        if (!syncObject() || mObject != null && !readFirst(mObject, propertyId, ref own)) return false;
+        if (this.fixedValue is { } fixedValue) return compare(own, fixedValue);
 
         float link = own, factor = 1;
-        return readFirst(mPropertyValue.linkId, creator, ref link)
-            && readFirst(mPropertyValue.factorId, creator, ref factor)
-            && compare(own, mPropertyValue.getValue(link, factor, own));
+        return readFirst(propertyValue.linkId, creator, ref link)
+            && readFirst(propertyValue.factorId, creator, ref factor)
+            && compare(own, propertyValue.getValue(link, factor, own));
     }
 
     /// <summary>Reads the property that a reference names. An empty reference succeeds and leaves the list as it is.</summary>
@@ -66,8 +66,8 @@ public class ConditionProperty(ConditionType type) : Condition(type)
 
     public override void free()
     {
-        (mRelation, mPropertyId, mDataId, mFixedValue, mObject) = (CR_Null, 0, 0, null, null);
-        mPropertyValue.free();
+        (relation, propertyId, dataId, fixedValue, mObject) = (CR_Null, 0, 0, null, null);
+        propertyValue.free();
         base.free();
     }
 
@@ -100,8 +100,8 @@ public sealed class ConditionPropertyCharacter() : ConditionProperty(ConditionTy
 
 public sealed class ConditionPropertyLevel() : ConditionProperty(ConditionType.CT_Level)
 {
-    LevelInstance? mLevel;
+    LevelInstance? level;
 
-    public LevelInstance? getLevel() => mLevel;
-    public void setLevel(LevelInstance? level) => mLevel = level;
+    public LevelInstance? getLevel() => level;
+    public void setLevel(LevelInstance? level) => this.level = level;
 }

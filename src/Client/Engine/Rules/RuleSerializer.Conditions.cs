@@ -18,7 +18,7 @@ public sealed partial class RuleSerializer
     {
         if (triggerConditions == " ") return;
 
-        mOnConvertFun = fun;
+        onConvertFun = fun;
         var group = new ConditionInfo { relation = r };
         grplist.Add(group);
         if (!parseConditions(CharacterRelation.CR_Myself, triggerConditions, group.list, isPassive: true, place)) return;

@@ -9,13 +9,13 @@ public sealed partial class RuleSerializer : Serializer
     /// <summary>The id of a property by its lower-case name, 0 when there is none. It may change the kind of object that has it.</summary>
     public delegate int OnConvertFun(string name, bool isItem, ref DamageRuleType type);
 
-    static OnConvertFun? mOnConvertFun;
+    static OnConvertFun? onConvertFun;
 
     /// <summary>Asks the callback that <see cref="parsePassiveConditions"/> was last given.</summary>
     public static int convertProperty(string id, bool isItem, ref DamageRuleType type)
     {
         type = isItem ? DamageRuleType.DR_Item : DamageRuleType.DR_Character;
-        return mOnConvertFun?.Invoke(id, isItem, ref type) ?? 0;
+        return onConvertFun?.Invoke(id, isItem, ref type) ?? 0;
     }
 
     public static CharacterRelation convertRelation(int number) => number switch

@@ -7,65 +7,65 @@ public sealed class Remind : AllocatedObject
 {
     public delegate void onRemindFunc(Remind remind);
 
-    List<long> mTimePoints = [];
-    List<ushort> mTimeDays = [];
-    TimeCycleType mRepeatType;
-    onRemindFunc? mFunc;
-    object? mData;
-    bool mIsEnable = true;
+    List<long> timePoints = [];
+    List<ushort> timeDays = [];
+    TimeCycleType repeatType;
+    onRemindFunc? func;
+    object? data;
+    bool enable = true;
 
     /// <summary>Local dates and times, in ticks.</summary>
-    public List<long> getTimePointList() => mTimePoints;
-    public void setTimePointList(List<long> list) => mTimePoints = list;
-    public void addTimePoint(long ticks) => mTimePoints.Add(ticks);
+    public List<long> getTimePointList() => timePoints;
+    public void setTimePointList(List<long> list) => timePoints = list;
+    public void addTimePoint(long ticks) => timePoints.Add(ticks);
 
     /// <summary>Days of the week (0 is Sunday) or of the month, as the repeat type says.</summary>
-    public List<ushort> getTimeDayList() => mTimeDays;
-    public void setTimeDayList(List<ushort> list) => mTimeDays = list;
-    public void addTimeDay(ushort day) => mTimeDays.Add(day);
+    public List<ushort> getTimeDayList() => timeDays;
+    public void setTimeDayList(List<ushort> list) => timeDays = list;
+    public void addTimeDay(ushort day) => timeDays.Add(day);
 
-    public TimeCycleType getRepeatType() => mRepeatType;
+    public TimeCycleType getRepeatType() => repeatType;
 
     /// <summary>Empties the list of days.</summary>
     public void setRepeatType(TimeCycleType type)
     {
-        mRepeatType = type;
-        mTimeDays.Clear();
+        repeatType = type;
+        timeDays.Clear();
     }
 
-    public object? getData() => mData;
-    public void setData(object? data) => mData = data;
-    public void setRemindFunc(onRemindFunc? func) => mFunc = func;
-    public bool isEnable() => mIsEnable;
-    public void setEnabled(bool enabled) => mIsEnable = enabled;
+    public object? getData() => data;
+    public void setData(object? data) => this.data = data;
+    public void setRemindFunc(onRemindFunc? func) => this.func = func;
+    public bool isEnable() => enable;
+    public void setEnabled(bool enabled) => enable = enabled;
 
     public void update()
     {
-        if (!mIsEnable || mFunc == null) return;
+        if (!enable || func == null) return;
 
         var now = Schedule.getSingletonPtr().getTime();
-        for (int i = 0; i < mTimePoints.Count; i++)
+        for (int i = 0; i < timePoints.Count; i++)
         {
-            if (!isDue(now, now - new DateTime(mTimePoints[i]))) continue;
+            if (!isDue(now, now - new DateTime(timePoints[i]))) continue;
 
-            mFunc(this);
-            if (mRepeatType == TimeCycleType.TC_None) mIsDestroy = true;
+            func(this);
+            if (repeatType == TimeCycleType.TC_None) mIsDestroy = true;
         }
     }
 
     public override void destroy()
     {
-        mTimePoints.Clear();
-        mTimeDays.Clear();
+        timePoints.Clear();
+        timeDays.Clear();
         base.destroy();
     }
 
-    bool isDue(DateTime now, TimeSpan since) => since is { Hours: 0, Minutes: 0 } && mRepeatType switch
+    bool isDue(DateTime now, TimeSpan since) => since is { Hours: 0, Minutes: 0 } && repeatType switch
     {
         TimeCycleType.TC_None => since.Days == 0,
         TimeCycleType.TC_Day => true,
-        TimeCycleType.TC_Week => mTimeDays.Contains((ushort)now.DayOfWeek),
-        TimeCycleType.TC_Month => mTimeDays.Contains((ushort)now.Day),
+        TimeCycleType.TC_Week => timeDays.Contains((ushort)now.DayOfWeek),
+        TimeCycleType.TC_Month => timeDays.Contains((ushort)now.Day),
         _ => false,
     };
 }

@@ -5,17 +5,17 @@ public sealed class Schedule : Singleton<Schedule>, IFrame
 {
     const float CheckInterval = 60;
 
-    readonly List<Remind> mReminds = [];
-    DateTime mDateTime = Clock.UtcNow.ToLocalTime();
-    float mTimeElapsed;
+    readonly List<Remind> reminds = [];
+    DateTime dateTime = Clock.UtcNow.ToLocalTime();
+    float timeElapsed;
 
-    public DateTime getTime() => mDateTime;
+    public DateTime getTime() => dateTime;
 
     /// <summary>The reminders are checked in the next frame.</summary>
     public void setTime(DateTime time)
     {
-        mDateTime = time;
-        mTimeElapsed = CheckInterval;
+        dateTime = time;
+        timeElapsed = CheckInterval;
     }
 
     public Remind createRemind(TimeCycleType type, Remind.onRemindFunc? func, object? data = null)
@@ -24,24 +24,24 @@ public sealed class Schedule : Singleton<Schedule>, IFrame
         remind.setRepeatType(type);
         remind.setRemindFunc(func);
         remind.setData(data);
-        mReminds.Add(remind);
+        reminds.Add(remind);
         return remind;
     }
 
     public void destroyRemind(Remind remind)
     {
         remind.destroy();
-        mReminds.Remove(remind);
+        reminds.Remove(remind);
     }
 
     public bool frameStarted(FrameEvent evt)
     {
-        mDateTime = mDateTime.AddSeconds(evt.timeSinceLastFrame);
-        mTimeElapsed += evt.timeSinceLastFrame;
-        if (mTimeElapsed < CheckInterval) return true;
+        dateTime = dateTime.AddSeconds(evt.timeSinceLastFrame);
+        timeElapsed += evt.timeSinceLastFrame;
+        if (timeElapsed < CheckInterval) return true;
 
-        mTimeElapsed = 0;
-        foreach (var remind in Enumerable.Reverse(mReminds))
+        timeElapsed = 0;
+        foreach (var remind in Enumerable.Reverse(reminds))
         {
             remind.update();
             if (remind.isDestroy()) destroyRemind(remind);
@@ -52,8 +52,8 @@ public sealed class Schedule : Singleton<Schedule>, IFrame
 
     public override void destroy()
     {
-        foreach (var remind in mReminds) remind.destroy();
-        mReminds.Clear();
+        foreach (var remind in reminds) remind.destroy();
+        reminds.Clear();
         base.destroy();
     }
 }

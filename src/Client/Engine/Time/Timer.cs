@@ -3,32 +3,32 @@ namespace GameEngine;
 /// <summary>The engine's frame clock and its timed events. It runs on real time, also while the game is paused.</summary>
 public sealed class Timer
 {
-    readonly List<TimerEvent> mTimerEvents = [];
-    TimerEvent? mCurrentEvent;
-    float mStart, mTimeLastFrame, mTimeSinceLastFrame, mScale;
-    bool mIsPause;
+    readonly List<TimerEvent> timerEvents = [];
+    TimerEvent? currentEvent;
+    float start, timeLastFrame, timeSinceLastFrame, scale;
+    bool isPause;
 
     public Timer() => reset();
 
     public void reset()
     {
-        mStart = Clock.RealTime;
-        mTimeLastFrame = mTimeSinceLastFrame = 0;
-        mCurrentEvent = null;
-        mIsPause = false;
-        mScale = 1;
+        start = Clock.RealTime;
+        timeLastFrame = timeSinceLastFrame = 0;
+        currentEvent = null;
+        isPause = false;
+        scale = 1;
     }
 
-    public void destroy() => mTimerEvents.Clear();
+    public void destroy() => timerEvents.Clear();
 
-    public float getSeconds() => Clock.RealTime - mStart;
+    public float getSeconds() => Clock.RealTime - start;
     public ulong getMilliseconds() => (ulong)(getSeconds() * 1000d);
-    public float getTimeSinceLastFrame() => mTimeSinceLastFrame;
-    public TimerEvent? getCurrentEvent() => mCurrentEvent;
-    public bool isPaused() => mIsPause;
-    public void setPaused(bool paused) => mIsPause = paused;
-    public float getScale() => mScale;
-    public void setScale(float scale) => mScale = scale;
+    public float getTimeSinceLastFrame() => timeSinceLastFrame;
+    public TimerEvent? getCurrentEvent() => currentEvent;
+    public bool isPaused() => isPause;
+    public void setPaused(bool paused) => isPause = paused;
+    public float getScale() => scale;
+    public void setScale(float scale) => this.scale = scale;
 
     /// <summary>What is due at once is called before this returns, and gives no event.</summary>
     public TimerEvent? addTimerEvent(TimerEventType type, float second, float span, TimerEvent.onEventFunc? func, object? data = null)
@@ -39,8 +39,8 @@ public sealed class Timer
             return null;
         }
 
-        var eve = new TimerEvent(type, getSeconds() * mScale, second, span, func, data);
-        mTimerEvents.Add(eve);
+        var eve = new TimerEvent(type, getSeconds() * scale, second, span, func, data);
+        timerEvents.Add(eve);
         return eve;
     }
 
@@ -51,18 +51,18 @@ public sealed class Timer
     public bool update()
     {
         float now = getSeconds();
-        mTimeSinceLastFrame = now - mTimeLastFrame;
-        mTimeLastFrame = now;
-        if (mIsPause) return false;
+        timeSinceLastFrame = now - timeLastFrame;
+        timeLastFrame = now;
+        if (isPause) return false;
 
-        for (int i = mTimerEvents.Count - 1; i >= 0; i--)
+        for (int i = timerEvents.Count - 1; i >= 0; i--)
         {
-            var eve = mCurrentEvent = mTimerEvents[i];
-            eve.update(now * mScale);
-            if (eve.isDestroy() || eve.isNeedUnload()) mTimerEvents.RemoveAt(i);
+            var eve = currentEvent = timerEvents[i];
+            eve.update(now * scale);
+            if (eve.isDestroy() || eve.isNeedUnload()) timerEvents.RemoveAt(i);
         }
 
-        mCurrentEvent = null;
+        currentEvent = null;
         return true;
     }
 }

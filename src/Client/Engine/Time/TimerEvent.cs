@@ -27,9 +27,9 @@ public sealed class TimerEvent(TimerEventType type, float src, float dest, float
     // A repetition may come this much early, so that it isn't always a frame late.
     const float Tolerance = .05f;
 
-    float? mLast, mPauseSecond;
-    float mInvalidTime;
-    bool mIsNeedUnload, mIsPause, mEnabled = true;
+    float? last, pauseSecond;
+    float invalidTime;
+    bool needUnload, pause, enabled = true;
 
     public TimerEventType getType() => type;
     public float getSource() => src;
@@ -40,30 +40,30 @@ public sealed class TimerEvent(TimerEventType type, float src, float dest, float
     public onEventFunc? getFunction() => func;
     public void setFunction(onEventFunc? function) => func = function;
     public object? getData() => data;
-    public bool isEnabled() => mEnabled;
-    public void setEnabled(bool enabled) => mEnabled = enabled;
-    public bool isNeedUnload() => mIsNeedUnload;
-    public bool isPause() => mIsPause;
+    public bool isEnabled() => enabled;
+    public void setEnabled(bool enabled) => this.enabled = enabled;
+    public bool isNeedUnload() => needUnload;
+    public bool isPause() => pause;
 
     /// <summary>Time spent paused doesn't count.</summary>
     public void setPause(bool pause)
     {
-        mIsPause = pause;
-        mPauseSecond = null;
+        this.pause = pause;
+        pauseSecond = null;
     }
 
     public void update(float now)
     {
-        if (!mEnabled || mIsNeedUnload) return;
+        if (!enabled || needUnload) return;
 
-        if (mIsPause)
+        if (pause)
         {
-            mInvalidTime += now - (mPauseSecond ?? now);
-            mPauseSecond = now;
+            invalidTime += now - (pauseSecond ?? now);
+            pauseSecond = now;
             return;
         }
 
-        float elapsed = now - mInvalidTime - src;
+        float elapsed = now - invalidTime - src;
         switch (type)
         {
             case TEVE_ALWAYS:
@@ -72,7 +72,7 @@ public sealed class TimerEvent(TimerEventType type, float src, float dest, float
             case TEVE_ONCE when elapsed >= dest:
             case TEVE_UNTIL when elapsed > dest:
                 // Marked first: a callback that throws must not run again in every frame.
-                mIsNeedUnload = true;
+                needUnload = true;
                 func?.Invoke(elapsed, data, isPass: type == TEVE_UNTIL);
                 break;
             case TEVE_UNTIL:
@@ -85,16 +85,16 @@ public sealed class TimerEvent(TimerEventType type, float src, float dest, float
     public override void destroy()
     {
         func = null;
-        mEnabled = false;
+        enabled = false;
         base.destroy();
     }
 
     void repeat(float elapsed)
     {
-        if (span != 0 && elapsed - mLast < span - Tolerance) return;
+        if (span != 0 && elapsed - last < span - Tolerance) return;
 
-        bool delayPassed = type == TEVE_DELAY && span != 0 && mLast == null;
-        mLast = elapsed;
+        bool delayPassed = type == TEVE_DELAY && span != 0 && last == null;
+        last = elapsed;
         func?.Invoke(elapsed, data, delayPassed);
     }
 }

@@ -24,33 +24,33 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
 
     protected readonly List<Condition> mConditions = [];
     protected SceneObject? mObject;
-    readonly List<Event> mTrueActions = [], mFalseActions = [];
-    readonly List<Damage> mDamages = [];
-    readonly OrderedDictionary<ulong, Actor?> mOthers = [];
-    onCheck? mCheckFunc;
-    onActive? mFunc;
-    object? mData, mCreator;
-    uint mLocalId;
-    float mRate;
-    byte mActiveCount, mActiveCountMax;
-    int mMask, mRound, mBeHitIndex = -1;
-    bool mIsInit, mIsActive, mIsEnable = true, mIsRecover = true;
+    readonly List<Event> trueActions = [], falseActions = [];
+    readonly List<Damage> damages = [];
+    readonly OrderedDictionary<ulong, Actor?> others = [];
+    onCheck? checkFunc;
+    onActive? func;
+    object? data, creator;
+    uint localId;
+    float rate;
+    byte activeCount, activeCountMax;
+    int mask, round, beHitIndex = -1;
+    bool init, isActive, isEnable = true, isRecover = true;
 
     /// <summary>Tests the conditions and changes state; returns whether it is active, and false once its limit is reached.</summary>
     public bool touch()
     {
-        if (!mIsEnable) return false;
-        return checkConditions() ? activate() : mIsActive && deactivate();
+        if (!isEnable) return false;
+        return checkConditions() ? activate() : isActive && deactivate();
     }
 
     public virtual bool checkConditions() =>
-        mCheckFunc?.Invoke(this) != false && ConditionManager.getSingletonPtr().isPass(mConditions, null, mObject, this);
+        checkFunc?.Invoke(this) != false && ConditionManager.getSingletonPtr().isPass(mConditions, null, mObject, this);
 
     /// <summary>Starts each action after its delay, those without one at once.</summary>
     public virtual void doActionList(List<Event> list)
     {
-        mDamages.Clear();
-        mBeHitIndex = -1;
+        damages.Clear();
+        beHitIndex = -1;
         for (int i = 0; i < list.Count; i++)
         {
             var action = list[i];
@@ -61,54 +61,54 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
             Engine.timer.addTimerEvent(TimerEventType.TEVE_ONCE, action.getDelayTime(), 0, onEvent, action);
         }
 
-        mIsActive = list == mTrueActions;
+        isActive = list == trueActions;
     }
 
-    public bool IsActive() => mIsActive;
+    public bool IsActive() => isActive;
 
     /// <summary>Marks it active without running anything.</summary>
-    public void internelActive() => mIsActive = true;
+    public void internelActive() => isActive = true;
 
     /// <summary>Marks it inactive without running anything.</summary>
-    public virtual void reset() => mIsActive = false;
+    public virtual void reset() => isActive = false;
 
-    public bool IsEnable() => mIsEnable;
+    public bool IsEnable() => isEnable;
 
     /// <summary>A disabled trigger ignores touches, and its damages stand still.</summary>
     public void setEnable(bool value)
     {
-        mIsEnable = value;
-        foreach (var hit in mTrueActions.OfType<EventHit>()) hit.getDamage()?.pause(!value);
-        foreach (var damage in mDamages) damage.pause(!value);
+        isEnable = value;
+        foreach (var hit in trueActions.OfType<EventHit>()) hit.getDamage()?.pause(!value);
+        foreach (var damage in damages) damage.pause(!value);
     }
 
     /// <summary>Without recovery, failing conditions disable an active trigger instead of turning it off.</summary>
-    public void setRecover(bool recover) => mIsRecover = recover;
+    public void setRecover(bool recover) => isRecover = recover;
 
     /// <summary>How often it may become active; 0 is without limit.</summary>
-    public void setActiveCount(byte limit) => mActiveCountMax = limit;
+    public void setActiveCount(byte limit) => activeCountMax = limit;
 
     /// <summary>The chance to become active, in percent; 0 means always.</summary>
-    public float getRate() => mRate;
-    public void setRate(float rate) => mRate = rate;
+    public float getRate() => rate;
+    public void setRate(float rate) => this.rate = rate;
 
     /// <summary>A gate before the conditions.</summary>
-    public void setCheckFunc(onCheck? func) => mCheckFunc = func;
-    public void setFunc(onActive? func) => mFunc = func;
+    public void setCheckFunc(onCheck? func) => checkFunc = func;
+    public void setFunc(onActive? func) => this.func = func;
 
     public List<Condition> getConditionList() => mConditions;
     public void addCondition(Condition condition) => mConditions.Add(condition);
     public void removeCondition(Condition condition) => mConditions.Remove(condition);
 
-    public List<Event> getTrueActions() => mTrueActions;
-    public List<Event> getFalseActions() => mFalseActions;
-    public void addAction(Event eve, bool result) => (result ? mTrueActions : mFalseActions).Add(eve);
-    public void removeAction(Event eve, bool result) => (result ? mTrueActions : mFalseActions).Remove(eve);
+    public List<Event> getTrueActions() => trueActions;
+    public List<Event> getFalseActions() => falseActions;
+    public void addAction(Event eve, bool result) => (result ? trueActions : falseActions).Add(eve);
+    public void removeAction(Event eve, bool result) => (result ? trueActions : falseActions).Remove(eve);
 
     /// <summary>The dog ids of linked NPCs.</summary>
-    public OrderedDictionary<ulong, Actor?> getOthers() => mOthers;
-    public void addOther(ulong dogId) => mOthers.TryAdd(dogId, null);
-    public void removeOther(ulong dogId) => mOthers.Remove(dogId);
+    public OrderedDictionary<ulong, Actor?> getOthers() => others;
+    public void addOther(ulong dogId) => others.TryAdd(dogId, null);
+    public void removeOther(ulong dogId) => others.Remove(dogId);
 
     /// <summary>For whom it acts: the creator of its conditions and the object of its actions.</summary>
     public SceneObject? getObject() => mObject;
@@ -116,27 +116,27 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
 
     public ulong getId() => id;
     public string getType() => type;
-    public uint getLocalId() => mLocalId;
-    public void setLocalId(uint localId) => mLocalId = localId;
-    public object? getData() => mData;
-    public void setData(object? data) => mData = data;
-    public object? getCreator() => mCreator;
-    public void setCreator(object? creator) => mCreator = creator;
-    public int getMask() => mMask;
-    public void setMask(int mask) => mMask = mask;
-    public int getRound() => mRound;
-    public void setRound(int round) => mRound = round;
-    public bool isInit() => mIsInit;
-    public void setInit(bool init) => mIsInit = init;
-    public int getBeHitIndex() => mBeHitIndex;
-    public void setBeHitIndex(int index) => mBeHitIndex = index;
+    public uint getLocalId() => localId;
+    public void setLocalId(uint localId) => this.localId = localId;
+    public object? getData() => data;
+    public void setData(object? data) => this.data = data;
+    public object? getCreator() => creator;
+    public void setCreator(object? creator) => this.creator = creator;
+    public int getMask() => mask;
+    public void setMask(int mask) => this.mask = mask;
+    public int getRound() => round;
+    public void setRound(int round) => this.round = round;
+    public bool isInit() => init;
+    public void setInit(bool init) => this.init = init;
+    public int getBeHitIndex() => beHitIndex;
+    public void setBeHitIndex(int index) => beHitIndex = index;
 
     /// <summary>Each kind takes its own kind of info. Id and kind come from the creation, not from here.</summary>
     public virtual void fromInfo(TriggerInfo info)
     {
-        (mMask, mRound, mRate) = (info.mask, info.round, info.rate);
-        mTrueActions.AddRange(info.trueActions);
-        mFalseActions.AddRange(info.falseActions);
+        (mask, round, rate) = (info.mask, info.round, info.rate);
+        trueActions.AddRange(info.trueActions);
+        falseActions.AddRange(info.falseActions);
         mConditions.AddRange(info.conditions);
         info.linkIds.ForEach(addOther);
     }
@@ -144,24 +144,24 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     /// <summary>The info gets the trigger's own lists of actions and conditions, not copies.</summary>
     public virtual void toInfo(TriggerInfo info)
     {
-        (info.id, info.type, info.round, info.mask, info.rate) = (mLocalId, type, mRound, mMask, mRate);
-        (info.trueActions, info.falseActions, info.conditions) = (mTrueActions, mFalseActions, mConditions);
-        info.linkIds.AddRange(mOthers.Keys);
+        (info.id, info.type, info.round, info.mask, info.rate) = (localId, type, round, mask, rate);
+        (info.trueActions, info.falseActions, info.conditions) = (trueActions, falseActions, mConditions);
+        info.linkIds.AddRange(others.Keys);
     }
 
     /// <summary>Forgets conditions and actions without destroying them.</summary>
     public virtual void clear()
     {
         mConditions.Clear();
-        mTrueActions.Clear();
-        mFalseActions.Clear();
+        trueActions.Clear();
+        falseActions.Clear();
     }
 
     public override void free()
     {
         mObject = null;
-        mFunc = null;
-        foreach (var action in mTrueActions.Concat(mFalseActions)) EventManager.getSingletonPtr().destroyEvent(action);
+        func = null;
+        foreach (var action in trueActions.Concat(falseActions)) EventManager.getSingletonPtr().destroyEvent(action);
         clear();
         destroyDamages();
         base.free();
@@ -169,26 +169,26 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
 
     bool activate()
     {
-        if (mActiveCountMax > 0 && mActiveCount >= mActiveCountMax) return false;
-        if (mIsActive) return true;
-        if (mRate is > 0 and < 100 && mRate < Utility.rand(1, 101)) return false;
+        if (activeCountMax > 0 && activeCount >= activeCountMax) return false;
+        if (isActive) return true;
+        if (rate is > 0 and < 100 && rate < Utility.rand(1, 101)) return false;
 
         LogManager.write($"Trigger touch: true {id}");
-        doActionList(mTrueActions);
-        mFunc?.Invoke(this, true);
-        if (mActiveCountMax > 0) mActiveCount++;
-        return mIsActive;
+        doActionList(trueActions);
+        func?.Invoke(this, true);
+        if (activeCountMax > 0) activeCount++;
+        return isActive;
     }
 
     bool deactivate()
     {
-        if (!mIsRecover) return mIsEnable = false;
+        if (!isRecover) return isEnable = false;
 
         destroyDamages();
         LogManager.write($"Trigger touch: false {id}");
-        doActionList(mFalseActions);
-        mFunc?.Invoke(this, false);
-        return mIsActive;
+        doActionList(falseActions);
+        func?.Invoke(this, false);
+        return isActive;
     }
 
     void onEvent(float elapsed, object? action, bool passed)
@@ -199,12 +199,12 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
 
     void onEndFunc(Event eve)
     {
-        if ((eve as EventHit)?.getDamage() is { } damage) mDamages.Add(damage);
+        if ((eve as EventHit)?.getDamage() is { } damage) damages.Add(damage);
     }
 
     void destroyDamages()
     {
-        foreach (var damage in mDamages) DamageManager.getSingletonPtr().destroyDamage(damage);
-        mDamages.Clear();
+        foreach (var damage in damages) DamageManager.getSingletonPtr().destroyDamage(damage);
+        damages.Clear();
     }
 }

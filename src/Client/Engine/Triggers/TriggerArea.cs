@@ -18,27 +18,27 @@ public class TriggerAreaInfo : TriggerInfo
 public class TriggerArea(ulong id, string type = "") : Trigger(id, type)
 {
     protected Vector3 mPosition;
-    Character? mCharacter;
-    string mResourceName = "", mResourceType = "";
+    Character? character;
+    string resourceName = "", resourceType = "";
 
     public void enter(Character? character) => tell(character, listener => listener.enterTrigger(this));
     public void exit(Character? character) => tell(character, listener => listener.exitTrigger(this));
     public void stay(Character? character) => tell(character, listener => listener.stayTrigger(this));
 
     /// <summary>The one last reported.</summary>
-    public Character? getCharacter() => mCharacter;
+    public Character? getCharacter() => character;
     public Vector3 getPosition() => mPosition;
-    public string getResourceName() => mResourceName;
-    public string getResourceType() => mResourceType;
-    public void setResource(string type, string name) => (mResourceType, mResourceName) = (type, name);
+    public string getResourceName() => resourceName;
+    public string getResourceType() => resourceType;
+    public void setResource(string type, string name) => (resourceType, resourceName) = (type, name);
 
     /// <summary>Makes the scene object that marks the area, in place of an earlier one; none without a resource.</summary>
     public void buildObject()
     {
         destroyObject();
-        if (mResourceName == "") return;
+        if (resourceName == "") return;
 
-        mObject = Engine.world.createSceneObject(mResourceType, mResourceName, null);
+        mObject = Engine.world.createSceneObject(resourceType, resourceName, null);
         placeObject();
     }
 
@@ -53,14 +53,14 @@ public class TriggerArea(ulong id, string type = "") : Trigger(id, type)
     {
         base.toInfo(info);
         var own = (TriggerAreaInfo)info;
-        (own.position, own.resource, own.resType) = (mPosition, mResourceName, mResourceType);
+        (own.position, own.resource, own.resType) = (mPosition, resourceName, resourceType);
     }
 
     public override void destroy()
     {
         destroyObject();
         Engine.platform.finalTrigger(this);
-        mCharacter = null;
+        character = null;
         base.destroy();
     }
 
@@ -68,7 +68,7 @@ public class TriggerArea(ulong id, string type = "") : Trigger(id, type)
 
     void tell(Character? character, System.Action<TriggerListener> call)
     {
-        mCharacter = character;
+        this.character = character;
         if (character?.getTriggerListener() is { } own) call(own);
         foreach (ulong dogId in getOthers().Keys.ToArray())
             if (Engine.world.getNpcByDogId((uint)dogId)?.getTriggerListener() is { } linked) call(linked);

@@ -8,15 +8,15 @@ public sealed class TriggerBoxInfo : TriggerAreaInfo
 
 public sealed class TriggerBox(ulong id) : TriggerArea(id, TriggerBoxFactory.FACTORY_TYPE_NAME)
 {
-    Quaternion mOrientation;
-    Vector3 mSize = Vector3.One;
+    Quaternion orientation;
+    Vector3 size = Vector3.One;
 
-    public Quaternion getOrientation() => mOrientation;
-    public Vector3 getSize() => mSize;
+    public Quaternion getOrientation() => orientation;
+    public Vector3 getSize() => size;
 
     public void setBox(Vector3 pos, Quaternion q, Vector3 size)
     {
-        (mPosition, mOrientation, mSize) = (pos, q, size);
+        (mPosition, orientation, this.size) = (pos, q, size);
         placeObject();
     }
 
@@ -31,13 +31,13 @@ public sealed class TriggerBox(ulong id) : TriggerArea(id, TriggerBoxFactory.FAC
     {
         base.toInfo(info);
         var own = (TriggerBoxInfo)info;
-        (own.rotation, own.size) = (mOrientation, mSize);
+        (own.rotation, own.size) = (orientation, size);
     }
 
     protected override void placeObject()
     {
         base.placeObject();
-        mObject?.setOrientation(mOrientation);
+        mObject?.setOrientation(orientation);
     }
 }
 

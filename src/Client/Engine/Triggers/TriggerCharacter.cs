@@ -9,66 +9,66 @@ public sealed class TriggerCharacterInfo : TriggerInfo
 /// <summary>Watches one property of characters. With a count it is active while at least so many of them pass.</summary>
 public sealed class TriggerCharacter(ulong id) : Trigger(id, TriggerCharacterFactory.FACTORY_TYPE_NAME)
 {
-    readonly HashSet<ulong> mTouchList = [];
-    Character? mCharacter;
-    CharacterRelation mRelation;
-    uint mDogId, mDataId;
-    int mPropertyId = -1, mCount;
-    bool mIsAllowOther;
+    readonly HashSet<ulong> touchList = [];
+    Character? character;
+    CharacterRelation relation;
+    uint dogId, dataId;
+    int propertyId = -1, count;
+    bool allowOther;
 
-    public Character? getCharacter() => mCharacter;
+    public Character? getCharacter() => character;
 
     public void setCharacter(Character? character)
     {
-        mCharacter = character;
+        this.character = character;
         foreach (var condition in mConditions)
             if (condition.getType() == ConditionType.CT_Character) condition.setCharacter(character);
     }
 
-    public void setCount(int count) => mCount = count;
+    public void setCount(int count) => this.count = count;
 
     /// <summary>Whether it also hears of characters other than its own object.</summary>
-    public bool isAllowOther() => mIsAllowOther;
-    public void setAllowOther(bool allow) => mIsAllowOther = allow;
-    public CharacterRelation getRelation() => mRelation;
-    public void setRelation(CharacterRelation relation) => mRelation = relation;
-    public uint getDogId() => mDogId;
-    public void setDogId(uint dogId) => mDogId = dogId;
-    public uint getDataId() => mDataId;
-    public void setDataId(uint dataId) => mDataId = dataId;
-    public int getPropertyId() => mPropertyId;
-    public void setPropertyId(int propertyId) => mPropertyId = propertyId;
+    public bool isAllowOther() => allowOther;
+    public void setAllowOther(bool allow) => allowOther = allow;
+    public CharacterRelation getRelation() => relation;
+    public void setRelation(CharacterRelation relation) => this.relation = relation;
+    public uint getDogId() => dogId;
+    public void setDogId(uint dogId) => this.dogId = dogId;
+    public uint getDataId() => dataId;
+    public void setDataId(uint dataId) => this.dataId = dataId;
+    public int getPropertyId() => propertyId;
+    public void setPropertyId(int propertyId) => this.propertyId = propertyId;
 
     public override bool checkConditions()
     {
         bool passes = base.checkConditions();
-        if (mCharacter == null) return passes;
+        if (character == null) return passes;
 
         if (passes)
-            mTouchList.Add(mCharacter.getId());
+            touchList.Add(character.getId());
         else
-            mTouchList.Remove(mCharacter.getId());
-        return mCount == 0 ? passes : mTouchList.Count >= mCount;
+            touchList.Remove(character.getId());
+        return count == 0 ? passes : touchList.Count >= count;
     }
 
     public override void fromInfo(TriggerInfo info)
     {
         base.fromInfo(info);
         var own = (TriggerCharacterInfo)info;
-        (mDogId, mDataId, mPropertyId) = (own.dogId, own.dataId, own.propertyId);
+        (dogId, dataId, propertyId) = (own.dogId, own.dataId, own.propertyId);
     }
 
     public override void toInfo(TriggerInfo info)
     {
         base.toInfo(info);
         var own = (TriggerCharacterInfo)info;
-        (own.dogId, own.dataId, own.propertyId) = (mDogId, mDataId, mPropertyId);
+        (own.dogId, own.dataId, own.propertyId) = (dogId, dataId, propertyId);
     }
 
     public override void clear()
     {
         base.clear();
-        mCharacter = null;
+        character = null;
     }
 }
 

@@ -8,39 +8,39 @@ public sealed class TriggerLevelInfo : TriggerInfo
 /// <summary>Touched by its level at every change of the state, and of the one property that it names.</summary>
 public sealed class TriggerLevel(ulong id) : Trigger(id, TriggerLevelFactory.FACTORY_TYPE_NAME)
 {
-    LevelInstance? mLevelInstance;
-    uint mLevelId;
-    int mPropertyId;
+    LevelInstance? levelInstance;
+    uint levelId;
+    int propertyId;
 
-    public LevelInstance? getLevelInstance() => mLevelInstance;
+    public LevelInstance? getLevelInstance() => levelInstance;
 
     public void setLevelInstance(LevelInstance? level)
     {
-        mLevelInstance = level;
+        levelInstance = level;
         foreach (var condition in mConditions.OfType<ConditionPropertyLevel>()) condition.setLevel(level);
     }
 
-    public int getPropertyId() => mPropertyId;
-    public void setPropertyId(int propertyId) => mPropertyId = propertyId;
-    public uint getLevelId() => mLevelId;
-    public void setLevelId(uint levelId) => mLevelId = levelId;
+    public int getPropertyId() => propertyId;
+    public void setPropertyId(int propertyId) => this.propertyId = propertyId;
+    public uint getLevelId() => levelId;
+    public void setLevelId(uint levelId) => this.levelId = levelId;
 
     public override void fromInfo(TriggerInfo info)
     {
         base.fromInfo(info);
-        mPropertyId = ((TriggerLevelInfo)info).propertyId;
+        propertyId = ((TriggerLevelInfo)info).propertyId;
     }
 
     public override void toInfo(TriggerInfo info)
     {
         base.toInfo(info);
-        ((TriggerLevelInfo)info).propertyId = mPropertyId;
+        ((TriggerLevelInfo)info).propertyId = propertyId;
     }
 
     public override void clear()
     {
         base.clear();
-        mLevelInstance = null;
+        levelInstance = null;
     }
 }
 

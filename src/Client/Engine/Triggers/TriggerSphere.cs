@@ -7,13 +7,13 @@ public sealed class TriggerSphereInfo : TriggerAreaInfo
 
 public sealed class TriggerSphere(ulong id) : TriggerArea(id, TriggerSphereFactory.FACTORY_TYPE_NAME)
 {
-    float mRadius = 1;
+    float radius = 1;
 
-    public float getRadius() => mRadius;
+    public float getRadius() => radius;
 
     public void setSphere(Vector3 pos, float r)
     {
-        (mPosition, mRadius) = (pos, r);
+        (mPosition, radius) = (pos, r);
         placeObject();
     }
 
@@ -27,7 +27,7 @@ public sealed class TriggerSphere(ulong id) : TriggerArea(id, TriggerSphereFacto
     public override void toInfo(TriggerInfo info)
     {
         base.toInfo(info);
-        ((TriggerSphereInfo)info).radius = mRadius;
+        ((TriggerSphereInfo)info).radius = radius;
     }
 }
 

@@ -12,29 +12,29 @@ public sealed class TriggerUIInfo : TriggerInfo
 /// <summary>A trigger named after a window; red dots pick theirs by that name.</summary>
 public sealed class TriggerUI(ulong id) : Trigger(id, TriggerUIFactory.FACTORY_TYPE_NAME)
 {
-    string? mUIName;
-    UIOperation mOperation;
-    UIHandler? mUI;
+    string? uiName;
+    UIOperation operation;
+    UIHandler? ui;
 
-    public string? getUIName() => mUIName;
+    public string? getUIName() => uiName;
 
     /// <summary>An empty name is ignored.</summary>
     public void setUIName(string? name)
     {
         if (string.IsNullOrEmpty(name)) return;
 
-        mUIName = name;
+        uiName = name;
         Engine.platform.initTrigger(this);
     }
 
-    public UIHandler? getUIHandler() => mUI;
-    public void setUIHandler(UIHandler? handler) => mUI = handler;
-    public UIOperation getUIOperation() => mOperation;
-    public void setUIOperation(UIOperation operation) => mOperation = operation;
+    public UIHandler? getUIHandler() => ui;
+    public void setUIHandler(UIHandler? handler) => ui = handler;
+    public UIOperation getUIOperation() => operation;
+    public void setUIOperation(UIOperation operation) => this.operation = operation;
 
     public override void destroy()
     {
-        mUI = null;
+        ui = null;
         base.destroy();
     }
 }

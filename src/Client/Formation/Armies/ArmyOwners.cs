@@ -1,4 +1,4 @@
-using MainData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi;
 
@@ -18,7 +18,7 @@ public sealed class PlayerArmyData : IPlayerArmyData
 {
     public static PlayerArmyData SelfPlayer { get; } = new();
 
-    public HeroData? GetHeroById(long heroId) => MainData.I.HeroData.GetHeroById(heroId);
+    public HeroData? GetHeroById(long heroId) => HeroGameData.I.GetHeroById(heroId);
     public int GetPlayerCityLevel() => LPlayer.I.GetMainCityLevel();
     public bool IsFromSelf() => true;
 }

@@ -1,7 +1,7 @@
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Utils;
-using MainData = Game.Data.GameData;
+using SpecialLevelGameData = Game.Data.SpecialLevelGameData;
 
 namespace Dizi;
 
@@ -45,8 +45,8 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     /// <summary>A series of automatic fights starts at this stage. What has fallen already counts, too.</summary>
     public void BeginHangUpRun()
     {
-        var loot = GameData.CurrencyData;
-        StartHangUpBattleLevel = GameData.LevelData.CurrGameLevel;
+        var loot = CurrencyGameData.I;
+        StartHangUpBattleLevel = LevelGameData.I.CurrGameLevel;
         (loot.totalHangUpLevelGold, loot.totalHangUpLevelExp) = (loot.levelGold, loot.levelExp);
     }
 
@@ -54,7 +54,7 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     public void ResetHangUpRun()
     {
         StartHangUpBattleLevel = ContinuousCountHangUpBattle = 0;
-        GameData.CurrencyData.totalHangUpLevelGold = GameData.CurrencyData.totalHangUpLevelExp = 0;
+        CurrencyGameData.I.totalHangUpLevelGold = CurrencyGameData.I.totalHangUpLevelExp = 0;
     }
 
     public override void GetArmyActors(List<TActor> actors) => actors.AddRange(actorList);
@@ -65,7 +65,7 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         if (IsLevelSpecialReady)
             LoadGameLevelSpecial();
         else
-            LoadGameLevel(GameData.LevelData.GameLevel);
+            LoadGameLevel(LevelGameData.I.GameLevel);
         AnnounceCount();
     }
 
@@ -77,7 +77,7 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 
     public void LoadGameLevelSpecial()
     {
-        rowId = MainData.I.SpecialLevelData.CurrLevelID;
+        rowId = SpecialLevelGameData.I.CurrLevelID;
         Load(GetSpecialLevelCfg() is { } row ? new PlayerLevelSpecialArmyData(row) : null);
     }
 

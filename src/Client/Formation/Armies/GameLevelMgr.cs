@@ -1,10 +1,9 @@
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
-using Game.Map;
 using UI.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 using HeroSortType = Game.Data.HeroSortType;
-using MainData = Game.Data.GameData;
 
 namespace Dizi;
 
@@ -31,7 +30,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     public void Init(Action? action = null)
     {
         ArmyFormationUtils.InitSoliderAreaInfo();
-        InitGameLevel(GameData.LevelData.GameLevel);
+        InitGameLevel(LevelGameData.I.GameLevel);
         action?.Invoke();
         decoration = Scenes.Roots(SceneName).Select(root => root.Find<LevelDecSpriteGroup>()).FirstOrDefault(group => group != null);
         HideLevelObj();
@@ -87,7 +86,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     public void OnGameLevelQuitInternal()
     {
         SceneBattleManager.I.IsBackgroundBattle = false;
-        GameData.CurrencyData.ResetLevelInfo();
+        CurrencyGameData.I.ResetLevelInfo();
         playerArmy?.ClearRuntimeSolider();
         gameLevel?.ClearRuntimeSolider();
         SceneBattleManager.I.OnQuitSceneBattle();
@@ -98,11 +97,11 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     /// <summary>Whether a hero's place is free, and the player has a hero of a kind that isn't on the board.</summary>
     public bool CheckHaveHeroCanPutOnTeam()
     {
-        if (GameData.FormationData.CurrDefaultPos?.FindAll(id => id > ArmyConfig.MaxArmyId) is not { } placed) return false;
+        if (FormationGameData.I.CurrDefaultPos?.FindAll(id => id > ArmyConfig.MaxArmyId) is not { } placed) return false;
         if (placed.Count >= MenuOepnUtils.GetFormationUnlockHeroCount()) return false;
 
         var kinds = placed.ConvertAll(Game.Data.HeroGameData.SeverArmyId2ArmyId);
-        return MainData.I.HeroData.GetAllHeroDataList(HeroSortType.LEVEL).Exists(hero => !kinds.Contains(hero.ArmyId));
+        return HeroGameData.I.GetAllHeroDataList(HeroSortType.LEVEL).Exists(hero => !kinds.Contains(hero.ArmyId));
     }
 
     public Vector3 GetGameLevelSoliderPos(int row, int col) => gameLevel?.GetSoldierPos(row, col) ?? default;

@@ -13,13 +13,13 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
     BattleformationTp formationType;
     SceneObject? flag;
 
-    static FormationGameData Camp => GameData.FormationData;
+    static FormationGameData Camp => FormationGameData.I;
 
     /// <summary>Starts with an empty board; the units come with the server's answer.</summary>
     public void InitPlayerArmy()
     {
         formationType = BattleformationTp.BftDefault;
-        GameData.HeroData.InitHeroData();
+        HeroGameData.I.InitHeroData();
         Camp.InitFormation();
         SyncArmyFormation();
         InitArmyFormation();

@@ -11,14 +11,14 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         InitFormation(playerBattleInfo?.pos ?? [], playerBattleInfo?.heros, playerBattleInfo?.cityLevel ?? 1);
 
     /// <summary>A mirror of the player's own formation.</summary>
-    public void InitTestPlayerArmy() => InitFormation([.. GameData.FormationData.GetFormation().Select(cell => cell.id)], BuildTestImageData(), 1);
+    public void InitTestPlayerArmy() => InitFormation([.. FormationGameData.I.GetFormation().Select(cell => cell.id)], BuildTestImageData(), 1);
 
     /// <summary>Places the army. A list without an entry for every cell places nothing.</summary>
     public void InitFormation(IReadOnlyList<long> formation, IReadOnlyDictionary<long, DefenseCampHeroInfo>? heroInfoMap, int cityLevel)
     {
         Dispose();
         SpriteManager.I.InitImageSprite();
-        int gridMax = GameData.FormationData.FormationGridMax;
+        int gridMax = FormationGameData.I.FormationGridMax;
         if (formation.Count == gridMax)
         {
             var owner = new PlayerImageArmyData(heroInfoMap, cityLevel);
@@ -45,7 +45,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
     static Dictionary<long, DefenseCampHeroInfo> BuildTestImageData()
     {
         Dictionary<long, DefenseCampHeroInfo> heroes = [];
-        foreach (long id in GameData.FormationData.GetHeroIdListFormation())
+        foreach (long id in FormationGameData.I.GetHeroIdListFormation())
             if (PlayerArmyData.SelfPlayer.GetHeroById(id) is { } hero)
                 heroes[id] = new()
                 {

@@ -202,7 +202,7 @@ public class TBaseArmyFormation
     void PlaceObject(SceneObject carrier)
     {
         carrier.Name = $"{posId}";
-        carrier.Transform.LocalPosition = CenterPosition with { Y = GameData.FormationData.GetFormationPos(posId) };
+        carrier.Transform.LocalPosition = CenterPosition with { Y = FormationGameData.I.GetFormationPos(posId) };
         boxCollider.Alive?.Enabled = armyId != 0;
     }
 

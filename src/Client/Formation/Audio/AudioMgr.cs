@@ -10,8 +10,8 @@ public sealed class AudioMgr : Component
     const string MusicKey = UIStringUtils.Music_Pre_Key, SoundKey = UIStringUtils.Sfx_Pre_Key;
 
     readonly Stack<AudioObject> idle = [];
-    readonly List<(int SourceId, AudioObject Player)> m_PlayingAudioObjects = [];
-    readonly Dictionary<string, Sound?> m_AudioClips = [];
+    readonly List<(int SourceId, AudioObject Player)> playingAudioObjects = [];
+    readonly Dictionary<string, Sound?> audioClips = [];
 
     /// <summary>The track that plays, or would if music were on.</summary>
     int wantedBgm;
@@ -69,7 +69,7 @@ public sealed class AudioMgr : Component
         var player = idle.TryPop(out var spare) ? spare : new AudioObject("AudioObject", SceneObject);
         player.Source.Volume = volume;
         player.Play(clip, new SoundRequest(assetPath, loop ? -1 : time, volume, speed, 0, AudioPlayMode.Normal, is3D, null));
-        m_PlayingAudioObjects.Add((sourceId, player));
+        playingAudioObjects.Add((sourceId, player));
         return player.ID;
     }
 
@@ -94,12 +94,12 @@ public sealed class AudioMgr : Component
     public void PauseIns(int playId) => StopIns(playId);
 
     /// <summary>The latest play of that sound that still lasts; 0 without one.</summary>
-    public int GetMusicPlayId(int sourceId) => m_PlayingAudioObjects.FindLast(play => play.SourceId == sourceId).Player?.ID ?? 0;
+    public int GetMusicPlayId(int sourceId) => playingAudioObjects.FindLast(play => play.SourceId == sourceId).Player?.ID ?? 0;
 
     public int GetPlayingSourceInsCount(int sourceId)
     {
         int count = 0;
-        foreach (var play in m_PlayingAudioObjects)
+        foreach (var play in playingAudioObjects)
             if (play.SourceId == sourceId) count++;
         return count;
     }
@@ -118,7 +118,7 @@ public sealed class AudioMgr : Component
         CH<CAudioDizi>.I(id) is { } row ? PlayAduio(id, row.AudioPath, row.Time, row.Volume, loop: row.IsLoop == 1) : AudioManager.Refused;
 
     Sound? ClipAt(string path) =>
-        m_AudioClips.TryGetValue(path, out var clip) ? clip : m_AudioClips[path] = ResourceMgr.LoadResource<Sound>(path);
+        audioClips.TryGetValue(path, out var clip) ? clip : audioClips[path] = ResourceMgr.LoadResource<Sound>(path);
 
     void Switch(ref bool state, bool on, string key, bool music)
     {
@@ -128,14 +128,14 @@ public sealed class AudioMgr : Component
 
     void Release<T>(T wanted, Func<(int SourceId, AudioObject Player), T, bool> fits)
     {
-        for (int i = m_PlayingAudioObjects.Count - 1; i >= 0; i--)
+        for (int i = playingAudioObjects.Count - 1; i >= 0; i--)
         {
-            var play = m_PlayingAudioObjects[i];
+            var play = playingAudioObjects[i];
             if (!fits(play, wanted)) continue;
 
             play.Player.Stop();
             idle.Push(play.Player);
-            m_PlayingAudioObjects.RemoveAt(i);
+            playingAudioObjects.RemoveAt(i);
         }
     }
 }

@@ -1,7 +1,11 @@
 using Dizi.UI;
 using static Dizi.Game.Sprite.SpriteCampEnum;
-using FormationData = Dizi.Game.Data.GameData;
-using MainData = Game.Data.GameData;
+using ArenaGameData = Game.Data.ArenaGameData;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+using SpecialLevelGameData = Game.Data.SpecialLevelGameData;
+using UnLockGameData = Game.Data.UnLockGameData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+using MainLevelData = Game.Data.LevelGameData;
 
 namespace Dizi.Game.Sprite.Fight;
 
@@ -59,7 +63,7 @@ public sealed partial class SceneBattleManager
 
     static IEnumerator ShowArenaFightEndEffect()
     {
-        MainData.I.ArenaData.ArenaChallengeOverReq(IsWin);
+        ArenaGameData.I.ArenaChallengeOverReq(IsWin);
         yield return Wait.Seconds(GameConfig.ARENA_FIGHT_END_DELAY_SHOW_EFFECT_TIME);
 
         WndMgr.Hide<UIArenaBattle>();
@@ -69,35 +73,35 @@ public sealed partial class SceneBattleManager
 
     static void Report(bool isSpecial, bool isAutoFight)
     {
-        var (special, loot) = (MainData.I.SpecialLevelData, FormationData.CurrencyData);
-        int nextStage = isSpecial ? IsWin ? special.NextLevel : special.CurrLevel : FormationData.LevelData.CurrGameLevel + (IsWin ? 1 : 0);
+        var (special, loot) = (SpecialLevelGameData.I, CurrencyGameData.I);
+        int nextStage = isSpecial ? IsWin ? special.NextLevel : special.CurrLevel : LevelGameData.I.CurrGameLevel + (IsWin ? 1 : 0);
         LAdventure.I.StageFinish(IsWin, nextStage, loot.levelDieCount, loot.levelDieHeroCount, isSpecial, isAutoFight);
     }
 
     static void CountHangUp(GameLevel level)
     {
-        FormationData.LevelData.HangUpUsedCountAddByOne();
+        LevelGameData.I.HangUpUsedCountAddByOne();
         level.ContinuousCountHangUpBattle++;
-        if (!IsWin || FormationData.LevelData.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
+        if (!IsWin || LevelGameData.I.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
     }
 
     static UISettlementData Settle(bool isChangeHangUpState) => new()
     {
         isWin = IsWin,
-        curLv = FormationData.LevelData.CurrGameLevel,
-        killedGold = FormationData.CurrencyData.levelGold,
-        killedExp = FormationData.CurrencyData.levelExp,
-        totalFailedGold = FormationData.CurrencyData.LoseBattleTotalGold,
-        totalFailedExp = FormationData.CurrencyData.LoseBattleTotalExp,
+        curLv = LevelGameData.I.CurrGameLevel,
+        killedGold = CurrencyGameData.I.levelGold,
+        killedExp = CurrencyGameData.I.levelExp,
+        totalFailedGold = CurrencyGameData.I.LoseBattleTotalGold,
+        totalFailedExp = CurrencyGameData.I.LoseBattleTotalExp,
         isChangeHangUpState = isChangeHangUpState,
     };
 
     static void Advance(bool isSpecial)
     {
-        if (!isSpecial) MainData.I.UnlockData.MaxLevel = ++MainData.I.LevelData.CurrGameLevel;
+        if (!isSpecial) UnLockGameData.I.MaxLevel = ++MainLevelData.I.CurrGameLevel;
 
         UIMainPopup.I?.RefreshSomeNodeVis();
-        BILog.UserEvent("LevelUpdate", new JsonBIObj("currentLevel", $"{FormationData.LevelData.CurrGameLevel}"));
+        BILog.UserEvent("LevelUpdate", new JsonBIObj("currentLevel", $"{LevelGameData.I.CurrGameLevel}"));
     }
 
     void ShowResult(bool isSpecial)

@@ -1,6 +1,7 @@
 using Dizi.UI;
 using static Dizi.Game.Sprite.SpriteCampEnum;
-using MainData = Game.Data.GameData;
+using ArenaGameData = Game.Data.ArenaGameData;
+using PlayerGameData = Game.Data.PlayerGameData;
 
 namespace Dizi.Game.Sprite.Fight;
 
@@ -33,15 +34,15 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     /// <summary>0.1 is a tenth more dealt, or a tenth less taken.</summary>
     public float DmgAdditive_My, DmgAdditive_Enemy, DmgReduction_My, DmgReduction_Enemy;
 
-    readonly List<string> _startedRoutineNames = [];
-    readonly List<int> _timers = [];
-    long _routineCounter;
+    readonly List<string> startedRoutineNames = [];
+    readonly List<int> timers = [];
+    long routineCounter;
 
     /// <summary>How the last fight ended.</summary>
     public static bool IsWin { get; set; }
 
     /// <summary>The opponent's army in the arena.</summary>
-    public static PlayerImageArmy? ImageArmy => MainData.I.ArenaData.imageArmy;
+    public static PlayerImageArmy? ImageArmy => ArenaGameData.I.imageArmy;
 
     public BattlePhase Phase { get; private set; }
 
@@ -86,7 +87,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         bool drilled = FightType is BattleType.LEVEL or BattleType.SPECIAL_LEVEL;
         (DmgAdditive_My, DmgReduction_My) = drilled ? (Property(PVEDMGADD), Property(PVEDMGREDUCE)) : (0, 0);
 
-        static float Property(int id) => (float)MainData.I.PlayerData.PropData.GetPropValue(id, isReal: true);
+        static float Property(int id) => (float)PlayerGameData.I.PropData.GetPropValue(id, isReal: true);
     }
 
     /// <summary>Announces the next fight of a run in the background.</summary>
@@ -146,24 +147,24 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     /// <summary>A routine that ends with the battle at the latest.</summary>
     public void StartRoutine(IEnumerator routine)
     {
-        string name = $"DiziFightRoutine_{_routineCounter++}";
-        _startedRoutineNames.Add(name);
+        string name = $"DiziFightRoutine_{routineCounter++}";
+        startedRoutineNames.Add(name);
         RoutineMgr.StartRoutine(routine, name);
     }
 
     public void StopAllRoutines()
     {
-        foreach (string name in _startedRoutineNames) RoutineMgr.StopRoutine(name);
-        _startedRoutineNames.Clear();
+        foreach (string name in startedRoutineNames) RoutineMgr.StopRoutine(name);
+        startedRoutineNames.Clear();
     }
 
     /// <summary>A countdown that is dropped when the battle is left.</summary>
-    public void TimeCountdown(float seconds, Action callback) => _timers.Add(NTimer.CountDown(seconds, callback));
+    public void TimeCountdown(float seconds, Action callback) => timers.Add(NTimer.CountDown(seconds, callback));
 
     public void StopAllTimers()
     {
-        foreach (int timer in _timers) NTimer.Destroy(timer);
-        _timers.Clear();
+        foreach (int timer in timers) NTimer.Destroy(timer);
+        timers.Clear();
     }
 
     protected override void OnSessionEnd() => StopAllRoutines();

@@ -16,7 +16,7 @@ static class FightFraming
     /// <summary>The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons.</summary>
     const float HeightShare = .45f, Drop = .16f;
 
-    static readonly SpriteCampEnum[] Camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];
+    static readonly SpriteCampEnum[] camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];
 
     /// <summary>Where the units stand now; kept, since it is filled in every frame of a fight.</summary>
     static readonly List<Vector3> places = [];
@@ -52,7 +52,7 @@ static class FightFraming
     static void FindPlaces(Vector3 origin)
     {
         places.Clear();
-        foreach (var camp in Camps)
+        foreach (var camp in camps)
             foreach (var unit in SpriteManager.I[camp].Active)
                 if (unit.IsStanding) places.Add(unit.MoveComp.WorldPos - origin);
     }

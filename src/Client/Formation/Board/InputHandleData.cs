@@ -1,4 +1,3 @@
-using DeepUI;
 using Dizi.UI;
 
 namespace Dizi;

@@ -1,3 +1,5 @@
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
 namespace Dizi;
 
 /// <summary>The scenery of the battle field. Its flat pictures turn with the camera, and each chapter has a land of its own.</summary>
@@ -25,7 +27,7 @@ public sealed class LevelDecSpriteGroup : Component
     public void ShowLand()
     {
         int chosen = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg?.Group ?? 0;
-        int chapter = TableSet.Current.Stage(Game.Data.GameData.LevelData.CurrGameLevel).MapShow;
+        int chapter = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).MapShow;
         var shown = chosen > 0 ? AllLands.ElementAt(chosen - 1) : Lands[Math.Clamp(chapter, 1, Lands.Length) - 1];
         foreach (var land in AllLands) land.Active = land == shown;
         foreach (var sprite in shown.AllBelow<SpriteRenderer>()) sprite.Picture.Alive?.ExpectInWorld();

@@ -26,8 +26,8 @@ public sealed class SynthesisController
     const int NoCell = -1;
 
     readonly List<SceneObject> hits = [];
-    TBaseArmyFormation? _pickedFormation, _draggingForm;
-    bool _isCanTouch, _isDragSucceed;
+    TBaseArmyFormation? pickedFormation, draggingForm;
+    bool isCanTouch, isDragSucceed;
 
     /// <summary>The cell under the resting pointer, whose partners are marked, and where the pointer was then.</summary>
     int pointedAt = NoCell;
@@ -36,16 +36,16 @@ public sealed class SynthesisController
     public IFormationOperateBag? OperateBag { get; set; }
 
     /// <summary>A cell is lifted, so the finger is not the camera's.</summary>
-    public bool IsActorDraging => _pickedFormation?.formationSceneObject != null;
+    public bool IsActorDraging => pickedFormation?.formationSceneObject != null;
 
-    static FormationGameData Camp => GameData.FormationData;
+    static FormationGameData Camp => FormationGameData.I;
     static TerrainMgr Terrain => TerrainMgr.I;
     static IInputHandleData? Rules => InputHandleDataLocator.I.Current;
     static bool MayMerge => Rules?.AllowMergingSoldier() == true;
 
     public void OnOpenSynthesisTouch()
     {
-        _isCanTouch = true;
+        isCanTouch = true;
         FrameUpdateMgr.RegisterRenderingUpdate(this, ShowPartners);
         Terrain.ShowGrid();
         Terrain.RefreshIdleFocus();
@@ -53,7 +53,7 @@ public sealed class SynthesisController
 
     public void OnCloseSynthesisTouch()
     {
-        _isCanTouch = false;
+        isCanTouch = false;
         pointedAt = NoCell;
         CancelDrag();
         Terrain.HideGrid();
@@ -63,10 +63,10 @@ public sealed class SynthesisController
     /// <summary>Puts a lifted cell back.</summary>
     public void CancelDrag()
     {
-        if (_pickedFormation is not { } cell) return;
+        if (pickedFormation is not { } cell) return;
 
-        if (_draggingForm != null) Terrain.SetHighlightEnable(_draggingForm.posId, false);
-        (_pickedFormation, _draggingForm, _isDragSucceed) = (null, null, false);
+        if (draggingForm != null) Terrain.SetHighlightEnable(draggingForm.posId, false);
+        (pickedFormation, draggingForm, isDragSucceed) = (null, null, false);
         ShowPicked(cell, false);
         Terrain.SetAddEnable(cell.posId, cell.armyId == 0);
         cell.SetActive(true);
@@ -76,12 +76,12 @@ public sealed class SynthesisController
 
     public void OnClickDown(GestureData gesture)
     {
-        if (!_isCanTouch) return;
+        if (!isCanTouch) return;
 
         CancelDrag();
         if (Rules?.IsResponseClickHandle() != true || PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is not { armyId: not 0 } cell) return;
 
-        _pickedFormation = _draggingForm = cell;
+        pickedFormation = draggingForm = cell;
         pointedAt = NoCell;
         cell.formationSceneObject!.Transform.LocalPosition = cell.CenterPosition with { Y = LiftHeight };
         ShowPicked(cell, true);
@@ -94,31 +94,31 @@ public sealed class SynthesisController
     /// <summary>After a drag its end does the work, whichever of the two comes first.</summary>
     public void OnClickUp(GestureData gesture)
     {
-        if (!_isCanTouch || _isDragSucceed) return;
+        if (!isCanTouch || isDragSucceed) return;
 
         CancelDrag();
         Terrain.RefreshIdleFocus();
     }
 
-    public void OnDragStart(GestureData gesture) => _isDragSucceed = IsActorDraging && Rules?.IsResponseDragHandle() == true;
+    public void OnDragStart(GestureData gesture) => isDragSucceed = IsActorDraging && Rules?.IsResponseDragHandle() == true;
 
     public void OnDrag(GestureData gesture)
     {
-        if (!_isDragSucceed || _pickedFormation is not { } cell || cell.formationSceneObject == null) return;
+        if (!isDragSucceed || pickedFormation is not { } cell || cell.formationSceneObject == null) return;
 
         var ray = GameInstance.MainCamera!.RayAt(Input.Pointer);
         if (ray.Meets(new Plane(Vector3.UnitY, -LiftHeight), out float distance)) cell.formationSceneObject.Transform.Position = ray.At(distance);
         Terrain.SetAddEnable(cell.posId, true);
 
         var under = PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER);
-        int lastPos = _draggingForm?.posId ?? NoCell;
+        int lastPos = draggingForm?.posId ?? NoCell;
         Hover(under is { isUnLock: true } ? under : null);
         ShowUnlessOverBag(cell, lastPos, under?.posId ?? NoCell);
     }
 
     public void OnDragEnd(GestureData gesture)
     {
-        if (!_isDragSucceed || _pickedFormation is not { } cell) return;
+        if (!isDragSucceed || pickedFormation is not { } cell) return;
 
         // The bag's panel may lie over the board, and hides the lifted cell while the finger is on it.
         var target = cell.formationSceneObject.Alive?.Active == true ? PickFormation(LayerUtils.CLICK_TERRAIN_RAY_LAYER) : null;
@@ -144,7 +144,7 @@ public sealed class SynthesisController
     /// <summary>Before anybody is lifted, the pointer shows with whom a soldier could merge.</summary>
     void ShowPartners(float seconds)
     {
-        if (!_isCanTouch || IsActorDraging || Input.Pointer == pointer) return;
+        if (!isCanTouch || IsActorDraging || Input.Pointer == pointer) return;
 
         pointer = Input.Pointer;
         UIInput.Hits(pointer, hits);
@@ -229,11 +229,11 @@ public sealed class SynthesisController
 
     void Hover(TBaseArmyFormation? cell)
     {
-        if (cell == _draggingForm) return;
+        if (cell == draggingForm) return;
 
-        if (_draggingForm != null && _draggingForm != _pickedFormation) Terrain.SetHighlightEnable(_draggingForm.posId, false);
+        if (draggingForm != null && draggingForm != pickedFormation) Terrain.SetHighlightEnable(draggingForm.posId, false);
         if (cell != null) Terrain.SetHighlightEnable(cell.posId, true);
-        _draggingForm = cell;
+        draggingForm = cell;
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
     }
 

@@ -13,16 +13,16 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     const float FaintestAddMark = .2f;
 
     readonly List<TerrainItem> tiles = [];
-    readonly List<SceneObject> _idleFocusList = [];
+    readonly List<SceneObject> idleFocusList = [];
     SceneObject? tray;
-    bool _isShowGrid, _enableIdleFocus = true;
+    bool isShowGrid, enableIdleFocus = true;
     float pulseTime;
 
     /// <summary>The player has earned the outer cells.</summary>
     public static bool IsWholeBoardOpen => MenuOepnUtils.CheckFuncOpenState("Unlock_battleground_grid");
 
     static SceneObject Root => GameInstance.TerrainPhanlanxBGRootTran.SceneObject;
-    static FormationGameData Camp => GameData.FormationData;
+    static FormationGameData Camp => FormationGameData.I;
 
     /// <summary>Lays the tiles, unless they lie already. The board starts hidden.</summary>
     public void Init()
@@ -49,12 +49,12 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
         tray.Child("Whole").Active = isWhole;
         tray.Child("Inner").Active = !isWhole;
         ShowLocks();
-        Root.Active = _isShowGrid = true;
+        Root.Active = isShowGrid = true;
     }
 
     public void HideGrid()
     {
-        Root.Active = _isShowGrid = false;
+        Root.Active = isShowGrid = false;
         if (tray == null) return;
 
         foreach (var tile in tiles)
@@ -69,7 +69,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     /// <summary>Shows which cells are locked; those that open next say when.</summary>
     public void ShowLocks()
     {
-        int next = Camp.GetNextUnlockLv(GameData.LevelData.CurrGameLevel, GameData.LevelData.CurrEra);
+        int next = Camp.GetNextUnlockLv(LevelGameData.I.CurrGameLevel, LevelGameData.I.CurrEra);
         foreach (var cell in Camp.GetFormation())
         {
             SetUnLockVisible(cell.posId, cell.isUnLock, next);
@@ -111,18 +111,18 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     {
         if (GetPhalanx(posId) is not { } tile) return;
 
-        if (_isShowGrid) tile.PlayMerge(Camp.GetFormation()[posId], baseID, resultID);
+        if (isShowGrid) tile.PlayMerge(Camp.GetFormation()[posId], baseID, resultID);
         EventMgr.FireEvent(TEventType.LevelSoliderMergeSuccess, posId, resultID);
     }
 
     /// <summary>Points at up to two pairs that could be merged.</summary>
     public void RefreshIdleFocus()
     {
-        if (!_isShowGrid || tray == null || !_enableIdleFocus || SceneBattleManager.I.IsInBattle || SceneBattleManager.I.IsReadyAutoBattle) return;
+        if (!isShowGrid || tray == null || !enableIdleFocus || SceneBattleManager.I.IsInBattle || SceneBattleManager.I.IsReadyAutoBattle) return;
 
         List<int> cells = [];
         Camp.FillIdleFocusMergeList(cells, IdleFocusCount);
-        foreach (var (i, mark) in _idleFocusList.Index())
+        foreach (var (i, mark) in idleFocusList.Index())
         {
             mark.Active = i < cells.Count;
             if (mark.Active) mark.Transform.LocalPosition = tiles[cells[i]].root.Transform.LocalPosition;
@@ -132,20 +132,20 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
 
     public void HideAllIdleFocus()
     {
-        foreach (var mark in _idleFocusList) mark.Alive?.Active = false;
+        foreach (var mark in idleFocusList) mark.Alive?.Active = false;
         EventMgr.FireEvent(TEventType.DisableSoliderIdleFocus);
     }
 
     /// <summary>Allowing it shows nothing before the next <see cref="RefreshIdleFocus"/>.</summary>
     public void EnableIdleFocus(bool enable)
     {
-        _enableIdleFocus = enable;
+        enableIdleFocus = enable;
         if (!enable) HideAllIdleFocus();
     }
 
     protected override void OnSessionEnd()
     {
-        foreach (var part in tiles.Select(tile => tile.root).Concat(_idleFocusList).Append(tray)) part.Alive?.Destroy();
+        foreach (var part in tiles.Select(tile => tile.root).Concat(idleFocusList).Append(tray)) part.Alive?.Destroy();
     }
 
     void LoadAndSetAllPhalanxBG()
@@ -162,8 +162,8 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
 
     void LoadIdleFocus()
     {
-        _idleFocusList.Clear();
-        while (_idleFocusList.Count < IdleFocusCount) _idleFocusList.Add(Lay(FocusTemplate, "map_compose_focus", default));
+        idleFocusList.Clear();
+        while (idleFocusList.Count < IdleFocusCount) idleFocusList.Add(Lay(FocusTemplate, "map_compose_focus", default));
     }
 
     static SceneObject Lay(string template, string name, Vector3 place)
@@ -182,7 +182,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     /// <summary>The marks of empty cells fade out in one second, and in again in the next.</summary>
     void FadeAddSprite(float seconds)
     {
-        if (!_isShowGrid || tray == null) return;
+        if (!isShowGrid || tray == null) return;
 
         pulseTime = (pulseTime + seconds) % 2;
         float alpha = float.Lerp(FaintestAddMark, 1, Math.Abs(pulseTime - 1));

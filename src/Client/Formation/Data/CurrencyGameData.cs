@@ -1,6 +1,6 @@
 using Cfg;
 using Dizi.Game.Sprite.Fight;
-using MainData = Game.Data.GameData;
+using SpecialLevelGameData = Game.Data.SpecialLevelGameData;
 
 namespace Dizi.Game.Data;
 
@@ -29,18 +29,18 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
     public int PerHeroRewardGold => Rewards.PerHeroRewardGold;
     public int PerHeroRewardExp => Rewards.PerHeroRewardExp;
 
-    static IKillRewards Rewards => SceneBattleManager.I.FightType == BattleType.SPECIAL_LEVEL ? MainData.I.SpecialLevelData : GameData.LevelData;
+    static IKillRewards Rewards => SceneBattleManager.I.FightType == BattleType.SPECIAL_LEVEL ? SpecialLevelGameData.I : LevelGameData.I;
 
     public void ResetLevelInfo()
     {
         levelGold = levelExp = levelDieCount = levelDieHeroCount = 0;
-        GameData.LevelData.ResetPerRewardCfg();
-        MainData.I.SpecialLevelData.ResetPerRewardCfg();
+        LevelGameData.I.ResetPerRewardCfg();
+        SpecialLevelGameData.I.ResetPerRewardCfg();
     }
 
     public void OnSyncCurrencyData(int resGoldCount, int resDiamondCount)
     {
-        GameData.ServerData.UpdateExtraGoldAndDiamond(resGoldCount, resDiamondCount);
+        ServerGameData.I.UpdateExtraGoldAndDiamond(resGoldCount, resDiamondCount);
         EventMgr.FireEvent(TEventType.UpdateCoinCount);
     }
 }

@@ -118,5 +118,5 @@ public sealed partial class FormationGameData
 
     static int LevelOf(int armyId) => TableSet.Current.Get<CArmy>(armyId).Quality;
     static int EraFor(int level) => TableSet.Current.EraToMerge(level);
-    static bool IsEraReached(int level) => GameData.LevelData.CurrEra >= EraFor(level);
+    static bool IsEraReached(int level) => LevelGameData.I.CurrEra >= EraFor(level);
 }

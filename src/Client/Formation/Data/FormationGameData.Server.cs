@@ -78,7 +78,7 @@ public sealed partial class FormationGameData
         else if (notice.tp == BftDefault)
         {
             attackBag = notice.info.soldiers;
-            foreach (int armyId in attackBag.Keys) GameData.HeroData.UpdateSoliderOwner(armyId, true);
+            foreach (int armyId in attackBag.Keys) HeroGameData.I.UpdateSoliderOwner(armyId, true);
             OnBagChanged?.Invoke();
         }
     }
@@ -142,7 +142,7 @@ public sealed partial class FormationGameData
         Remember(answer.tp, answer.destPos, answer.destID);
         if (answer.merge)
         {
-            GameData.HeroData.UpdateSoliderOwner(answer.destID, true);
+            HeroGameData.I.UpdateSoliderOwner(answer.destID, true);
             OnFormationComposed?.Invoke(answer.destPos);
         }
         CellsChanged();
@@ -194,7 +194,7 @@ public sealed partial class FormationGameData
         FillCells(units);
         if (type == BftDefault)
         {
-            foreach (var cell in Taken) GameData.HeroData.UpdateSoliderOwner(cell.id, true);
+            foreach (var cell in Taken) HeroGameData.I.UpdateSoliderOwner(cell.id, true);
             SaveFormation();
         }
         CellsChanged();

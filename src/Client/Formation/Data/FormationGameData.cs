@@ -117,14 +117,14 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     {
         if (CurrDefaultPos is null) return;
 
-        var progress = GameData.LevelData;
+        var progress = LevelGameData.I;
         foreach (var cell in Formation ?? [])
             cell.isUnLock = TableSet.Current.IsCellOpen(RowOf(cell.posId), ColumnOf(cell.posId), progress.CurrGameLevel, progress.CurrEra);
     }
 
     public void SaveFormation()
     {
-        GameData.ServerData.UpdataFormationData(GetFormationDataDefault());
+        ServerGameData.I.UpdataFormationData(GetFormationDataDefault());
         GameLevelMgr.I.playerArmy?.SyncArmyFormation();
     }
 

@@ -12,11 +12,11 @@ public sealed class GMGameData : SessionIns<GMGameData>
         ["数据"] =
         [
             new("清除缓存", (_, _) => GamePlayerPrefs.RemoveALlData()),
-            new("清除服务器存档数据", (_, _) => GameData.ServerData.CleanServerData()),
+            new("清除服务器存档数据", (_, _) => ServerGameData.I.CleanServerData()),
         ],
     };
 
-    public static void RechargeMoney(GameCurrencyEnum currency, int count) => GameData.CurrencyData.OnSyncCurrencyData(
+    public static void RechargeMoney(GameCurrencyEnum currency, int count) => CurrencyGameData.I.OnSyncCurrencyData(
         currency == GameCurrencyEnum.CURRENCY_GOLD ? count : 0, currency == GameCurrencyEnum.CURRENCY_DIAMOND ? count : 0);
 
     static IEnumerable<GMItem> Recharges(string title, GameCurrencyEnum currency) =>

@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace Dizi.Game.Data;
 
 /// <summary>The catalogue of soldiers with what the player has met of it, and the draws.</summary>
@@ -67,7 +65,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     {
         if (Clock.RealTime < askedAt + LongestWait) return;
 
-        if (!IsLuckyTime() && GameData.CurrencyData.ResGold < GetCurrDrawCost(poolType))
+        if (!IsLuckyTime() && CurrencyGameData.I.ResGold < GetCurrDrawCost(poolType))
         {
             FloatTips.FloatKey("ERRCODE_assetcountcoin");
             return;

@@ -1,4 +1,5 @@
-using MainData = Game.Data.GameData;
+using TaskGameData = Game.Data.TaskGameData;
+using MainLevelData = Game.Data.LevelGameData;
 
 namespace Dizi.Game.Data;
 
@@ -8,20 +9,20 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     const int UsualHangUpCount = 100;
     const long NeverExpires = -1;
 
-    AdventureAutoFight? _hangUpNtf;
+    AdventureAutoFight? hangUpNtf;
 
     /// <summary>The main game's number; it goes on past the last row of the table.</summary>
-    public int CurrGameLevel => MainData.I.LevelData.CurrGameLevel;
+    public int CurrGameLevel => MainLevelData.I.CurrGameLevel;
 
-    public int CurrEra => MainData.I.TaskData.EraTaskData?.curID ?? 0;
+    public int CurrEra => TaskGameData.I.EraTaskData?.curID ?? 0;
 
     /// <summary>The row that is fought.</summary>
     public int GameLevel => Row.Id;
 
     public int CityLevel => Row.CityLevel;
-    public int HangUpMaxCount => _hangUpNtf?.MaxTimes ?? UsualHangUpCount;
-    public int HangUpLeftCount => _hangUpNtf?.LeftTimes ?? 0;
-    public long HangUpExpireTime => _hangUpNtf?.ExpireTime ?? 0;
+    public int HangUpMaxCount => hangUpNtf?.MaxTimes ?? UsualHangUpCount;
+    public int HangUpLeftCount => hangUpNtf?.LeftTimes ?? 0;
+    public long HangUpExpireTime => hangUpNtf?.ExpireTime ?? 0;
 
     /// <summary>Too many fights for this stage were lost: the rest of the day's runs comes back when the player has won it.</summary>
     public bool HangUpRests => HangUpLeftCount < 1 && HangUpMaxCount < MetaConfig.AutoFightsPerDay;
@@ -32,22 +33,22 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
 
     public void Init()
     {
-        MainData.I.LevelData.OnCurLevelChanged -= OnLevelChanged;
-        MainData.I.LevelData.OnCurLevelChanged += OnLevelChanged;
+        MainLevelData.I.OnCurLevelChanged -= OnLevelChanged;
+        MainLevelData.I.OnCurLevelChanged += OnLevelChanged;
     }
 
     public void OnHangUpBattleNtf(AdventureAutoFight? record)
     {
-        _hangUpNtf = record;
+        hangUpNtf = record;
         if (record is null) return;
 
         if (record.ExpireTime == NeverExpires) record.ExpireTime = long.MaxValue;
         EventMgr.FireEvent(TEventType.LevelHangUpNtf);
     }
 
-    public void HangUpUsedCountAddByOne() => _hangUpNtf?.LeftTimes = Math.Max(0, _hangUpNtf.LeftTimes - 1);
+    public void HangUpUsedCountAddByOne() => hangUpNtf?.LeftTimes = Math.Max(0, hangUpNtf.LeftTimes - 1);
 
     protected override Loot ReadLoot() => new(Row.LootArmy, Row.LootHero);
 
-    static void OnLevelChanged(int last, int cur) => GameData.FormationData.SyncFormationLock();
+    static void OnLevelChanged(int last, int cur) => FormationGameData.I.SyncFormationLock();
 }

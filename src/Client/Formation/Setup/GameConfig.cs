@@ -26,7 +26,7 @@ public static class GameConfig
     public static bool ShowRange7X7 { get; set; } = true;
 
     public static Vector3 MAIN_CAMERA_DEFAULT_POS =>
-        Array.Find(Asset.levelCameraDefaultDatas, band => GameData.LevelData.CurrGameLevel < band.levelUpper)?.pos ?? default;
+        Array.Find(Asset.levelCameraDefaultDatas, band => LevelGameData.I.CurrGameLevel < band.levelUpper)?.pos ?? default;
 
     public static Vector3 MAIN_CAMERA_DEFAULT_EULER => Asset.cameraDefaultEuler;
     public static Vector3 MAIN_CAMERA_FORMATION_POS => ShowRange7X7 ? Asset.cameraFormationPos : Asset.cameraFormationPos5X5;

@@ -6,18 +6,18 @@ public sealed class CompSoldierStar(SceneObject root)
     const int StarLevel = 3, StarNum = 5;
     const float ClipSpeed = 3.5f;
 
-    readonly SceneObject[] m_ListStarLevel = [.. Enumerable.Range(1, StarLevel).Select(number => Row(root, number))];
+    readonly SceneObject[] listStarLevel = [.. Enumerable.Range(1, StarLevel).Select(number => Row(root, number))];
 
     public void SetLv(int lv)
     {
         var (shown, last) = Math.DivRem(Math.Clamp(lv, 1, StarLevel * StarNum) - 1, StarNum);
-        for (int row = 0; row < StarLevel; row++) m_ListStarLevel[row].Active = row == shown;
-        for (int star = 0; star < StarNum; star++) m_ListStarLevel[shown].Child($"{star + 1}").Active = star <= last;
+        for (int row = 0; row < StarLevel; row++) listStarLevel[row].Active = row == shown;
+        for (int star = 0; star < StarNum; star++) listStarLevel[shown].Child($"{star + 1}").Active = star <= last;
     }
 
     public void SetActive(bool isActive)
     {
-        foreach (var row in m_ListStarLevel) row.Active = isActive;
+        foreach (var row in listStarLevel) row.Active = isActive;
     }
 
     static SceneObject Row(SceneObject root, int number)

@@ -1,3 +1,5 @@
+using ServerGameData = Dizi.Game.Data.ServerGameData;
+
 namespace Dizi;
 
 /// <summary>For the buttons of a test scene: what a device or the network may do to the game at any time.</summary>
@@ -17,5 +19,5 @@ public sealed class TestOp : Component
 
     public void Disconnect() => GameServer.Disconnect();
 
-    public void SaveData() => Game.Data.GameData.ServerData.SetLocalData();
+    public void SaveData() => ServerGameData.I.SetLocalData();
 }

@@ -11,7 +11,7 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
 {
     static int lastId = 1000;
 
-    readonly Dictionary<int, int> _attributeDic = [];
+    readonly Dictionary<int, int> attributeDic = [];
 
     /// <summary>Never given twice.</summary>
     public int Id { get; } = ++lastId;
@@ -50,9 +50,9 @@ public sealed class SpriteData(int type, int spriteId, int spriteSubType)
     public bool IsOnTower => MapLandInfo?.landType == MapLandType.LAND_TOWER;
 
     /// <summary>0 for one that was never set.</summary>
-    public int GetAttribute(int attribute) => _attributeDic.GetValueOrDefault(attribute);
+    public int GetAttribute(int attribute) => attributeDic.GetValueOrDefault(attribute);
 
-    public void SetAttribute(int attribute, int value) => _attributeDic[attribute] = value;
+    public void SetAttribute(int attribute, int value) => attributeDic[attribute] = value;
 
     /// <summary>For those that are kept in thousandths.</summary>
     public float GetUnits(int attribute) => GetAttribute(attribute) * .001f;

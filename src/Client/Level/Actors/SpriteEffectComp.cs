@@ -8,37 +8,37 @@ public sealed class SpriteEffectComp(TActor actor)
 {
     const float DieSeconds = 2;
 
-    EffectInfo? _dieEffect;
+    EffectInfo? dieEffect;
 
     public void Reset()
     {
-        if (actor.Data.IsEnemy) _dieEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.CITY_ENEMY_DIE_EFFECT);
-        _dieEffect?.ResetEffect();
+        if (actor.Data.IsEnemy) dieEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.CITY_ENEMY_DIE_EFFECT);
+        dieEffect?.ResetEffect();
     }
 
     /// <summary>When it is over, the actor goes back to the pool; without an effect at once.</summary>
     public void PlayDieEffect()
     {
-        if (_dieEffect?.Tran.Alive is not { } effect)
+        if (dieEffect?.Tran.Alive is not { } effect)
         {
             SpriteManager.I.SetIdleSprite(actor);
             return;
         }
 
         effect.Position = actor.WorldPos;
-        _dieEffect.Tseffect!.IsAutoDestory = true;
+        dieEffect.Tseffect!.IsAutoDestory = true;
         var fallen = actor.Data;
-        _dieEffect.PlayEffect(DieSeconds, (_, _) =>
+        dieEffect.PlayEffect(DieSeconds, (_, _) =>
         {
             // By then the figure may stand for a monster of the next level.
             if (actor.Data == fallen) SpriteManager.I.SetIdleSprite(actor);
         });
-        _dieEffect = null;
+        dieEffect = null;
     }
 
     public void Dispose()
     {
-        EffectManager.I.RecycleEffectInfo(_dieEffect);
-        _dieEffect = null;
+        EffectManager.I.RecycleEffectInfo(dieEffect);
+        dieEffect = null;
     }
 }

@@ -7,13 +7,13 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     static readonly Vector3 offStage = new(0, -1000, 0);
 
     /// <summary>With a gap for each that has left in this frame.</summary>
-    readonly List<TActor?> _activeSprites = [];
-    readonly Dictionary<int, Stack<TActor>> _idleSpriteTypeDic = [];
+    readonly List<TActor?> activeSprites = [];
+    readonly Dictionary<int, Stack<TActor>> idleSpriteTypeDic = [];
 
-    public IEnumerable<TActor> Active => _activeSprites.OfType<TActor>();
+    public IEnumerable<TActor> Active => activeSprites.OfType<TActor>();
 
     /// <summary>So many are in the field, and so many wait.</summary>
-    internal (int Active, int Idle) Counts => (Active.Count(), _idleSpriteTypeDic.Values.Sum(waiting => waiting.Count));
+    internal (int Active, int Idle) Counts => (Active.Count(), idleSpriteTypeDic.Values.Sum(waiting => waiting.Count));
 
     /// <summary>An actor with that data and its model. It needs its numbers and a <see cref="TActor.Reset"/>.</summary>
     public T CreateSprite<T>(SpriteData data) where T : TActor, new()
@@ -22,7 +22,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         actor.Init(data);
         actor.sceneObject.Name = $"{data.Id}";
         actor.sceneObject.SetParent(RootOf(data).SceneObject);
-        _activeSprites.Add(actor);
+        activeSprites.Add(actor);
         actor.Startup();
         return actor;
     }
@@ -56,7 +56,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     public List<TActor> FindEnemiesAround(Vector3 middle, float radius)
     {
         around.Clear();
-        foreach (var actor in _activeSprites)
+        foreach (var actor in activeSprites)
             if (CanBeHit(actor) && Vector2.DistanceSquared(actor!.tran.Position.XZ, middle.XZ) <= radius * radius) around.Add(actor);
         return around;
     }
@@ -73,19 +73,19 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     public void Update(float seconds)
     {
-        for (int i = 0; i < _activeSprites.Count; i++) _activeSprites[i]?.Update(seconds);
-        _activeSprites.RemoveAll(static actor => actor == null);
+        for (int i = 0; i < activeSprites.Count; i++) activeSprites[i]?.Update(seconds);
+        activeSprites.RemoveAll(static actor => actor == null);
     }
 
     public void Dispose()
     {
-        foreach (var actor in Active.Concat(_idleSpriteTypeDic.Values.SelectMany(waiting => waiting)).ToList()) actor.Dispose();
-        _activeSprites.Clear();
-        _idleSpriteTypeDic.Clear();
+        foreach (var actor in Active.Concat(idleSpriteTypeDic.Values.SelectMany(waiting => waiting)).ToList()) actor.Dispose();
+        activeSprites.Clear();
+        idleSpriteTypeDic.Clear();
     }
 
     /// <summary>For the walk over all actors in <see cref="SpriteTargetTrigger"/>, which runs in every frame.</summary>
-    internal List<TActor?> Everybody => _activeSprites;
+    internal List<TActor?> Everybody => activeSprites;
 
     /// <summary>Nobody can hit an enemy before it is through the door.</summary>
     internal static bool CanBeHit(TActor? actor) => actor is { Data.IsEnemy: true, IsStanding: true, MoveComp.HasPassedDoor: true };
@@ -103,7 +103,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     TActor? Nearest(Vector3 place, float within, Func<TActor?, bool> fits)
     {
         TActor? nearest = null;
-        foreach (var actor in _activeSprites)
+        foreach (var actor in activeSprites)
         {
             if (!fits(actor)) continue;
 
@@ -116,14 +116,14 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     bool Remove(TActor actor)
     {
-        int place = _activeSprites.IndexOf(actor);
-        if (place >= 0) _activeSprites[place] = null;
+        int place = activeSprites.IndexOf(actor);
+        if (place >= 0) activeSprites[place] = null;
         return place >= 0;
     }
 
     Stack<TActor> IdleOf(int modelId)
     {
-        if (!_idleSpriteTypeDic.TryGetValue(modelId, out var waiting)) _idleSpriteTypeDic[modelId] = waiting = [];
+        if (!idleSpriteTypeDic.TryGetValue(modelId, out var waiting)) idleSpriteTypeDic[modelId] = waiting = [];
         return waiting;
     }
 }

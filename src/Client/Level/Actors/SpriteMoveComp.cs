@@ -1,5 +1,3 @@
-using Game.Map.Path;
-
 namespace Game.Sprite;
 
 /// <summary>Walks an actor along the path, from one way point to the next. Everybody else it only puts in a place.</summary>
@@ -10,7 +8,7 @@ public sealed class SpriteMoveComp(TActor actor)
 
     const float Arrived = .01f;
 
-    Vector3 _destination;
+    Vector3 destination;
 
     /// <summary>The way point it walks to. Beyond the last one it has reached the home.</summary>
     public int CurrWayPointId { get; private set; }
@@ -47,7 +45,7 @@ public sealed class SpriteMoveComp(TActor actor)
         if (!IsCanMove) return;
 
         var place = actor.tran.Position;
-        var way = (_destination - place) with { Y = 0 };
+        var way = (destination - place) with { Y = 0 };
         float distance = way.Length();
         float stride = Speed * seconds;
         if (distance > Math.Max(stride, Arrived))
@@ -56,7 +54,7 @@ public sealed class SpriteMoveComp(TActor actor)
             return;
         }
 
-        Warp(_destination);
+        Warp(destination);
         CurrWayPointId++;
         if (CurrWayPointId == DoorPoint) Level.GameLevelManager.I.OnDoorReached();
         Aim();
@@ -72,7 +70,7 @@ public sealed class SpriteMoveComp(TActor actor)
             return;
         }
 
-        _destination = point.Position;
-        actor.AnimComp.Face(_destination);
+        destination = point.Position;
+        actor.AnimComp.Face(destination);
     }
 }

@@ -14,7 +14,7 @@ public static class SpritePropUtils
     /// <summary>World units a second, and seconds from one blow to the next, for heroes whose row doesn't say.</summary>
     const float UsualHeroPace = 1.5f, UsualHeroPause = 1.2f;
 
-    static int Times => GameData.I.AdEventData.OriginTimes;
+    static int Times => AdEventGameData.I.OriginTimes;
 
     /// <summary>How fast the frames of a figure run, and how much faster than that those of its blows: as fast as it walks and strikes.</summary>
     public static (float Frames, float Attack) GetFramePace(SpriteData data) => (
@@ -31,7 +31,7 @@ public static class SpritePropUtils
         data.SetAttribute(SPRITE_ATTACK_EVOPARAM, LEvolution.I.GetEvolutionData(row.SoldierType).ConfigData?.Attack ?? 0);
         data.SetAttribute(SPRITE_ATK_RANGE, (int)(row.SoldierRange * MetaConfig.RangPreload * Thousandths));
         data.SetAttribute(SPRITE_SHOOT_SPEED, GetSoldierShootSpeed(row));
-        GameData.I.MapData.UpdateMapLandInfo(land, data);
+        MapGameData.I.UpdateMapLandInfo(land, data);
     }
 
     /// <summary>The barracks decide how quick a soldier is. In milliseconds.</summary>
@@ -68,7 +68,7 @@ public static class SpritePropUtils
 
     public static void UpdateHeroDate(SpriteData data, CR8Hero hero, int level)
     {
-        var figures = GameData.I.FightHeroData.GetHeroAttrData(hero.HeroAttributeId, level);
+        var figures = FightHeroData.I.GetHeroAttrData(hero.HeroAttributeId, level);
         data.Level = level;
         data.IsFar = hero.Distance == (int)DiatanceTypeEnum.Far;
         data.SetAttribute(SPRITE_MAX_HP, figures?.HeroHP ?? 1);
@@ -95,5 +95,5 @@ public static class SpritePropUtils
         data.SetAttribute(SPRITE_ATK_RANGE, (int)(dragon.Range * Thousandths));
     }
 
-    static double Bonus(PropTypeEnum type, int subType) => GameData.I.PlayerData.PropData.GetPropInfo(type, subType);
+    static double Bonus(PropTypeEnum type, int subType) => PlayerGameData.I.PropData.GetPropInfo(type, subType);
 }

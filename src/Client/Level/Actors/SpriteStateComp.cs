@@ -1,4 +1,3 @@
-using Dizi.Game.Sprite;
 using static Dizi.Game.Sprite.SpriteAnimStateEnum;
 
 namespace Game.Sprite;

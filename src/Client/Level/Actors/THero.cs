@@ -1,6 +1,5 @@
 using Game.Data;
 using Game.Fight.Skill;
-using Game.Level;
 using Game.Sprite.Fight;
 using static Game.Sprite.SpriteConfig;
 using SpriteHpComp = Dizi.Game.Comp.SpriteHpComp;
@@ -39,7 +38,7 @@ public sealed class THero : TActor
     public new SpriteHeroFightComp FightComp => (SpriteHeroFightComp)base.FightComp;
 
     /// <summary>Where the player has put him.</summary>
-    public Vector3 Home => GameData.I.FightHeroData.GetHeroBornPos(Data.SpriteId);
+    public Vector3 Home => FightHeroData.I.GetHeroBornPos(Data.SpriteId);
 
     /// <summary>He shows his active skill, which takes some seconds.</summary>
     public bool IsActiveSkill => StateComp.CurrState == skill;

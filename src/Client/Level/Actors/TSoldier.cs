@@ -8,7 +8,7 @@ public sealed class TSoldier : TActor
 {
     const float LeavingSeconds = .25f;
 
-    Text? _levelText;
+    Text? levelText;
 
     protected override float ModelScale => CH<CR8Soldier>.I(Data.SpriteId)?.InnerScale is > 0 and var scale ? scale : 1;
 
@@ -47,8 +47,8 @@ public sealed class TSoldier : TActor
 
     public void NewResetLevel(int level)
     {
-        _levelText = LoadedModel.Alive?.Find<Text>("Level/Text");
-        _levelText.Alive?.Value = $"{SkillUtils.CalcSkillUpSoldierLevelByType(Data.SpriteSubType, level)}";
+        levelText = LoadedModel.Alive?.Find<Text>("Level/Text");
+        levelText.Alive?.Value = $"{SkillUtils.CalcSkillUpSoldierLevelByType(Data.SpriteSubType, level)}";
         LoadedModel.Alive?.Find<Dizi.Game.Sprite.LevelStand>("Shadow")?.Show(level);
         RefreshComposeColor();
     }
@@ -57,7 +57,7 @@ public sealed class TSoldier : TActor
 
     /// <summary>Green at the level beyond which nobody can be merged yet.</summary>
     public void RefreshComposeColor() =>
-        _levelText.Alive?.Color = Data.Level < Fight.FightManager.I.ComposeLevel() ? Color.White : ColorConst.BUFF_POISON_SPRITE_COLOR;
+        levelText.Alive?.Color = Data.Level < Fight.FightManager.I.ComposeLevel() ? Color.White : ColorConst.BUFF_POISON_SPRITE_COLOR;
 
     public override void OnFallen(bool isKill) => SpriteManager.I.SetIdleSprite(this);
 }

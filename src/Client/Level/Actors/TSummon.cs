@@ -1,5 +1,4 @@
 using Game.Sprite.Fight;
-using static Game.Sprite.SpriteConfig;
 
 namespace Game.Sprite;
 

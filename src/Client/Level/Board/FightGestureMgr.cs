@@ -64,7 +64,7 @@ public sealed class FightGestureMgr
         if (!NavMeshMoveComp.IsInNavMesh(hero.WorldPos, out var place)) place = stratPos;
 
         hero.NavMoveComp.SetMoveTargetPos(place, warp: true);
-        GameData.I.FightHeroData.UpdateBornPos(hero.Data.SpriteId, place);
+        FightHeroData.I.UpdateBornPos(hero.Data.SpriteId, place);
         hero.PlayMotion("soldier_move");
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
     }

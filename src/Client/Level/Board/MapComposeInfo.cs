@@ -1,4 +1,3 @@
-using Game.Effect;
 using Game.Sprite;
 using static Game.Map.MapLand.MapLandStatusType;
 using EffectManager = Game.Effect.EffectManager;

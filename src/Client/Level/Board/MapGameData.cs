@@ -10,16 +10,16 @@ namespace Game.Data;
 /// <summary>The lands of the merge board: towers, the soldiers' lands, and the one that buys a soldier back.</summary>
 public sealed class MapGameData : SessionIns<MapGameData>
 {
-    readonly List<EffectInfo> _effectList = [];
-    MapTowerInfo? _mapTowerInfo;
-    MapComposeInfo? _mapComposeInfo;
-    MapLandInfo? _sharkLandInfo;
+    readonly List<EffectInfo> effectList = [];
+    MapTowerInfo? mapTowerInfo;
+    MapComposeInfo? mapComposeInfo;
+    MapLandInfo? sharkLandInfo;
 
-    public MapTowerInfo MapTowerInfo => _mapTowerInfo ??= new();
+    public MapTowerInfo MapTowerInfo => mapTowerInfo ??= new();
 
-    public MapComposeInfo MapComposeInfo => _mapComposeInfo ??= new();
+    public MapComposeInfo MapComposeInfo => mapComposeInfo ??= new();
 
-    public MapLandInfo SharkLandInfo => _sharkLandInfo ??= new(LAND_DESTORY, 0, GameInstance.SharkTran);
+    public MapLandInfo SharkLandInfo => sharkLandInfo ??= new(LAND_DESTORY, 0, GameInstance.SharkTran);
 
     IEnumerable<MapLandInfo> Lands => MapTowerInfo.TowerList.Concat(MapComposeInfo.ComposeSoldierArr);
 
@@ -58,7 +58,7 @@ public sealed class MapGameData : SessionIns<MapGameData>
             partner.PlayMotion("solder_prompt");
             var mark = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_SELECT);
             mark.PlayEffect(partner, land.GetLandPos(), autoDestory: false);
-            _effectList.Add(mark);
+            effectList.Add(mark);
         }
     }
 
@@ -73,11 +73,11 @@ public sealed class MapGameData : SessionIns<MapGameData>
     public void Dispose()
     {
         RemovePromptEffects();
-        _mapTowerInfo?.Clear();
-        _mapComposeInfo?.Clear();
-        _mapTowerInfo = null;
-        _mapComposeInfo = null;
-        _sharkLandInfo = null;
+        mapTowerInfo?.Clear();
+        mapComposeInfo?.Clear();
+        mapTowerInfo = null;
+        mapComposeInfo = null;
+        sharkLandInfo = null;
     }
 
     static TSoldier? SoldierOn(MapLandInfo land) =>
@@ -85,7 +85,7 @@ public sealed class MapGameData : SessionIns<MapGameData>
 
     void RemovePromptEffects()
     {
-        foreach (var mark in _effectList) mark.HideAndDestory();
-        _effectList.Clear();
+        foreach (var mark in effectList) mark.HideAndDestory();
+        effectList.Clear();
     }
 }

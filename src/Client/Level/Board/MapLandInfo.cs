@@ -33,7 +33,7 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
 
         landSoldierData = data;
         landStatusType = data != null ? MapLandStatusType.SOLDIER : MapLandStatusType.OPEN;
-        GameData.I.MapData.MapTowerInfo.ShowEmptyTowerEffect(this);
+        MapGameData.I.MapTowerInfo.ShowEmptyTowerEffect(this);
     }
 
     /// <summary>Where a soldier stands, in the world.</summary>

@@ -9,7 +9,7 @@ public sealed class MapManager : SessionIns<MapManager>
     const string Template = "Scenes/Field.template";
 
     SceneObject? scene;
-    int _bgmId;
+    int bgmId;
 
     /// <summary>Null outside of a visit.</summary>
     public MapInfo? MapInfo_ { get; private set; }
@@ -27,7 +27,7 @@ public sealed class MapManager : SessionIns<MapManager>
         scene = Content.Load<SceneObject>(Template)!.Clone(Scenes.FindTagged("MapObjs"));
         MapInfo_ = scene.Get<MapInfo>();
         Operation = new();
-        ShowEggHp(GameData.I.HomeData.HomeHp);
+        ShowEggHp(HomeGameData.I.HomeHp);
     }
 
     public void UnloadField()
@@ -35,7 +35,7 @@ public sealed class MapManager : SessionIns<MapManager>
         Operation?.Dispose();
         Operation = null;
         MapInfo_ = null;
-        GameData.I.MapData.Dispose();
+        MapGameData.I.Dispose();
         scene.Alive?.Destroy();
         scene = null;
     }
@@ -59,7 +59,7 @@ public sealed class MapManager : SessionIns<MapManager>
     /// <param name="active">Starts the board's own tutorial.</param>
     public void MapOperationIsFirstInGame(bool active)
     {
-        GuideMgr.I.IsGuideDone = GameData.I.UnlockData.MaxLevel > 0;
+        GuideMgr.I.IsGuideDone = UnLockGameData.I.MaxLevel > 0;
         if (active && UIMainPopup.I is { IsLoaded: true }) GuideMgr.I.InitGuideInfo();
     }
 
@@ -67,8 +67,8 @@ public sealed class MapManager : SessionIns<MapManager>
     public void PlayLevelBgm()
     {
         AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY);
-        GameAudio.StopAudio(_bgmId);
-        _bgmId = GameAudio.PlayAudioInQ5R8(GameData.I.LevelData.IsBossGameLevel ? AudioConst.BOSS_LEVEL_AUDIO : AudioConst.SIMPLE_LEVEL_AUDIO);
+        GameAudio.StopAudio(bgmId);
+        bgmId = GameAudio.PlayAudioInQ5R8(LevelGameData.I.IsBossGameLevel ? AudioConst.BOSS_LEVEL_AUDIO : AudioConst.SIMPLE_LEVEL_AUDIO);
     }
 
     protected override void OnSessionEnd() => UnloadField();

@@ -1,7 +1,6 @@
 using Game.Data;
 using Game.Map.MapLand;
 using Game.Sprite;
-using Game.Sprite.Fight;
 
 namespace Game.Map;
 
@@ -11,12 +10,12 @@ public sealed partial class MapOperation
     const float LeapSeconds = .3f, LeapHeight = 1.6f, RestAfterLeap = .1f;
 
     /// <summary>The land that the next search looks at. There is one in each frame.</summary>
-    int _needFindContinue;
+    int needFindContinue;
 
     (TSoldier Flying, TSoldier Waiting)? pair;
     NTimer.Timer? rest;
 
-    static AutoMergeGameData Auto => GameData.I.MergeGameData;
+    static AutoMergeGameData Auto => AutoMergeGameData.I;
 
     /// <summary>The first two waiting soldiers that could be merged.</summary>
     public (MapLandInfo First, MapLandInfo Second)? GetCanCompose()
@@ -47,12 +46,12 @@ public sealed partial class MapOperation
         var waiting = Map.MapComposeInfo.ComposeSoldierArr;
         if (waiting is []) return null;
 
-        _needFindContinue = (_needFindContinue + 1) % waiting.Length;
-        return waiting[_needFindContinue].landSoldierData is { } data && IsFree(data) ? data : null;
+        needFindContinue = (needFindContinue + 1) % waiting.Length;
+        return waiting[needFindContinue].landSoldierData is { } data && IsFree(data) ? data : null;
     }
 
     bool IsFree(SpriteData data) =>
-        !data.IsUseAutoMerage && _solder?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
+        !data.IsUseAutoMerage && solder?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
 
     /// <summary>Somebody to merge with on the waiting lands.</summary>
     MapLandInfo? FindTargetSoldier(SpriteData? data) => !CheckSoldierCanMerge(data) ? null : Array.Find(

@@ -11,8 +11,8 @@ public sealed partial class MapOperation
 {
     const float RestSeconds = .8f;
 
-    NTimer.Timer? _destroyLandTimer;
-    DestroyLandType _destroyType;
+    NTimer.Timer? destroyLandTimer;
+    DestroyLandType destroyType;
 
     void PlaySelectEffect(MapLandInfo? land)
     {
@@ -28,31 +28,31 @@ public sealed partial class MapOperation
             return;
         }
 
-        _dragEffect.PlayEffect(land.GetLandPos(), autoDestory: false);
+        dragEffect.PlayEffect(land.GetLandPos(), autoDestory: false);
         if (land.landType != LAND_TOWER) return;
 
-        _dragTower.PlayEffect(land.GetLandPos(), autoDestory: false);
-        _dragTower.Tran.Alive?.LocalScale = Vector3.One * _solder!.Data.GetUnits(SpriteConfig.SPRITE_ATK_RANGE);
+        dragTower.PlayEffect(land.GetLandPos(), autoDestory: false);
+        dragTower.Tran.Alive?.LocalScale = Vector3.One * solder!.Data.GetUnits(SpriteConfig.SPRITE_ATK_RANGE);
     }
 
     void DestorySelectEffect()
     {
         hovered = null;
-        _dragEffect.ShowObjActivity(false);
-        _dragTower.ShowObjActivity(false);
-        if (_destroyType == DestroyLandType.Enter) PlayDestroyLandEffect(DestroyLandType.Exit);
+        dragEffect.ShowObjActivity(false);
+        dragTower.ShowObjActivity(false);
+        if (destroyType == DestroyLandType.Enter) PlayDestroyLandEffect(DestroyLandType.Exit);
     }
 
     /// <summary>One of the land's four looks. After leaving and after a sale it comes to rest by itself.</summary>
     void PlayDestroyLandEffect(DestroyLandType type)
     {
-        NTimer.SafeDestroy(ref _destroyLandTimer);
-        _destroyType = type;
+        NTimer.SafeDestroy(ref destroyLandTimer);
+        destroyType = type;
         GameInstance.DestroyIdleEffect.Alive?.Active = type == DestroyLandType.Idle;
         GameInstance.DestroyEnterEffect.Alive?.Active = type == DestroyLandType.Enter;
         GameInstance.DestroyExitEffect.Alive?.Active = type == DestroyLandType.Exit;
         GameInstance.DestroySoldierEffect.Alive?.Active = type == DestroyLandType.DestroySoldir;
         if (type is DestroyLandType.Exit or DestroyLandType.DestroySoldir)
-            NTimer.CountDownNoPool(ref _destroyLandTimer, RestSeconds, () => PlayDestroyLandEffect(DestroyLandType.Idle));
+            NTimer.CountDownNoPool(ref destroyLandTimer, RestSeconds, () => PlayDestroyLandEffect(DestroyLandType.Idle));
     }
 }

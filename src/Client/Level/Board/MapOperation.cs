@@ -25,12 +25,12 @@ public sealed partial class MapOperation
     static readonly int lands = Layers.Mask("subgrade"), home = Layers.Mask("home");
 
     readonly List<SceneObject> hits = [];
-    readonly EffectInfo _dragEffect = EffectManager.I.GetIdleEffectInfo(EffectConst.UI_SELECT);
-    readonly EffectInfo _dragTower = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SELECCT);
+    readonly EffectInfo dragEffect = EffectManager.I.GetIdleEffectInfo(EffectConst.UI_SELECT);
+    readonly EffectInfo dragTower = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SELECCT);
 
     /// <summary>The soldier in the hand, and the land it comes from.</summary>
-    TSoldier? _solder;
-    MapLandInfo? _selectMapData, hovered;
+    TSoldier? solder;
+    MapLandInfo? selectMapData, hovered;
 
     public MapOperation()
     {
@@ -56,12 +56,12 @@ public sealed partial class MapOperation
     /// <summary>The first soldier on a tower starts the wave.</summary>
     public bool isFirstGameTime { get; set; }
 
-    public TSoldier? DragingActor => _solder;
+    public TSoldier? DragingActor => solder;
 
     /// <summary>The same hand, with a hero in it.</summary>
     public FightGestureMgr Heroes { get; } = new();
 
-    static MapGameData Map => GameData.I.MapData;
+    static MapGameData Map => MapGameData.I;
 
     static PlayerSoldier Soldiers => GameLevelManager.I.Soldier!;
 
@@ -73,10 +73,10 @@ public sealed partial class MapOperation
         FrameUpdateMgr.UnregisterLateUpdate(this);
         EventMgr.UnregisterEvent(this);
         ClearAutoMerageData();
-        NTimer.SafeDestroy(ref _destroyLandTimer);
-        _solder = null;
-        _dragEffect.HideAndDestory();
-        _dragTower.HideAndDestory();
+        NTimer.SafeDestroy(ref destroyLandTimer);
+        solder = null;
+        dragEffect.HideAndDestory();
+        dragTower.HideAndDestory();
     }
 
     /// <summary>Whether the interface lies over that point.</summary>
@@ -90,7 +90,7 @@ public sealed partial class MapOperation
     public void CancelDrag()
     {
         Heroes.Drop();
-        if (_solder == null) return;
+        if (solder == null) return;
 
         EndDragBackOrigin();
         LetGo();
@@ -148,7 +148,7 @@ public sealed partial class MapOperation
 
     void DragSoldier(Vector2 finger)
     {
-        if (_solder is not { } soldier) return;
+        if (solder is not { } soldier) return;
 
         soldier.MoveComp.Warp(GetMousePos(soldier, finger));
         soldier.LoadedModel.Alive?.Transform.LocalPosition = new(0, LiftHeight, 0);
@@ -157,11 +157,11 @@ public sealed partial class MapOperation
 
     void EndDragSoldier(Vector2 finger)
     {
-        if (_solder == null) return;
+        if (solder == null) return;
 
         // Whatever lies over the field catches what is dropped on it.
         var target = OverUI(finger) ? null : LandAt(finger);
-        if (target == null || target == _selectMapData || target.landStatusType == MapLandStatusType.LOCK || !IsAllowedByGuide(target))
+        if (target == null || target == selectMapData || target.landStatusType == MapLandStatusType.LOCK || !IsAllowedByGuide(target))
             EndDragBackOrigin();
         else if (target.landType == LAND_DESTORY)
             DestorySoldier();
@@ -175,8 +175,8 @@ public sealed partial class MapOperation
         if (land.landSoldierData is not { IsUseAutoMerage: false } data) return;
         if (Soldiers.GetSoldierDataByID(data.Id) is not { FightComp.CanDrag: true } soldier) return;
 
-        _solder = soldier;
-        _selectMapData = land;
+        solder = soldier;
+        selectMapData = land;
         soldier.StopMotion();
         soldier.FightComp.UpdateCanFight(false);
         Map.PlayPrompt(data, land);
@@ -186,10 +186,10 @@ public sealed partial class MapOperation
 
     void LetGo()
     {
-        _solder!.LoadedModel.Alive?.Transform.LocalPosition = default;
-        _solder.FightComp.UpdateCanFight(true);
-        _solder = null;
-        _selectMapData = null;
+        solder!.LoadedModel.Alive?.Transform.LocalPosition = default;
+        solder.FightComp.UpdateCanFight(true);
+        solder = null;
+        selectMapData = null;
         Map.StopAnim();
         DestorySelectEffect();
     }
@@ -211,7 +211,7 @@ public sealed partial class MapOperation
 
     void ExchangeOrSynthesis(MapLandInfo target)
     {
-        if (target.landSoldierData!.SpriteId == _solder!.Data.SpriteId)
+        if (target.landSoldierData!.SpriteId == solder!.Data.SpriteId)
             ComposeSoldier(target);
         else
             ExchangeWith(target);
@@ -220,7 +220,7 @@ public sealed partial class MapOperation
     /// <summary>Two equal soldiers become a better one, where the second stood.</summary>
     void ComposeSoldier(MapLandInfo target)
     {
-        var lifted = _solder!;
+        var lifted = solder!;
         LAdventure.I.Process.OnComposeSoldierMap(lifted.Data.SpriteSubType, 1);
         if (NextOf(lifted.Data) is not { } next)
         {
@@ -235,14 +235,14 @@ public sealed partial class MapOperation
             return;
         }
 
-        Map.UpdateMapLandInfo(_selectMapData, null);
+        Map.UpdateMapLandInfo(selectMapData, null);
         Merge(lifted, Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!, next, target);
     }
 
     void ChangeSoldierByEndDrag(MapLandInfo target)
     {
-        Map.UpdateMapLandInfo(_selectMapData, null);
-        MoveTo(_solder!, target);
+        Map.UpdateMapLandInfo(selectMapData, null);
+        MoveTo(solder!, target);
         if (target.landType != LAND_TOWER || !isFirstGameTime) return;
 
         isFirstGameTime = false;
@@ -252,22 +252,22 @@ public sealed partial class MapOperation
     void ExchangeWith(MapLandInfo target)
     {
         var other = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
-        var origin = _selectMapData!;
-        MoveTo(_solder!, target);
+        var origin = selectMapData!;
+        MoveTo(solder!, target);
         MoveTo(other, origin);
     }
 
-    void EndDragBackOrigin() => MoveTo(_solder!, _selectMapData!);
+    void EndDragBackOrigin() => MoveTo(solder!, selectMapData!);
 
     /// <summary>Half of what a soldier costs comes back. His kind isn't drawn the next time.</summary>
     void DestorySoldier()
     {
-        var sold = _solder!;
+        var sold = solder!;
         int refund = (int)(MetaConfig.Seller_Soldier_Money * Soldiers.Opensheet!.TrainMoney);
         Soldiers.RemoveSolider = sold.Data.SpriteSubType;
         LAdventure.I.Process.OnSellSoldier(sold.Data.SpriteId, sold.Data.Level, refund);
-        GameData.I.CurrencyData.TotalGold += refund;
-        Map.UpdateMapLandInfo(_selectMapData, null);
+        CurrencyGameData.I.TotalGold += refund;
+        Map.UpdateMapLandInfo(selectMapData, null);
 
         Soldiers.Sell(sold, Map.SharkLandInfo);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_DESTORY);
@@ -281,11 +281,11 @@ public sealed partial class MapOperation
         if (Map.MapComposeInfo.GetLevelMaxSoldier() is not { landSoldierData: { } data } land) return;
         if (Soldiers.GetSoldierDataByID(data.Id) is not { } soldier) return;
 
-        _selectMapData = land;
-        _solder = soldier;
+        selectMapData = land;
+        solder = soldier;
         ChangeSoldierByEndDrag(tower);
-        _solder = null;
-        _selectMapData = null;
+        solder = null;
+        selectMapData = null;
     }
 
     /// <summary>The castle decides how far soldiers can be merged.</summary>
@@ -354,7 +354,7 @@ public sealed partial class MapOperation
 
     static bool IsAllowedByGuide(MapLandInfo target)
     {
-        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, MapManager.I.Operation!._selectMapData!.landTran!.Position)) return false;
+        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, MapManager.I.Operation!.selectMapData!.landTran!.Position)) return false;
 
         GuideMgr.I.UpdateGuideInfo(null, GuideTypeEnum.SwipUIGuide);
         return true;

@@ -55,7 +55,7 @@ public sealed class MapTowerInfo
     {
         foreach (var land in selectMapData != null ? [selectMapData] : TowerList)
         {
-            if (land is { landType: MapLandType.LAND_TOWER, landStatusType: OPEN } && GameData.I.LevelData.CurrGameLevel > 0)
+            if (land is { landType: MapLandType.LAND_TOWER, landStatusType: OPEN } && LevelGameData.I.CurrGameLevel > 0)
             {
                 if (land.emptyTowerEffect != null) continue;
 

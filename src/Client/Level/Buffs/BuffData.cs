@@ -11,11 +11,11 @@ public sealed class BuffData(TActor actor)
 {
     const int AlwaysAnother = 1, LeavesActive = 2;
 
-    readonly List<TBaseBuff> _buffList = [];
-    readonly Queue<float> _generalAttackHurtMultipleBuffVal = [];
+    readonly List<TBaseBuff> buffList = [];
+    readonly Queue<float> generalAttackHurtMultipleBuffVal = [];
 
     /// <summary>So many are on the actor.</summary>
-    public int Count => _buffList.Count;
+    public int Count => buffList.Count;
 
     /// <summary>The shares by which it strikes harder and faster.</summary>
     public float AttackBuffVal => Strongest(AddAttack);
@@ -53,7 +53,7 @@ public sealed class BuffData(TActor actor)
             present = BuffManager.I.GetBuffInfo(row);
             if (present == null) return;
 
-            _buffList.Add(present);
+            buffList.Add(present);
         }
 
         present.AddBuff(actor, parameter, attacker);
@@ -62,14 +62,14 @@ public sealed class BuffData(TActor actor)
 
     public TBaseBuff? FindBuff(int buffId)
     {
-        foreach (var buff in _buffList)
+        foreach (var buff in buffList)
             if (buff.IsActive && buff.Row.Id == buffId) return buff;
         return null;
     }
 
     public TBaseBuff? FindBuff(BuffTypeEnum type)
     {
-        foreach (var buff in _buffList)
+        foreach (var buff in buffList)
             if (buff.IsActive && buff.BuffType == type) return buff;
         return null;
     }
@@ -85,21 +85,21 @@ public sealed class BuffData(TActor actor)
 
     public void Update(float seconds)
     {
-        if (_buffList.Count == 0) return;
+        if (buffList.Count == 0) return;
 
         // A blow may be the actor's last, which ends all of them.
-        for (int i = 0; i < _buffList.Count; i++) _buffList[i].Update(seconds);
+        for (int i = 0; i < buffList.Count; i++) buffList[i].Update(seconds);
         DropEnded();
     }
 
     /// <summary>Ends all of them: the actor has fallen, or the level is over.</summary>
     public void Reset()
     {
-        _generalAttackHurtMultipleBuffVal.Clear();
+        generalAttackHurtMultipleBuffVal.Clear();
         DragCD = 0;
-        if (_buffList.Count == 0) return;
+        if (buffList.Count == 0) return;
 
-        for (int i = 0; i < _buffList.Count; i++) _buffList[i].RemoveBuff();
+        for (int i = 0; i < buffList.Count; i++) buffList[i].RemoveBuff();
         DropEnded();
     }
 
@@ -108,23 +108,23 @@ public sealed class BuffData(TActor actor)
     public int CheckHurtMultipleBuff(int hurt) => HurtMultipleBuffVal is > 0 and var factor ? (int)(factor * hurt) : hurt;
 
     /// <summary>The next blow counts so many times as much.</summary>
-    public void AddMultiple(float factor) => _generalAttackHurtMultipleBuffVal.Enqueue(factor);
+    public void AddMultiple(float factor) => generalAttackHurtMultipleBuffVal.Enqueue(factor);
 
     /// <summary>Uses up the next factor; 0 if there is none.</summary>
-    public float GetGeneralAttackHurtMultipleBuff() => _generalAttackHurtMultipleBuffVal.TryDequeue(out float factor) ? factor : 0;
+    public float GetGeneralAttackHurtMultipleBuff() => generalAttackHurtMultipleBuffVal.TryDequeue(out float factor) ? factor : 0;
 
     void DropEnded()
     {
-        int before = _buffList.Count;
+        int before = buffList.Count;
         for (int i = before - 1; i >= 0; i--)
         {
-            if (_buffList[i].IsActive) continue;
+            if (buffList[i].IsActive) continue;
 
-            BuffManager.I.RecycleBuffInfo(_buffList[i]);
-            _buffList.RemoveAt(i);
+            BuffManager.I.RecycleBuffInfo(buffList[i]);
+            buffList.RemoveAt(i);
         }
 
-        if (_buffList.Count < before) Apply();
+        if (buffList.Count < before) Apply();
     }
 
     /// <summary>Lets the actor show and feel what is on it now.</summary>
@@ -142,7 +142,7 @@ public sealed class BuffData(TActor actor)
     float Sum(BuffTypeEnum type)
     {
         float sum = 0;
-        foreach (var buff in _buffList)
+        foreach (var buff in buffList)
             if (buff.IsActive && buff.BuffType == type) sum += buff.Row.BuffParam1;
         return sum;
     }
@@ -150,7 +150,7 @@ public sealed class BuffData(TActor actor)
     float Strongest(BuffTypeEnum type)
     {
         float most = 0;
-        foreach (var buff in _buffList)
+        foreach (var buff in buffList)
             if (buff.IsActive && buff.BuffType == type) most = Math.Max(most, buff.Row.BuffParam1);
         return most;
     }

@@ -1,6 +1,8 @@
 using Game.Sprite;
 using Game.Sprite.Fight;
 using Game.Utils;
+using AdEventGameData = Game.Data.AdEventGameData;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Game.Fight.Buff;
 
@@ -29,7 +31,7 @@ sealed class Buff_112(CR8Buff row) : Buff_101(row)
 /// <summary>Now and then a blow of the bearer counts several times, and comes at once.</summary>
 sealed class Buff_103(CR8Buff row) : TBaseBuff(row)
 {
-    protected override float Interval => Row.BuffParam2 * Data.GameData.I.AdEventData.OriginTimes;
+    protected override float Interval => Row.BuffParam2 * AdEventGameData.I.OriginTimes;
 
     protected override void Attack()
     {
@@ -160,7 +162,7 @@ public sealed class IceBlock : Component
         bar.Value = share;
 
         // Who taps has understood.
-        int stage = Data.GameData.I.LevelData.CurrGameLevel;
+        int stage = LevelGameData.I.CurrGameLevel;
         finger.Active = share >= 1 && stage >= MetaConfig.FreezeManualGuide[0] && stage <= MetaConfig.FreezeManualGuide[1];
     }
 }

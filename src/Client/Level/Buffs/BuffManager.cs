@@ -7,11 +7,11 @@ namespace Game.Fight.Buff;
 /// <summary>Makes buffs and keeps those that have ended for the next time. Buffs of a place it holds itself.</summary>
 public sealed class BuffManager : SessionIns<BuffManager>
 {
-    readonly Dictionary<int, Stack<TBaseBuff>> _idleBuffDic = [];
+    readonly Dictionary<int, Stack<TBaseBuff>> idleBuffDic = [];
     readonly List<TBaseBuff> places = [];
 
     /// <summary>So many act at places of the field, and so many wait.</summary>
-    internal (int Places, int Idle) Counts => (places.Count, _idleBuffDic.Values.Sum(waiting => waiting.Count));
+    internal (int Places, int Idle) Counts => (places.Count, idleBuffDic.Values.Sum(waiting => waiting.Count));
 
     /// <summary>Null for a row of no known kind.</summary>
     public TBaseBuff? GetBuffInfo(CR8Buff row) => IdleOf(row.Id).TryPop(out var idle) ? idle : CreateBuff(row);
@@ -55,7 +55,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
     protected override void OnSessionEnd()
     {
         Clear();
-        _idleBuffDic.Clear();
+        idleBuffDic.Clear();
     }
 
     static TBaseBuff? CreateBuff(CR8Buff row) => (BuffTypeEnum)row.BuffState switch
@@ -81,7 +81,7 @@ public sealed class BuffManager : SessionIns<BuffManager>
 
     Stack<TBaseBuff> IdleOf(int rowId)
     {
-        if (!_idleBuffDic.TryGetValue(rowId, out var waiting)) _idleBuffDic[rowId] = waiting = [];
+        if (!idleBuffDic.TryGetValue(rowId, out var waiting)) idleBuffDic[rowId] = waiting = [];
         return waiting;
     }
 }

@@ -1,8 +1,7 @@
 using Game.Effect;
-using Game.Fight.Skill;
-using Game.Map;
 using Game.Sprite;
 using Game.Utils;
+using AdEventGameData = Game.Data.AdEventGameData;
 using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Level;
@@ -51,13 +50,13 @@ public sealed class TBullet
     Vector3 place;
     float untilStart, left;
     EffectInfo? effectInfo;
-    THitBox? _hitBox;
+    THitBox? hitBox;
 
     public TBullet(CR8BulltGroup row, SkillCast from)
     {
         (cfg, cast) = (row, from);
         var direction = Vector3.TransformNormal(from.Forward, Matrix4x4.CreateRotationY(-row.AngleOffset * MathF.PI / 180));
-        velocity = direction * row.Speed * Data.GameData.I.AdEventData.OriginTimes;
+        velocity = direction * row.Speed * AdEventGameData.I.OriginTimes;
         place = from.Place + StartOffset(row, direction);
         (untilStart, left) = (row.CastDelay, row.Time);
         IsOver = row.BulletType == (int)BulletType.Time || row.CastEffects < 1;
@@ -72,10 +71,10 @@ public sealed class TBullet
 
         place += velocity * seconds;
         effectInfo!.Tran.Alive?.Position = place;
-        _hitBox?.UpdatePos(place);
+        hitBox?.UpdatePos(place);
         left -= seconds;
 
-        bool hasMet = cfg.BulletType == (int)BulletType.Space && _hitBox is { HasStruck: true };
+        bool hasMet = cfg.BulletType == (int)BulletType.Space && hitBox is { HasStruck: true };
         if (left <= 0 || hasMet) Burst();
     }
 
@@ -84,8 +83,8 @@ public sealed class TBullet
         IsOver = true;
         effectInfo?.HideAndDestory();
         effectInfo = null;
-        _hitBox?.Dispose();
-        _hitBox = null;
+        hitBox?.Dispose();
+        hitBox = null;
     }
 
     static Vector3 StartOffset(CR8BulltGroup row, Vector3 direction)
@@ -103,7 +102,7 @@ public sealed class TBullet
         effectInfo = EffectManager.I.GetIdleEffectInfo(cfg.CastEffects);
         effectInfo.PlayEffect(place, autoDestory: false);
         if (velocity != default) effectInfo.Tran.Alive?.LookAt(place + velocity);
-        if (CH<CR8ImpactBox>.I(cfg.ImpactID) is { } box) _hitBox = HitBoxMgr.I.SpawnHitBox(box, cast with { Place = place }, left > 0 ? left : box.LiveTmie);
+        if (CH<CR8ImpactBox>.I(cfg.ImpactID) is { } box) hitBox = HitBoxMgr.I.SpawnHitBox(box, cast with { Place = place }, left > 0 ? left : box.LiveTmie);
     }
 
     void Burst()

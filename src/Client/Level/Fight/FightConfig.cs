@@ -1,5 +1,5 @@
-using Facing = Dizi.Game.Sprite.SpriteDirectionEnum;
 using static Dizi.Game.Sprite.SpriteDirectionEnum;
+using Facing = Dizi.Game.Sprite.SpriteDirectionEnum;
 
 namespace Game.Sprite.Fight;
 

@@ -1,7 +1,6 @@
 using Game.Data;
 using Game.Fight.Buff;
 using Game.Fight.Skill;
-using Game.Map;
 using static Game.Data.PropTypeEnum;
 using static Game.Sprite.SpriteConfig;
 
@@ -72,7 +71,7 @@ public sealed partial class FightManager
     public static int Hurt2(TActor hero, TActor? target)
     {
         var row = CH<CR8Hero>.I(hero.Data.SpriteId)!;
-        int usualLevel = Math.Max(1, (int)(GameData.I.LevelData.CurrGameLevel * LevelsPerStage));
+        int usualLevel = Math.Max(1, (int)(LevelGameData.I.CurrGameLevel * LevelsPerStage));
         float usual = CH<CR8HeroLv>.I(usualLevel)?.Atk is [_, > 0 and var attack, ..] ? attack : 1;
         float strength = Math.Clamp(hero.Data.GetAttribute(SPRITE_ATK) / usual, LeastStrength, MostStrength);
         double bonus = target == null ? 1 : 1 + Bonus(HERO_ATTACK_ADD, target.Data.SpriteSubType);
@@ -90,7 +89,7 @@ public sealed partial class FightManager
 
         float attack = BaseAttackOf(kind) * (float)(Bonus(SOLDIER_ATTACK_ADD, kind) + 1) * fromBarracks;
         int raised = (int)((Bonus(MONSTER_HURT_ADD, target.Data.SpriteSubType) + 1) * attack);
-        float steps = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate + (level * 10 - GameData.I.LevelData.FieldLevel);
+        float steps = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate + (level * 10 - LevelGameData.I.FieldLevel);
         return (int)(MathF.Pow(MetaConfig.SoilderHurtParm0, steps) * raised);
     }
 
@@ -124,7 +123,7 @@ public sealed partial class FightManager
         return (CH<CR8Soldier>.I(CR8Soldier.IdOf(kind, level))?.SoldierAtk ?? 1) * fromBarracks;
     }
 
-    static double Bonus(PropTypeEnum type, int subType) => GameData.I.PlayerData.PropData.GetPropInfo(type, subType);
+    static double Bonus(PropTypeEnum type, int subType) => PlayerGameData.I.PropData.GetPropInfo(type, subType);
 
     /// <summary>Of the last level that has a row of its own.</summary>
     static int BaseAttackOf(int kind)

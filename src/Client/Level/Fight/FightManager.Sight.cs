@@ -18,7 +18,7 @@ public sealed partial class FightManager
     static readonly Color redFlash = new(1, .45f, .4f), whiteFlash = new(1, .8f, .55f);
     static readonly Vector3 endEffectPlace = new(0, 560, 0);
 
-    EffectInfo? _winEffect, _loseEffect;
+    EffectInfo? winEffect, loseEffect;
 
     public void ColorChangeAndHitEffect(CR8Skill skill, TActor attacker, TActor target)
     {
@@ -39,9 +39,9 @@ public sealed partial class FightManager
     {
         if (UIMainPopup.I is not { CurrentTabKey: TRAIN } hud) return;
 
-        _winEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_WIN);
-        _loseEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_DEFEAT);
-        var effect = isWin ? _winEffect : _loseEffect;
+        winEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_WIN);
+        loseEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_DEFEAT);
+        var effect = isWin ? winEffect : loseEffect;
         effect.UpdateEffectPos(hud.GetContentTrans(), endEffectPlace, Vector3.One);
         effect.Tseffect.Alive?.IsAutoDestory = true;
         effect.PlayEffect(EndEffectSeconds);
@@ -63,11 +63,11 @@ public sealed partial class FightManager
 
     void ClearEndEffects()
     {
-        foreach (var effect in new[] { _winEffect, _loseEffect })
+        foreach (var effect in new[] { winEffect, loseEffect })
         {
             effect?.ResetEffect();
             EffectManager.I.RecycleEffectInfo(effect);
         }
-        _winEffect = _loseEffect = null;
+        winEffect = loseEffect = null;
     }
 }

@@ -1,6 +1,5 @@
 using Game.Data;
 using Game.Level;
-using Game.Map;
 
 namespace Game.Sprite.Fight;
 
@@ -17,16 +16,16 @@ public sealed partial class FightManager : SessionIns<FightManager>
 
     const float PollSeconds = .5f;
 
-    readonly Dictionary<int, int> LevelFailNum = [];
+    readonly Dictionary<int, int> levelFailNum = [];
     NTimer.Timer? pause;
 
     /// <summary>No level is running. What is still in the air hits nobody.</summary>
     public bool IsFightEnd { get; private set; } = true;
 
     /// <summary>The castle's merge level, which the levels of monsters and the power of soldiers are counted from.</summary>
-    public int TrainLevel => GameData.I.SkillData.MTechs.GetValueOrDefault(CastleTech)?.MergeLv ?? 0;
+    public int TrainLevel => SkillGameData.I.MTechs.GetValueOrDefault(CastleTech)?.MergeLv ?? 0;
 
-    static LevelGameData Levels => GameData.I.LevelData;
+    static LevelGameData Levels => LevelGameData.I;
 
     /// <summary>The highest level to which soldiers can be merged.</summary>
     public int ComposeLevel() => LSkill.I.GetMaxMergeLevel();
@@ -61,7 +60,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         IsFightEnd = true;
         MapManager.I.PlayCloseMapDoorAnim();
         UIMainPopup.I?.HiddenFightBossBtn();
-        GameData.I.AdData.ShowAd();
+        InterstitialAdGameData.I.ShowAd();
         AdEventGameMgr.I.CheckOrClearAdEvent();
         ShowFightEndEffect(isWin);
         if (isWin)
@@ -117,7 +116,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
     public void ResetLevel()
     {
         NTimer.SafeDestroy(ref pause);
-        LevelFailNum.Clear();
+        levelFailNum.Clear();
         IsFightEnd = true;
         ClearEndEffects();
     }
@@ -161,7 +160,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
         bool offersReturn = !Levels.IsPreBossGameLevel;
         bool isStuck = CountFailure(level) > MetaConfig.Challenge_guid[0] && level < MetaConfig.Challenge_guid[1];
 
-        var home = GameData.I.HomeData;
+        var home = HomeGameData.I;
         if (home.HomeHp > 0) home.HomeHp--;
 
         Levels.CanGoNext = false;
@@ -186,7 +185,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
     }
 
     /// <summary>Fights of that level which led nowhere.</summary>
-    int CountFailure(int level) => LevelFailNum[level] = LevelFailNum.GetValueOrDefault(level) + 1;
+    int CountFailure(int level) => levelFailNum[level] = levelFailNum.GetValueOrDefault(level) + 1;
 
     static void SetUpLevel()
     {

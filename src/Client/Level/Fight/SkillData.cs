@@ -5,10 +5,10 @@ namespace Game.Sprite.Fight;
 /// <summary>The skills of an actor, in lists by the way in which they are set off.</summary>
 public sealed class SkillData(TActor actor)
 {
-    readonly Dictionary<int, List<TBaseSkill>> MSkillDic = [];
+    readonly Dictionary<int, List<TBaseSkill>> skillDic = [];
 
     /// <summary>With it a hero frees a soldier from the ice.</summary>
-    TBaseSkill? FreenIceSkill;
+    TBaseSkill? freenIceSkill;
 
     /// <summary>Common attacks since a skill that counts them was last used.</summary>
     public int CommonSkillUseCount { get; private set; }
@@ -30,7 +30,7 @@ public sealed class SkillData(TActor actor)
         {
             UpdateSkillInfo(hero.NormalAttack);
             UpdateSkillInfo(hero.ActiveSkill);
-            FreenIceSkill = SkillUtils.GetSkillInfo(actor, hero.Freeze);
+            freenIceSkill = SkillUtils.GetSkillInfo(actor, hero.Freeze);
         }
     }
 
@@ -45,17 +45,17 @@ public sealed class SkillData(TActor actor)
     }
 
     /// <summary>Null when the actor has none of that kind.</summary>
-    public List<TBaseSkill>? GetSkills(SkillTriggerModeEnum mode) => MSkillDic.GetValueOrDefault((int)mode) is { Count: > 0 } skills ? skills : null;
+    public List<TBaseSkill>? GetSkills(SkillTriggerModeEnum mode) => skillDic.GetValueOrDefault((int)mode) is { Count: > 0 } skills ? skills : null;
 
     public void UseSkill(int mode, TActor? target, int index)
     {
-        if (target is TSoldier && FreenIceSkill is { } breaker)
+        if (target is TSoldier && freenIceSkill is { } breaker)
         {
             breaker.Trigger(target);
             return;
         }
 
-        if (!MSkillDic.TryGetValue(mode, out var skills) || index >= skills.Count) return;
+        if (!skillDic.TryGetValue(mode, out var skills) || index >= skills.Count) return;
 
         if (mode == 0) CommonSkillUseCount++;
         skills[index].Trigger(target);
@@ -65,28 +65,28 @@ public sealed class SkillData(TActor actor)
 
     public void Update(float seconds)
     {
-        foreach (var skills in MSkillDic.Values)
+        foreach (var skills in skillDic.Values)
             foreach (var skill in skills) skill.Update(seconds);
-        FreenIceSkill?.Update(seconds);
+        freenIceSkill?.Update(seconds);
     }
 
     /// <summary>What was under way doesn't come any more.</summary>
     public void Reset()
     {
-        foreach (var skills in MSkillDic.Values)
+        foreach (var skills in skillDic.Values)
             foreach (var skill in skills) skill.Reset();
-        FreenIceSkill?.Reset();
+        freenIceSkill?.Reset();
     }
 
     public void Dispose()
     {
         Reset();
-        MSkillDic.Clear();
+        skillDic.Clear();
     }
 
     List<TBaseSkill> ListOf(int mode)
     {
-        if (!MSkillDic.TryGetValue(mode, out var skills)) MSkillDic[mode] = skills = [];
+        if (!skillDic.TryGetValue(mode, out var skills)) skillDic[mode] = skills = [];
         return skills;
     }
 }

@@ -112,7 +112,7 @@ public static partial class SkillUtils
     public static bool CanUpgradeSkillByGold(CR8Skill? skill) => skill?.UpgradeCost switch
     {
         [_] => true,
-        [_, var gold, ..] => GameData.I.CurrencyData.TotalGold >= gold.Val,
+        [_, var gold, ..] => CurrencyGameData.I.TotalGold >= gold.Val,
         _ => false,
     };
 
@@ -121,7 +121,7 @@ public static partial class SkillUtils
 
     /// <summary>The level that a soldier shows.</summary>
     public static int CalcSkillUpSoldierLevelByType(int soldierType, int level) =>
-        addLevelSwtich && GameData.I.SkillData.GetEquipedSkill(soldierType) is { } equipped
+        addLevelSwtich && SkillGameData.I.GetEquipedSkill(soldierType) is { } equipped
             ? CalcSkillUpSoldierLevel(equipped.Meta, equipped.Skill.level, level, isNeedSoldierUpLevel: true)
             : level;
 
@@ -130,7 +130,7 @@ public static partial class SkillUtils
     {
         if (!addLevelSwtich) return level;
 
-        return GameData.I.SkillData.GetEquipedSkill(soldierType) is { } equipped
+        return SkillGameData.I.GetEquipedSkill(soldierType) is { } equipped
             ? CalcSkillUpSoldierLevel(equipped.Meta, equipped.Skill.level, level, isNeedSoldierUpLevel: false)
             : FightManager.I.TrainLevel;
     }

@@ -42,7 +42,7 @@ public static partial class SkillUtils
     /// <summary>Any other soldier on a tower; null if there is none.</summary>
     public static TActor? RandomGetFriendTarget(TActor actor)
     {
-        var others = GameData.I.MapData.MapTowerInfo.GetAllSoldier();
+        var others = MapGameData.I.MapTowerInfo.GetAllSoldier();
         others.Remove(actor.Data);
         return RandomUtils.RandomOne(others) is { } friend ? GameLevelManager.I.Soldier?.GetSoldierDataByID(friend.Id) : null;
     }
@@ -88,7 +88,7 @@ public static partial class SkillUtils
     /// <summary>The level that the next lower quality of the skill must reach first; 0 when nothing is in the way.</summary>
     public static int CanUpgradeSkillByConfig(CR8Skill skill)
     {
-        var skills = GameData.I.SkillData;
+        var skills = SkillGameData.I;
         if (skill.Quality is < 2 or > 4 || skills.GetSkillByCate(skill.Category, skill.Quality - 1) is not { } lower) return 0;
 
         int own = skills.GetSkillByCate(skill.Category, skill.Quality) is { } known ? known.Skill.level - (known.IsLocked ? 1 : 0) : 0;

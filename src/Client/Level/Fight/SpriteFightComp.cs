@@ -8,13 +8,13 @@ namespace Game.Sprite.Fight;
 /// </summary>
 public class SpriteFightComp(TActor owner)
 {
-    SpriteTargetTrigger? _targetTrigger;
+    SpriteTargetTrigger? targetTrigger;
 
     /// <summary>Seconds to the next attack; null while nobody is in reach.</summary>
     float? untilAttack;
 
     /// <summary>False while the player carries the soldier.</summary>
-    bool _isCanFight = true;
+    bool isCanFight = true;
 
     public TActor? target { get; protected set; }
 
@@ -31,7 +31,7 @@ public class SpriteFightComp(TActor owner)
 
     public virtual void Init()
     {
-        if (!actor.Data.IsEnemy && !actor.Data.IsHero && !actor.Data.IsSummon) _targetTrigger ??= new(actor);
+        if (!actor.Data.IsEnemy && !actor.Data.IsHero && !actor.Data.IsSummon) targetTrigger ??= new(actor);
         SkillData.InitSkillInfo();
     }
 
@@ -41,14 +41,14 @@ public class SpriteFightComp(TActor owner)
         SkillData.Reset();
         BuffData.Reset();
         target = null;
-        _targetTrigger?.ClearAllTarget();
+        targetTrigger?.ClearAllTarget();
     }
 
     public virtual void Dispose() => SkillData.Dispose();
 
     public void UpdateCanFight(bool isCanFight)
     {
-        _isCanFight = isCanFight;
+        this.isCanFight = isCanFight;
         if (isCanFight) return;
 
         UpdateAttack(false);
@@ -59,7 +59,7 @@ public class SpriteFightComp(TActor owner)
     {
         SkillData.Update(seconds);
         BuffData.Update(seconds);
-        if (_targetTrigger is not { } reach || !_isCanFight || !(actor.Data.IsOnTower || actor.Data.IsDragon)) return;
+        if (targetTrigger is not { } reach || !isCanFight || !(actor.Data.IsOnTower || actor.Data.IsDragon)) return;
         if (BuffData.IsStunned)
         {
             UpdateAttack(false);
@@ -80,7 +80,7 @@ public class SpriteFightComp(TActor owner)
     /// <summary>Begins to attack, or ends it.</summary>
     public void UpdateAttack(bool attack)
     {
-        if (attack && _isCanFight)
+        if (attack && isCanFight)
         {
             untilAttack = 0;
         }
@@ -95,7 +95,7 @@ public class SpriteFightComp(TActor owner)
     public void AttackLogic()
     {
         if (!IsValidTarget) target = FindAttackTarget();
-        if (target is not { } enemy || !_isCanFight)
+        if (target is not { } enemy || !isCanFight)
         {
             UpdateAttack(false);
             return;
@@ -149,7 +149,7 @@ public class SpriteFightComp(TActor owner)
 
     TActor? FindAttackTarget()
     {
-        foreach (var enemy in _targetTrigger?.targetList ?? [])
+        foreach (var enemy in targetTrigger?.targetList ?? [])
             if (!enemy.Data.IsDie) return enemy;
         return null;
     }

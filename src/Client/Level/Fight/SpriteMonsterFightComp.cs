@@ -42,7 +42,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
     /// <summary>A hero stands in its way. Bosses walk on.</summary>
     public void BeinterceptSucceedToAttack(THero hero)
     {
-        if (target != null || actor.Data.IsDie || GameData.I.LevelData.IsBossGameLevel) return;
+        if (target != null || actor.Data.IsDie || LevelGameData.I.IsBossGameLevel) return;
 
         target = hero;
         actor.StateComp.Stand();

@@ -42,7 +42,7 @@ public abstract class TBaseSkill
 
     protected TActor actor { get; }
 
-    static float Speed => GameData.I.AdEventData.OriginTimes;
+    static float Speed => AdEventGameData.I.OriginTimes;
 
     static bool IsHeard => UIMainPopup.I is { CurrentTabKey: TRAIN } && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
 

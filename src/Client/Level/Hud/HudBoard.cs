@@ -30,18 +30,18 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     [PopupField("btns/BG/Arrow")] SceneObject btnsArrow;
     [PopupField("btns/single")] SceneObject single;
     [PopupField("btns/close")] SceneObject closeSkill;
-    [PopupField("btns/BG/Compose")] SceneObject _autoComposeObj;
-    [PopupField("btns/BG/Compose/composeButton/composeButton")] SceneObject _AdShopBtn;
+    [PopupField("btns/BG/Compose")] SceneObject autoComposeObj;
+    [PopupField("btns/BG/Compose/composeButton/composeButton")] SceneObject adShopBtn;
     [PopupField("btns/BG/Compose/composeButton/Text")] Text composeText;
-    [PopupField("btns/BG/Compose/composeButton/Slider")] Slider _mergeSlider;
-    [PopupField("btns/BG/Compose/composeButton/Slider/Text")] Text _mergeText;
-    [PopupField("btns/BG/SkinObjs")] SceneObject SkinBtnSceneObject;
+    [PopupField("btns/BG/Compose/composeButton/Slider")] Slider mergeSlider;
+    [PopupField("btns/BG/Compose/composeButton/Slider/Text")] Text mergeText;
+    [PopupField("btns/BG/SkinObjs")] SceneObject skinBtnSceneObject;
     [PopupField("btns/BG/SkinObjs/ChangeSkinBtn/red/Text")] Text skinRedNum;
     [PopupField("btns/BG/AllianceHelpSpeedupBtn")] SceneObject allianceHelpSpeedupRoot;
     [PopupField("btns/BG/AllianceHelpSpeedupBtn/Time")] SceneObject allianceHelpSpeedupTimeObj;
     [PopupField("btns/BG/AllianceHelpSpeedupBtn/Time/Text")] Text allianceHelpSpeedupTime;
 
-    static AutoMergeGameData Merging => GameData.I.MergeGameData;
+    static AutoMergeGameData Merging => AutoMergeGameData.I;
 
     /// <summary>With it merging is free, and its button golden.</summary>
     static bool HasCard => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
@@ -55,7 +55,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         RefreshBtns();
-        Theme.Recolor(_AdShopBtn.Get<Image>(), HasCard ? "gold" : "slate");
+        Theme.Recolor(adShopBtn.Get<Image>(), HasCard ? "gold" : "slate");
         ShowMergeTime();
     }
 
@@ -63,13 +63,13 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     public void RefreshBtns()
     {
         bool isFolded = Hud.showSingle;
-        _autoComposeObj.Active = MenuOepnUtils.AutoMergeOpenState;
-        allianceHelpSpeedupRoot.Active = CanBeHelped && (!isFolded || !_autoComposeObj.Active);
-        SkinBtnSceneObject.Active = IsOpen("OpenFreeScene") && !isFolded;
+        autoComposeObj.Active = MenuOepnUtils.AutoMergeOpenState;
+        allianceHelpSpeedupRoot.Active = CanBeHelped && (!isFolded || !autoComposeObj.Active);
+        skinBtnSceneObject.Active = IsOpen("OpenFreeScene") && !isFolded;
 
-        int hidden = isFolded ? (CanBeHelped && _autoComposeObj.Active ? 1 : 0) + (IsOpen("OpenFreeScene") ? 1 : 0) : 0;
+        int hidden = isFolded ? (CanBeHelped && autoComposeObj.Active ? 1 : 0) + (IsOpen("OpenFreeScene") ? 1 : 0) : 0;
         bool hasMore = !isFolded || hidden > 0;
-        strip.Active = _autoComposeObj.Active || allianceHelpSpeedupRoot.Active || hasMore || Hud.HeroSkills.HasAny;
+        strip.Active = autoComposeObj.Active || allianceHelpSpeedupRoot.Active || hasMore || Hud.HeroSkills.HasAny;
         btnsArrow.Active = hasMore;
         btnsArrow.Transform.LocalEuler = new(0, 0, isFolded ? 0 : 180);
         single.Active = isFolded && hidden > 0;
@@ -102,9 +102,9 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
 
     protected override void OnLoad()
     {
-        SkinBtnSceneObject.Child("ChangeSkinBtn").OnClick(() => PopupManager.I.ShowPanel<UIChangeSkin>());
+        skinBtnSceneObject.Child("ChangeSkinBtn").OnClick(() => PopupManager.I.ShowPanel<UIChangeSkin>());
         allianceHelpSpeedupRoot.Child("Button").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
-        _AdShopBtn.OnClick(OnClickAutoMerge);
+        adShopBtn.OnClick(OnClickAutoMerge);
         single.OnClick(() => Fold(false));
         closeSkill.OnClick(() => Fold(true));
         btnsArrow.OnClick(() => Fold(!Hud.showSingle));
@@ -134,8 +134,8 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     {
         bool isRunning = Merging.CloseTime > 0;
         Merging.CanOpenAutoMerge = !isRunning;
-        _mergeSlider.SceneObject.Active = isRunning;
-        _mergeSlider.Value = Merging.CloseTime / 1000 / MetaConfig.AutoTime;
-        _mergeText.Value = UIHelper.GetFormatTime(Merging.CloseTime);
+        mergeSlider.SceneObject.Active = isRunning;
+        mergeSlider.Value = Merging.CloseTime / 1000 / MetaConfig.AutoTime;
+        mergeText.Value = UIHelper.GetFormatTime(Merging.CloseTime);
     }
 }

@@ -1,6 +1,5 @@
 using Game.Data;
 using Game.Level;
-using Game.Map;
 using Game.Sprite.Fight;
 
 namespace UI;
@@ -67,7 +66,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     /// <summary>Which levels are won, which one is played, and which are to come.</summary>
     public void ShowLevels()
     {
-        int first = FieldVisit.I.FirstLevel, current = GameData.I.LevelData.FieldLevel;
+        int first = FieldVisit.I.FirstLevel, current = LevelGameData.I.FieldLevel;
         foreach (var (i, node) in nodes.Children.Index())
         {
             int level = first + i;
@@ -109,7 +108,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     {
         if (amount <= 0) return;
 
-        CurrencyGameData purse = GameData.I.CurrencyData;
+        CurrencyGameData purse = CurrencyGameData.I;
         long landed = Math.Min(purse.FlyingCoin, amount);
         purse.FlyingCoin -= landed;
         purse.TotalGold += landed;

@@ -12,10 +12,10 @@ public sealed partial class UIMainPopup
 /// <summary>A hero whom the player lacks comes by. Who taps him has him in the field for a while; left alone he goes on.</summary>
 public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 {
-    [PopupField("HeroEventBtn")] SceneObject _heroEventBtn;
-    [PopupField("HeroEventBtn/Icon")] Image _heroEventIcon;
-    [PopupField("HeroEventBtn/IconCD")] Image _heroEventIconCD;
-    [PopupField("HeroEventBtn/ADIcon")] SceneObject _heroEventAdIcon;
+    [PopupField("HeroEventBtn")] SceneObject heroEventBtn;
+    [PopupField("HeroEventBtn/Icon")] Image heroEventIcon;
+    [PopupField("HeroEventBtn/IconCD")] Image heroEventIconCD;
+    [PopupField("HeroEventBtn/ADIcon")] SceneObject heroEventAdIcon;
 
     enum HeroTryEventState { None, WaitAd, Trying }
 
@@ -38,7 +38,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (curHeroTryEventState == HeroTryEventState.None) return;
 
         float left = Duration - (GameTime.Time - lastHeroEventTime) / 1000f;
-        _heroEventIconCD.Fill = Math.Max(0, left / Duration);
+        heroEventIconCD.Fill = Math.Max(0, left / Duration);
         if (left > 0) return;
 
         if (curHeroTryEventState == HeroTryEventState.WaitAd) SendHeroTryEvent(false);
@@ -47,8 +47,8 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 
     protected override void OnLoad()
     {
-        _heroEventBtn.OnClick(OnTryHero);
-        _heroEventAdIcon.Active = false;
+        heroEventBtn.OnClick(OnTryHero);
+        heroEventAdIcon.Active = false;
         rootObj.Active = false;
     }
 
@@ -64,7 +64,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (CH<CR8Events>.I(notice.eventId)?.EventString != "HeroEvents") return;
 
         curHeroEventId = notice.eventId;
-        UIHelper.SetImage(_heroEventIcon, "ui/question");
+        UIHelper.SetImage(heroEventIcon, "ui/question");
         ChangeHeroTryEventState(HeroTryEventState.WaitAd);
     }
 
@@ -84,14 +84,14 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (answer.err != ErrCode.ErrCodeSuccess || !curIsAccept || answer.hero is not { } hero) return;
 
         testHeroData = new() { heroId = hero.cfgId, heroServerId = hero.heroId };
-        GameData.I.FightHeroData.AddHeroTry(testHeroData);
+        FightHeroData.I.AddHeroTry(testHeroData);
         if (GameLevelManager.I.Hero?.CreateHeroByTry(testHeroData, hero.level) != true)
         {
             HeroTryEnd();
             return;
         }
 
-        UIHelper.SetImage(_heroEventIcon, CH<CR8Hero>.I(hero.cfgId)?.Icon1 ?? "");
+        UIHelper.SetImage(heroEventIcon, CH<CR8Hero>.I(hero.cfgId)?.Icon1 ?? "");
         ChangeHeroTryEventState(HeroTryEventState.Trying);
     }
 
@@ -111,13 +111,13 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (testHeroData is not { } guest) return;
 
         testHeroData = null;
-        GameData.I.FightHeroData.RemoveHeroTry(guest.heroId);
+        FightHeroData.I.RemoveHeroTry(guest.heroId);
     }
 
     /// <summary>Who has the hero himself now needs no guest.</summary>
     [PopupEvent(TEventType.RefreshCityHeroBefore)]
     void OnRefreshHeroLineDataBefore()
     {
-        if (testHeroData is { } guest && GameData.I.LineUpData.HeroesInField().Any(hero => hero.ModelId == guest.heroId)) HeroTryEnd();
+        if (testHeroData is { } guest && LineUpGameData.I.HeroesInField().Any(hero => hero.ModelId == guest.heroId)) HeroTryEnd();
     }
 }

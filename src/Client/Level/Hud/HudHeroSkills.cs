@@ -1,6 +1,5 @@
 using Game.Data;
 using Game.Level;
-using Game.Map;
 using Game.Sprite;
 
 namespace UI;
@@ -19,7 +18,7 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     /// <summary>For guides: the first hero's, in the main screen.</summary>
     public const string FirstButton = "content/MainBtns/btns/BG/Skill(Clone)/HeroSkillBtn";
 
-    [PopupField("btns/BG")] UIGrid HeroSkillGrid;
+    [PopupField("btns/BG")] UIGrid heroSkillGrid;
 
     readonly List<UIMainMenuHeroSKillItem> skillList = [];
 
@@ -28,15 +27,15 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     /// <summary>Nobody has to wait. The console tells the server, too.</summary>
     public void ResetSkillCD()
     {
-        foreach (var hero in GameData.I.HeroData.GetHaveHeroList()) hero.UpdateSkillTime(hero.SkillId, 0);
+        foreach (var hero in HeroGameData.I.GetHaveHeroList()) hero.UpdateSkillTime(hero.SkillId, 0);
     }
 
     [PopupEvent(TEventType.RefreshLineData)]
     [PopupEvent(TEventType.RefreshHeroData)]
     public override void Refresh()
     {
-        List<HeroData> heroes = FieldVisit.I.IsOn ? [.. GameData.I.LineUpData.HeroesInField().Where(hero => hero.GetSkillCfg() != null)] : [];
-        while (skillList.Count < heroes.Count) skillList.Add(new(HeroSkillGrid.AddItem()));
+        List<HeroData> heroes = FieldVisit.I.IsOn ? [.. LineUpGameData.I.HeroesInField().Where(hero => hero.GetSkillCfg() != null)] : [];
+        while (skillList.Count < heroes.Count) skillList.Add(new(heroSkillGrid.AddItem()));
 
         foreach (var (i, item) in skillList.Index()) item.RefreshSkillData(heroes.ElementAtOrDefault(i));
         Hud.RefreshBtns();
@@ -52,7 +51,7 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
     /// <summary>A hero uses his skill only when the server has agreed.</summary>
     static void OnReleaseHeroSkillAck(ReleaseHeroSkillAck answer)
     {
-        if (answer.err != ErrCode.ErrCodeSuccess || GameData.I.HeroData.GetHeroById(answer.heroId) is not { } hero) return;
+        if (answer.err != ErrCode.ErrCodeSuccess || HeroGameData.I.GetHeroById(answer.heroId) is not { } hero) return;
         if (MapManager.I.MapInfo_.Alive is not { } field) return;
 
         GameLevelManager.I.Hero?.GetHeroById(hero.ModelId)?.UseActiveSkill(field.MapBattleCenter.Position);
@@ -62,12 +61,12 @@ public sealed class HudHeroSkills(SceneObject root) : HudPart(root)
 /// <summary>A hero's skill: bright when it can be used, else with the time that it still needs.</summary>
 public sealed class UIMainMenuHeroSKillItem(SceneObject root) : UIWidgetBase(root)
 {
-    [PopupField("HeroSkillBtn")] SceneObject _heroSkillBtn;
-    [PopupField("HeroSkillBtn/Icon")] Image _heroSkillIconMask;
-    [PopupField("HeroSkillBtn/IconCD")] Image _heroSkillIcon;
-    [PopupField("Slider")] Slider _heroSKillCD;
-    [PopupField("Slider/Text")] Text _heroSKillCDText;
-    [PopupField("Ready")] SceneObject _readyTips;
+    [PopupField("HeroSkillBtn")] SceneObject heroSkillBtn;
+    [PopupField("HeroSkillBtn/Icon")] Image heroSkillIconMask;
+    [PopupField("HeroSkillBtn/IconCD")] Image heroSkillIcon;
+    [PopupField("Slider")] Slider heroSkillCD;
+    [PopupField("Slider/Text")] Text heroSkillCDText;
+    [PopupField("Ready")] SceneObject readyTips;
     [PopupField("ui_button_ok")] SceneObject skillBtnEffect;
 
     HeroData? heroData;
@@ -78,7 +77,7 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root) : UIWidgetBase(roo
         if (heroData != hero) wasReady = null;
         heroData = hero;
         SetRootVisible(hero != null);
-        if (hero?.GetSkillCfg() is { } skill) UIHelper.SetImage(_heroSkillIcon, skill.Icon, "MainView");
+        if (hero?.GetSkillCfg() is { } skill) UIHelper.SetImage(heroSkillIcon, skill.Icon, "MainView");
     }
 
     public void HeroSkillCDUpdate()
@@ -91,20 +90,20 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root) : UIWidgetBase(roo
         if (isReady != wasReady) ShowReady(isReady);
         if (isReady) return;
 
-        _heroSKillCD.Value = _heroSkillIconMask.Fill = left / (float)wait;
-        _heroSKillCDText.Value = UIHelper.GetFormatTime(left + 999, useDay: false, useHour: false);
+        heroSkillCD.Value = heroSkillIconMask.Fill = left / (float)wait;
+        heroSkillCDText.Value = UIHelper.GetFormatTime(left + 999, useDay: false, useHour: false);
     }
 
-    protected override void OnInit() => _heroSkillBtn.OnClick(OnUseHeroSkill);
+    protected override void OnInit() => heroSkillBtn.OnClick(OnUseHeroSkill);
 
     void ShowReady(bool isReady)
     {
         // Its emitters burst whenever they are shown.
         skillBtnEffect.Active = false;
         skillBtnEffect.Active = isReady && wasReady == false;
-        _readyTips.Active = isReady;
-        _heroSKillCD.SceneObject.Active = !isReady;
-        _heroSkillIconMask.Fill = 0;
+        readyTips.Active = isReady;
+        heroSkillCD.SceneObject.Active = !isReady;
+        heroSkillIconMask.Fill = 0;
         wasReady = isReady;
     }
 

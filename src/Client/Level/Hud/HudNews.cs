@@ -1,4 +1,3 @@
-using DeepUI;
 using Game.Data;
 using Game.Map.MapLand;
 using Guide;
@@ -32,7 +31,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     /// <summary>The panel has closed, and its picture leaves it. What belongs to the field flies there only as the last news.</summary>
     public void Send(UnLockType type, SceneObject? picture)
     {
-        var news = GameData.I.UnlockData;
+        var news = UnLockGameData.I;
         bool isLast = !news.EndNews(type);
         if (type == Tower)
         {
@@ -54,7 +53,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     /// <summary>News waits until nothing else is in the way.</summary>
     public override void OnSecond()
     {
-        if (GameData.I.UnlockData is { HasNews: true } news && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain()) news.ShowUnlcok();
+        if (UnLockGameData.I is { HasNews: true } news && !UIGuid.HaveWakeGuid() && UIHelper.CheckUIOpenCountExceptUIMain()) news.ShowUnlcok();
     }
 
     void Arrive(UnLockType type)

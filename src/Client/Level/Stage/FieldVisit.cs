@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Map;
 using Game.Sprite.Fight;
 using UI.UnlockTips;
 
@@ -33,10 +32,10 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         if (IsOn) return;
 
         IsOn = true;
-        var levels = GameData.I.LevelData;
+        var levels = LevelGameData.I;
         FirstLevel = FirstLevelAt(levels.CurrGameLevel);
         levels.EnterField(FirstLevel);
-        GameData.I.RandomData.ResetSeeds(FirstLevel);
+        RandomGameData.I.ResetSeeds(FirstLevel);
 
         MapManager.I.LoadField();
         int stage = levels.CurrGameLevel, last = TakeLastVisit(stage);
@@ -86,10 +85,10 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         GameLevelManager.I.Dispose();
         MapManager.I.UnloadField();
         GiveCameraBack();
-        GameData.I.AdEventData.Dispose();
+        AdEventGameData.I.Dispose();
         Logic.AdEventGameMgr.I.ReturnScene();
-        GameData.I.LevelData.LeaveField();
-        GameData.I.UnlockData.ForgetField();
+        LevelGameData.I.LeaveField();
+        UnLockGameData.I.ForgetField();
         WndMgr.Hide<HurtFlyText>();
         WndMgr.Get<Dizi.UI.UILevelBlood>()?.Hide();
         WndMgr.Hide<BossRedPanel>();
@@ -109,7 +108,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     /// <summary>As the tips over locked lands say.</summary>
     static void OpenLands(int stage)
     {
-        var lands = GameData.I.MapData;
+        var lands = MapGameData.I;
         lands.MapComposeInfo.SetComposeUnlockData(PlacesAt(stage));
         lands.MapTowerInfo.SetTowerUnlockData(TowersAt(stage), useAnim: false);
     }
@@ -119,10 +118,10 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     {
         if (last == stage) return;
 
-        var lands = GameData.I.MapData;
+        var lands = MapGameData.I;
         var place = lands.MapComposeInfo.ComposeSoldierArr.LastOrDefault(land => IsNew(UnLockTipsInfo.GetComposeInfo(land.landId + 1)));
         var tower = lands.MapTowerInfo.TowerList.FindLast(land => IsNew(UnLockTipsInfo.GetTowerInfo(land.landId)));
-        var news = GameData.I.UnlockData;
+        var news = UnLockGameData.I;
         news.Opened = (TowersAt(stage), tower ?? place, PlacesAt(stage));
         news.AnnounceField(last, stage, hasPlace: place != null, hasTower: tower != null);
 
@@ -133,7 +132,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
 
     /// <summary>1 for each tower that is open.</summary>
     static List<int> TowersAt(int stage) =>
-        [.. GameData.I.MapData.MapTowerInfo.TowerList.Select(tower => stage >= UnLockTipsInfo.GetTowerInfo(tower.landId) ? 1 : 0)];
+        [.. MapGameData.I.MapTowerInfo.TowerList.Select(tower => stage >= UnLockTipsInfo.GetTowerInfo(tower.landId) ? 1 : 0)];
 
     void TakeCamera()
     {

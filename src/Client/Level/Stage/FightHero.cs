@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Map;
 using Game.Sprite;
 using Game.Sprite.Fight;
 using static Game.Sprite.SpriteConfig;
@@ -11,15 +10,15 @@ public sealed class FightHero
 {
     public const int heroMaxCount = 4;
 
-    readonly List<THero> _heroList = [];
+    readonly List<THero> heroList = [];
 
     /// <summary>On loan for as long as an offer lasts. He uses his skill once a level.</summary>
-    THero? TemporaryHero;
+    THero? temporaryHero;
     float? untilSkill;
 
-    public IReadOnlyList<THero> GetHeroList() => _heroList;
+    public IReadOnlyList<THero> GetHeroList() => heroList;
 
-    static FightHeroData Places => GameData.I.FightHeroData;
+    static FightHeroData Places => FightHeroData.I;
 
     public void InitHero()
     {
@@ -32,18 +31,18 @@ public sealed class FightHero
     public void Dispose()
     {
         EventMgr.UnregisterEvent(this);
-        foreach (var hero in _heroList) SpriteManager.I.SetIdleSprite(hero);
-        _heroList.Clear();
-        TemporaryHero = null;
+        foreach (var hero in heroList) SpriteManager.I.SetIdleSprite(hero);
+        heroList.Clear();
+        temporaryHero = null;
         Places.Clear();
     }
 
-    public THero? GetHeroById(int cfgId) => _heroList.Find(hero => hero.Data.SpriteId == cfgId);
+    public THero? GetHeroById(int cfgId) => heroList.Find(hero => hero.Data.SpriteId == cfgId);
 
     /// <summary>Everybody is up again, at his place.</summary>
     public void ResetAllHero()
     {
-        foreach (var hero in _heroList) hero.Reset(Places.GetHeroBornPos(hero.Data.SpriteId));
+        foreach (var hero in heroList) hero.Reset(Places.GetHeroBornPos(hero.Data.SpriteId));
         PrepareSkill();
     }
 
@@ -68,23 +67,23 @@ public sealed class FightHero
     {
         if (!addOrDestroy)
         {
-            RemoveHero(TemporaryHero);
+            RemoveHero(temporaryHero);
             Places.RemoveGuest(heroId);
-            TemporaryHero = null;
+            temporaryHero = null;
             untilSkill = null;
             return;
         }
         if (GetHeroById(heroId) != null || CH<CR8Hero>.I(heroId) is not { } row) return;
 
         Places.AddHeroTry(new() { heroId = heroId });
-        TemporaryHero = CreateHero(row, Math.Max(1, GameData.I.LevelData.CurrGameLevel));
+        temporaryHero = CreateHero(row, Math.Max(1, LevelGameData.I.CurrGameLevel));
         PrepareSkill();
     }
 
     /// <summary>The field runs faster, or as usual again.</summary>
     public void UpdateHeroMoveAndShootSpeed()
     {
-        foreach (var hero in _heroList)
+        foreach (var hero in heroList)
         {
             SpritePropUtils.UpdateHeroSpeed(hero.Data, hero.Row);
             hero.UpdateSpeed();
@@ -93,7 +92,7 @@ public sealed class FightHero
 
     public void Update(float seconds)
     {
-        if (untilSkill is not { } left || FightManager.I.IsFightEnd || TemporaryHero is not { Data.IsDie: false } guest) return;
+        if (untilSkill is not { } left || FightManager.I.IsFightEnd || temporaryHero is not { Data.IsDie: false } guest) return;
 
         untilSkill = left - seconds;
         if (untilSkill <= 0) TemporaryHeroUseSkill(guest);
@@ -107,7 +106,7 @@ public sealed class FightHero
         guest.UseActiveSkill(map.MapBattleCenter.Position);
     }
 
-    void PrepareSkill() => untilSkill = TemporaryHero == null ? null : GameData.I.AdEventData.Cfg?.Param3;
+    void PrepareSkill() => untilSkill = temporaryHero == null ? null : AdEventGameData.I.Cfg?.Param3;
 
     /// <summary>The line-ups have changed: who is no longer in them goes, and who is new comes.</summary>
     void OnRefreshHeroData()
@@ -115,8 +114,8 @@ public sealed class FightHero
         if (Q5R8Config.I.IsUseFightHeroData) return;
 
         EventMgr.FireEvent(TEventType.RefreshCityHeroBefore);
-        var wanted = GameData.I.LineUpData.HeroesInField().ToList();
-        foreach (var hero in _heroList.ToList())
+        var wanted = LineUpGameData.I.HeroesInField().ToList();
+        foreach (var hero in heroList.ToList())
             if (!Places.IsGuest(hero.Data.SpriteId) && !wanted.Exists(owned => owned.ModelId == hero.Data.SpriteId)) RemoveHero(hero);
 
         foreach (var owned in wanted)
@@ -136,14 +135,14 @@ public sealed class FightHero
         var hero = SpriteManager.I.CreateSprite<THero>(data);
         hero.Reset(Places.GetHeroBornPos(row.Id));
         hero.PlayEffectAnim();
-        _heroList.Add(hero);
+        heroList.Add(hero);
         return hero;
     }
 
     /// <summary>Whoever fought with him walks on by himself.</summary>
     void RemoveHero(THero? hero)
     {
-        if (hero == null || !_heroList.Remove(hero)) return;
+        if (hero == null || !heroList.Remove(hero)) return;
 
         MapManager.I.Operation?.Heroes.Forget(hero);
         SpriteManager.I.SetIdleSprite(hero);

@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Map;
 using Game.Sprite;
 using Game.Utils;
 using static Game.Sprite.SpriteConfig;
@@ -14,12 +13,12 @@ public sealed class FightSummon
 {
     const int BesideHero = 1, SomewhereInField = 2;
 
-    readonly List<TSummon> _summonList = [];
+    readonly List<TSummon> summonList = [];
 
     /// <summary>Who is still to come, and in how many seconds.</summary>
     readonly List<(SummonParam Call, float Left)> called = [];
 
-    public IReadOnlyList<TSummon> GetSummonList() => _summonList;
+    public IReadOnlyList<TSummon> GetSummonList() => summonList;
 
     public void CreateSummon(SummonParam param) => called.Add((param, param.cfg.BornDelay));
 
@@ -35,15 +34,15 @@ public sealed class FightSummon
             Appear(call);
         }
 
-        _summonList.RemoveAll(static summon => summon.Data.IsDie);
+        summonList.RemoveAll(static summon => summon.Data.IsDie);
     }
 
     public void Clear()
     {
         called.Clear();
-        foreach (var summon in _summonList)
+        foreach (var summon in summonList)
             if (!summon.Data.IsDie) summon.StateComp.Die(false);
-        _summonList.Clear();
+        summonList.Clear();
     }
 
     void Appear(SummonParam call)
@@ -54,12 +53,12 @@ public sealed class FightSummon
 
         var summon = SpriteManager.I.CreateSprite<TSummon>(data);
         summon.Reset(PlaceOf(row, call.pos));
-        _summonList.Add(summon);
+        summonList.Add(summon);
     }
 
     static void UpdateSpriteData(SpriteData data, CR8Summon row, int attack)
     {
-        int times = GameData.I.AdEventData.OriginTimes;
+        int times = AdEventGameData.I.OriginTimes;
         data.SetAttribute(SPRITE_ATK, attack);
         data.SetAttribute(SPRITE_ATK_RANGE, row.AtkDistance);
         data.SetAttribute(SPRITE_MOVE_SPEED, (int)(row.Spd * 1000) * times);

@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Map;
 using Game.Sprite;
 using Game.Sprite.Fight;
 
@@ -11,73 +10,73 @@ public sealed class GameLevel
     /// <summary>After so many there is a gap in the line.</summary>
     const int FirstGroup = 5;
 
-    readonly List<TMonster> _monsterList = [];
-    readonly List<TMonster> _adEventAddMonsterList = [];
+    readonly List<TMonster> monsterList = [];
+    readonly List<TMonster> adEventAddMonsterList = [];
 
     /// <summary>Who is still to set out, and in how many seconds.</summary>
     readonly List<(TMonster Monster, float Left)> waiting = [];
 
-    List<CR8Stage> _stageList = [];
-    int _enterMapDoorSpriteCount;
+    List<CR8Stage> stageList = [];
+    int enterMapDoorSpriteCount;
 
     /// <summary>Lines up the wave of that level where it will come from.</summary>
     public void InitGameLevel(int level)
     {
-        _stageList = Cfg.C.CR8Stage.GetComposeList(level);
-        _monsterList.Clear();
-        _adEventAddMonsterList.Clear();
-        foreach (var row in _stageList)
+        stageList = Cfg.C.CR8Stage.GetComposeList(level);
+        monsterList.Clear();
+        adEventAddMonsterList.Clear();
+        foreach (var row in stageList)
             for (int i = 0; i < row.MonsterNum; i++) CreateMonster(row, row.MonsterID, isGuest: false);
 
-        AddMonsterByAdEvent(GameData.I.AdEventData.OriginAddMonsterID);
+        AddMonsterByAdEvent(AdEventGameData.I.OriginAddMonsterID);
     }
 
     /// <summary>Opens the door and sends the monsters, one after another.</summary>
     public void StartLevel()
     {
-        _enterMapDoorSpriteCount = 0;
+        enterMapDoorSpriteCount = 0;
         MapManager.I.PlayOpenMapDoorAnim();
         waiting.Clear();
-        for (int i = 0; i < _monsterList.Count; i++)
-            waiting.Add((_monsterList[i], MetaConfig.MonsterTimeSpan * (i < FirstGroup ? i + 1 : i + 2)));
+        for (int i = 0; i < monsterList.Count; i++)
+            waiting.Add((monsterList[i], MetaConfig.MonsterTimeSpan * (i < FirstGroup ? i + 1 : i + 2)));
     }
 
     /// <summary>Guests join the wave at once. A boss comes alone.</summary>
     public void AddMonsterByAdEvent(int monsterId)
     {
-        int count = GameData.I.AdEventData.OriginAddMonsterCount;
-        if (count == 0 || GameData.I.LevelData.IsBossGameLevel || _stageList is []) return;
+        int count = AdEventGameData.I.OriginAddMonsterCount;
+        if (count == 0 || LevelGameData.I.IsBossGameLevel || stageList is []) return;
 
-        _adEventAddMonsterList.Clear();
+        adEventAddMonsterList.Clear();
         for (int i = 1; i <= count; i++)
         {
-            var guest = CreateMonster(_stageList[0], monsterId, isGuest: true);
+            var guest = CreateMonster(stageList[0], monsterId, isGuest: true);
             guest.ShowReward(true);
-            _adEventAddMonsterList.Add(guest);
+            adEventAddMonsterList.Add(guest);
             if (!FightManager.I.IsFightEnd) waiting.Add((guest, MetaConfig.MonsterTimeSpan * i));
         }
 
-        if (_enterMapDoorSpriteCount < _monsterList.Count) MapManager.I.PlayOpenMapDoorAnim();
+        if (enterMapDoorSpriteCount < monsterList.Count) MapManager.I.PlayOpenMapDoorAnim();
     }
 
     /// <summary>How many of the guests have fallen. They count once.</summary>
     public int GetAdEventAddCountReward()
     {
-        int fallen = _adEventAddMonsterList.Count(guest => !guest.IsStanding);
-        _adEventAddMonsterList.Clear();
+        int fallen = adEventAddMonsterList.Count(guest => !guest.IsStanding);
+        adEventAddMonsterList.Clear();
         return fallen;
     }
 
     /// <summary>The last one shuts the door behind it.</summary>
     public void UpdateEnterMapDoorSpriteCount()
     {
-        if (++_enterMapDoorSpriteCount == _monsterList.Count) MapManager.I.PlayCloseMapDoorAnim();
+        if (++enterMapDoorSpriteCount == monsterList.Count) MapManager.I.PlayCloseMapDoorAnim();
     }
 
     /// <summary>When nobody is left, the level is won.</summary>
     public void UpdateMonsterAliveCount()
     {
-        if (!_monsterList.Exists(monster => monster.IsStanding)) FightManager.I.LevelEnd(isWin: true);
+        if (!monsterList.Exists(monster => monster.IsStanding)) FightManager.I.LevelEnd(isWin: true);
     }
 
     /// <summary>Takes everybody away, and lines up that level.</summary>
@@ -99,7 +98,7 @@ public sealed class GameLevel
         for (int i = 0; i < waiting.Count; i++)
         {
             var (monster, left) = waiting[i];
-            left -= seconds * GameData.I.AdEventData.OriginTimes;
+            left -= seconds * AdEventGameData.I.OriginTimes;
             waiting[i] = (monster, left);
             if (left <= 0 && monster is { IsActive: true, Data.IsDie: false }) monster.StartMove();
         }
@@ -110,8 +109,8 @@ public sealed class GameLevel
     public void Dispose()
     {
         waiting.Clear();
-        foreach (var monster in _monsterList) SpriteManager.I.SetIdleSprite(monster);
-        _monsterList.Clear();
+        foreach (var monster in monsterList) SpriteManager.I.SetIdleSprite(monster);
+        monsterList.Clear();
     }
 
     void UpdateMonsterMoveSpeed()
@@ -133,7 +132,7 @@ public sealed class GameLevel
     }
 
     IEnumerable<(TMonster Monster, CR8Monster Row)> Living() =>
-        from monster in _monsterList
+        from monster in monsterList
         let row = CH<CR8Monster>.I(monster.Data.SpriteId)
         where !monster.Data.IsDie && row != null
         select (monster, row);
@@ -147,7 +146,7 @@ public sealed class GameLevel
         var monster = SpriteManager.I.CreateSprite<TMonster>(data);
         monster.Stage = stage;
         monster.Reset(MapManager.I.GetMapMonsterSpawnPos());
-        _monsterList.Add(monster);
+        monsterList.Add(monster);
         return monster;
     }
 }

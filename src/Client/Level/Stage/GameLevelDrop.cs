@@ -1,5 +1,4 @@
 using Q5;
-using UI;
 
 namespace Game.Level;
 

@@ -1,15 +1,15 @@
 using Game.Fight.Buff;
-using Game.Map;
 using Game.Sprite;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace Game.Level;
 
 /// <summary>All that lives in the field during a visit: the monsters of the level, the soldiers, and their share of each frame.</summary>
 public sealed class GameLevelManager : SessionIns<GameLevelManager>
 {
-    readonly GameLevelDrop _gameLevelDrop = new();
+    readonly GameLevelDrop gameLevelDrop = new();
 
-    GameLevel? _level;
+    GameLevel? level;
 
     /// <summary>Null outside of a visit, like <see cref="GetLevel"/>.</summary>
     public PlayerSoldier? Soldier { get; private set; }
@@ -18,42 +18,42 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
 
     public FightSummon? Summon { get; private set; }
 
-    public GameLevel? GetLevel() => _level;
+    public GameLevel? GetLevel() => level;
 
     public void Init(int level)
     {
         Soldier = new();
         Soldier.UpdateLevelInfo(level);
-        _level = new();
-        _level.InitGameLevel(level);
+        this.level = new();
+        this.level.InitGameLevel(level);
         Hero = new();
         Hero.InitHero();
         Summon = new();
         GameInstance.Home.Alive?.ActiveDragon();
-        _gameLevelDrop.Init();
+        gameLevelDrop.Init();
         FrameUpdateMgr.RegisterLateUpdate(this, Update);
     }
 
     public void Dispose()
     {
         FrameUpdateMgr.UnregisterLateUpdate(this);
-        _gameLevelDrop.Dispose();
-        _level?.Dispose();
+        gameLevelDrop.Dispose();
+        level?.Dispose();
         Soldier?.ClearSoldier();
         Hero?.Dispose();
         ClearSkills();
-        _level = null;
+        level = null;
         Soldier = null;
         Hero = null;
         Summon = null;
     }
 
-    public void StartLevel() => _level?.StartLevel();
+    public void StartLevel() => level?.StartLevel();
 
     /// <summary>Clears the field, and lines up the wave of that level.</summary>
     public void ResetAllSprite(int level)
     {
-        _level?.ResetAllMonster(level);
+        this.level?.ResetAllMonster(level);
         ClearSkills();
         Soldier?.ResetAllSoldier();
         Hero?.ResetAllHero();
@@ -61,17 +61,17 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     }
 
     /// <summary>The first monsters are through the door.</summary>
-    public void OnDoorReached() => _level?.UpdateEnterMapDoorSpriteCount();
+    public void OnDoorReached() => level?.UpdateEnterMapDoorSpriteCount();
 
     /// <summary>Only what has been killed pays, and may end the level.</summary>
     public void OnMonsterFallen(TMonster monster, bool isKill)
     {
         if (isKill && !monster.Data.IsAdEventMonster)
             LAdventure.I.Process.OnKill(monster.Data.SpriteId, 1, monster.Data.GetAttribute(SpriteConfig.SPRITE_MONSTER_MONEY));
-        if (isKill && Game.Data.GameData.I.LevelData.IsBossGameLevel) _gameLevelDrop.BossDie(monster.WorldPos);
+        if (isKill && LevelGameData.I.IsBossGameLevel) gameLevelDrop.BossDie(monster.WorldPos);
         if (isKill && monster.Data.IsAdEventMonster) AdEventGameMgr.I.CheckRewardEvent();
 
-        if (isKill || monster.Data.IsAdEventMonster) _level?.UpdateMonsterAliveCount();
+        if (isKill || monster.Data.IsAdEventMonster) level?.UpdateMonsterAliveCount();
     }
 
     /// <summary>One step of the whole field.</summary>
@@ -79,7 +79,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
     {
         if (seconds <= 0) return;
 
-        _level?.Update(seconds);
+        level?.Update(seconds);
         SpriteManager.I.Update(seconds);
         Hero?.Update(seconds);
         Summon?.Update(seconds);

@@ -1,9 +1,6 @@
 using Game.Data;
-using Game.Effect;
-using Game.Map;
 using Game.Map.MapLand;
 using Game.Sprite;
-using Game.Sprite.Fight;
 using Guide;
 using UI.Utils;
 using static Game.Sprite.SpriteConfig;
@@ -19,26 +16,26 @@ public sealed class PlayerSoldier
     /// <summary>In the player's record: hints about selling that were shown.</summary>
     const string SellHints = "DESTORYARMYNUM";
 
-    readonly Dictionary<int, TSoldier> _soldierDic = [];
+    readonly Dictionary<int, TSoldier> soldierDic = [];
 
     /// <summary>No hint about merging before that time.</summary>
-    double ComposeGuidTime;
+    double composeGuidTime;
 
     /// <summary>The kind that was sold last. The next draw leaves it out.</summary>
     public int RemoveSolider { get; set; }
 
     public CR8Opensheet? Opensheet { get; private set; }
 
-    public IReadOnlyCollection<TSoldier> All => _soldierDic.Values;
+    public IReadOnlyCollection<TSoldier> All => soldierDic.Values;
 
-    static CurrencyGameData Purse => GameData.I.CurrencyData;
+    static CurrencyGameData Purse => CurrencyGameData.I;
 
-    static MapComposeInfo Lands => GameData.I.MapData.MapComposeInfo;
+    static MapComposeInfo Lands => MapGameData.I.MapComposeInfo;
 
     public void UpdateLevelInfo(int level) => Opensheet = CH<CR8Opensheet>.I(level);
 
     /// <summary>The castle trains soldiers up to this level; the rest of the way is merging.</summary>
-    public int GetSoldierLevel() => Math.Max(1, GameData.I.SkillData.MTechs.GetValueOrDefault(Cfg.TechType.Castle)?.TrainLv ?? 1);
+    public int GetSoldierLevel() => Math.Max(1, SkillGameData.I.MTechs.GetValueOrDefault(Cfg.TechType.Castle)?.TrainLv ?? 1);
 
     /// <summary>Buys a soldier for the first free land, or says what is in the way.</summary>
     public void CreateSoldier()
@@ -80,29 +77,29 @@ public sealed class PlayerSoldier
 
         var soldier = SpriteManager.I.CreateSprite<TSoldier>(data);
         soldier.Reset(land.GetLandPos());
-        _soldierDic[data.Id] = soldier;
+        soldierDic[data.Id] = soldier;
         return soldier;
     }
 
-    public TSoldier? GetSoldierDataByID(int id) => _soldierDic.GetValueOrDefault(id);
+    public TSoldier? GetSoldierDataByID(int id) => soldierDic.GetValueOrDefault(id);
 
     /// <summary>It walks into the shop.</summary>
     public void Sell(TSoldier soldier, MapLandInfo shop)
     {
-        _soldierDic.Remove(soldier.Data.Id);
+        soldierDic.Remove(soldier.Data.Id);
         soldier.PlayDestoryAnim(shop);
     }
 
     /// <summary>The soldier has been merged.</summary>
     public void Remove(TSoldier soldier)
     {
-        _soldierDic.Remove(soldier.Data.Id);
+        soldierDic.Remove(soldier.Data.Id);
         soldier.StateComp.Die(true);
     }
 
     public void ResetAllSoldier()
     {
-        foreach (var soldier in _soldierDic.Values) soldier.FightComp.Reset();
+        foreach (var soldier in soldierDic.Values) soldier.FightComp.Reset();
     }
 
     public void UpdateSoldierInfo(PropTypeEnum kind)
@@ -112,7 +109,7 @@ public sealed class PlayerSoldier
 
     public void UpdateSoldierShootSpeed()
     {
-        foreach (var soldier in _soldierDic.Values)
+        foreach (var soldier in soldierDic.Values)
         {
             if (CH<CR8Soldier>.I(soldier.Data.SpriteId) is { } row) soldier.Data.SetAttribute(SPRITE_SHOOT_SPEED, SpritePropUtils.GetSoldierShootSpeed(row));
             soldier.UpdateSpeed();
@@ -121,14 +118,14 @@ public sealed class PlayerSoldier
 
     public void RefreshAllComposeSoldier()
     {
-        foreach (var soldier in _soldierDic.Values) soldier.RefreshComposeColor();
+        foreach (var soldier in soldierDic.Values) soldier.RefreshComposeColor();
     }
 
     /// <summary>The castle has risen: nobody stays below what it trains.</summary>
     public void RefreshAllTrainSoldier()
     {
         int level = GetSoldierLevel();
-        foreach (var soldier in _soldierDic.Values.Where(soldier => soldier.Data.Level < level))
+        foreach (var soldier in soldierDic.Values.Where(soldier => soldier.Data.Level < level))
         {
             int id = CR8Soldier.IdOf(soldier.Data.SpriteSubType, level);
             if (soldier.Data.MapLandInfo is not { } land || CH<CR8Soldier>.I(id) is not { } row) continue;
@@ -140,20 +137,20 @@ public sealed class PlayerSoldier
 
     public void UpdateSoldierSkillByUnLock(Data.SkillData skillData)
     {
-        foreach (var soldier in _soldierDic.Values.Where(soldier => soldier.Data.SpriteSubType == skillData.SoldierType)) soldier.LearnSkills();
+        foreach (var soldier in soldierDic.Values.Where(soldier => soldier.Data.SpriteSubType == skillData.SoldierType)) soldier.LearnSkills();
     }
 
     public void ClearSoldier()
     {
-        foreach (var soldier in _soldierDic.Values) soldier.StateComp.Die(false);
-        _soldierDic.Clear();
+        foreach (var soldier in soldierDic.Values) soldier.StateComp.Die(false);
+        soldierDic.Clear();
     }
 
     /// <summary>The kind that comes next, from the fixed sequence; null if the level has none to offer.</summary>
     public int? GetRandomSoldier()
     {
         int[] weights = [.. Enumerable.Range(1, Kinds).Select(GetSoliderTypeRandomValue)];
-        int drawn = GameData.I.RandomData.GetBuySoldierRandom();
+        int drawn = RandomGameData.I.GetBuySoldierRandom();
 
         // Who has sold the only kind there is gets it again.
         if (weights.Sum() == 0) weights[0] = GetSoliderTypeRandomValue(1);
@@ -206,11 +203,11 @@ public sealed class PlayerSoldier
     /// <summary>Shows a pair that could be merged, or else whom to sell.</summary>
     void PointOutRoom()
     {
-        if (GameData.I.MergeGameData.CanOpenAutoMerge && MapManager.I.Operation?.GetCanCompose() is { } pair)
+        if (AutoMergeGameData.I.CanOpenAutoMerge && MapManager.I.Operation?.GetCanCompose() is { } pair)
         {
-            if (!Clock.HasReached(ComposeGuidTime)) return;
+            if (!Clock.HasReached(composeGuidTime)) return;
 
-            ComposeGuidTime = Clock.ExactTime + MetaConfig.Train_guide_cd;
+            composeGuidTime = Clock.ExactTime + MetaConfig.Train_guide_cd;
             ShowSwipe(pair.First, pair.Second);
         }
         else
@@ -226,7 +223,7 @@ public sealed class PlayerSoldier
         if (shown >= MetaConfig.Soldiers_Delete_Guides) return;
         if (Lands.ComposeSoldierArr.Where(land => land.IsHaveSoldier()).MinBy(land => land.landSoldierData!.Level) is not { } weakest) return;
 
-        ShowSwipe(weakest, GameData.I.MapData.SharkLandInfo);
+        ShowSwipe(weakest, MapGameData.I.SharkLandInfo);
         GuideConfig.SaveGuideRecord(SellHints);
     }
 

@@ -3,14 +3,14 @@ namespace Logic;
 /// <summary>Takes a sign-in channel off the account.</summary>
 public sealed class LAccount : SessionIns<LAccount>
 {
-    string? _accountType;
+    string? accountType;
 
     public void Init() => MessageMgr.RegisterMsg<AccountUnlinkAck>(this, OnUnlinked);
 
     /// <summary>The player proves the channel first, by signing in with it.</summary>
     public void AccountUnlinkBind(SDKLoginType account_type)
     {
-        _accountType = LoginAuthType.GetAuthType(account_type);
+        accountType = LoginAuthType.GetAuthType(account_type);
         PassportSignIn.Use = PassportUse.SignIn;
         SDK.I.Login(account_type, OnSignedIn, LoginUserData.OfDevice(account_type), refreshToken: false);
     }
@@ -22,7 +22,7 @@ public sealed class LAccount : SessionIns<LAccount>
             MessageMgr.Send(new AccountUnlinkReq
             {
                 accessToken = PlatformInfo.I.accessToken,
-                toUserType = _accountType,
+                toUserType = accountType,
                 toUserName = user.UserId,
                 toPassword = user.Token,
             });
@@ -32,10 +32,10 @@ public sealed class LAccount : SessionIns<LAccount>
 
     void OnUnlinked(AccountUnlinkAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess || _accountType == null) return;
+        if (answer.errCode != ErrCode.ErrCodeSuccess || accountType == null) return;
 
-        LoginMgr.I.DeleteAccountBinding(_accountType);
-        LoginMgr.I.DeleteCharacterInfo(_accountType);
-        _accountType = null;
+        LoginMgr.I.DeleteAccountBinding(accountType);
+        LoginMgr.I.DeleteCharacterInfo(accountType);
+        accountType = null;
     }
 }

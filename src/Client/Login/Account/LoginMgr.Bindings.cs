@@ -5,11 +5,11 @@ public sealed partial class LoginMgr
 {
     public static readonly List<string> Account_BindingTypes = [];
 
-    AccountInfo? m_AccountInfo;
+    AccountInfo? accountInfo;
 
     public void SetAccountInfo(AccountInfo? accountInfo)
     {
-        m_AccountInfo = accountInfo;
+        this.accountInfo = accountInfo;
         Account_BindingTypes.Clear();
         Account_BindingTypes.AddRange(accountInfo?.accounts.Select(account => account.userType) ?? []);
     }
@@ -27,5 +27,5 @@ public sealed partial class LoginMgr
 
     public string GetAccountNameBinded(string type) => FindBinding(type)?.userName ?? "";
 
-    Account? FindBinding(string type) => m_AccountInfo?.accounts.Find(account => account.userType == type);
+    Account? FindBinding(string type) => accountInfo?.accounts.Find(account => account.userType == type);
 }

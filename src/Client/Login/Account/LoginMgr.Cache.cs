@@ -7,7 +7,7 @@ public sealed partial class LoginMgr
 {
     const string PPF_CacheAccount = "CacheAccount";
 
-    static readonly JsonSerializerOptions Json = new() { IncludeFields = true, RespectNullableAnnotations = true };
+    static readonly JsonSerializerOptions json = new() { IncludeFields = true, RespectNullableAnnotations = true };
 
     public AccountSaveData CacheAccounts { get; private set; } = new();
 
@@ -21,7 +21,7 @@ public sealed partial class LoginMgr
 
         try
         {
-            CacheAccounts = JsonSerializer.Deserialize<AccountSaveData>(stored, Json) ?? new();
+            CacheAccounts = JsonSerializer.Deserialize<AccountSaveData>(stored, json) ?? new();
             Cache.RemoveAll(character => character == null);
         }
         catch (JsonException)
@@ -32,7 +32,7 @@ public sealed partial class LoginMgr
 
     public void SaveAccounts()
     {
-        KeyStore.Set(PPF_CacheAccount, JsonSerializer.Serialize(CacheAccounts, Json));
+        KeyStore.Set(PPF_CacheAccount, JsonSerializer.Serialize(CacheAccounts, json));
         KeyStore.Save();
     }
 
@@ -101,7 +101,7 @@ public sealed partial class LoginMgr
     /// <summary>Turns a record that asked for a login into that of the character that has just logged in.</summary>
     public void PerfectCharacterInfo(CharacterData character)
     {
-        var player = m_NowLoginAck!.playerInfo.unifyInfo;
+        var player = nowLoginAck!.playerInfo.unifyInfo;
         character.Wear(player.head);
         character.username = player.head.name;
         character.level = player.cityLevel;

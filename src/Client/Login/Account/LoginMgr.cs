@@ -22,11 +22,11 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 
     public readonly CurrentLoginData loginData = new();
 
-    readonly OrderedDictionary<int, bool> m_ServersWhiteListDic = [];
-    LoginAck? m_NowLoginAck;
+    readonly OrderedDictionary<int, bool> serversWhiteListDic = [];
+    LoginAck? nowLoginAck;
 
     public AuthAck? NowAuthAck { get; private set; }
-    public bool IsLogin => m_NowLoginAck?.errCode == ErrCode.ErrCodeSuccess;
+    public bool IsLogin => nowLoginAck?.errCode == ErrCode.ErrCodeSuccess;
     public string SessionID { get; private set; } = "";
 
     internal bool MayChooseCharacter => IS_START_GAME_LOGIN || IsInWhiteList(AnyServer);
@@ -36,7 +36,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     public void Init()
     {
         Account_BindingTypes.Clear();
-        m_ServersWhiteListDic.Clear();
+        serversWhiteListDic.Clear();
         LoadCacheAccounts();
     }
 
@@ -64,12 +64,12 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 
     public void Login(LoginAck answer)
     {
-        m_NowLoginAck = answer;
+        nowLoginAck = answer;
         LPlayer.I.ServerId = answer.serverId;
         SetCharacterInfo(null);
     }
 
-    public void Logout() => m_NowLoginAck = null;
+    public void Logout() => nowLoginAck = null;
 
     public void UpdateSessionID(long sessionId) => SessionID = $"{sessionId}";
 
@@ -87,14 +87,14 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     public Server? FindServerById(int serverId) => Servers.Find(server => server.serverID == serverId);
 
     public bool IsInWhiteList(int serverId) =>
-        serverId == AnyServer ? m_ServersWhiteListDic.Values.FirstOrDefault() : m_ServersWhiteListDic.GetValueOrDefault(serverId);
+        serverId == AnyServer ? serversWhiteListDic.Values.FirstOrDefault() : serversWhiteListDic.GetValueOrDefault(serverId);
 
     public bool IsAccessTokenExpired() => NowAuthAck == null || NowAuthAck.expireTs * 1000 < GameTime.Time;
 
     /// <summary>Gets the character's token from the service platform, which chat, mail and payment need. Tries until it has one.</summary>
     public void SetCharacterInfo(Action? callBack)
     {
-        if (m_NowLoginAck is not { } login) return;
+        if (nowLoginAck is not { } login) return;
         if (string.IsNullOrEmpty(V3SDKManager.Instance.AccountToken))
         {
             D.Error("SetCharacterInfo error. AccountToken=");
@@ -104,7 +104,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 
         SDKAuth.SetCharacterInfo(new() { CharacterId = $"{login.playerID}", ServerId = $"{login.serverId}" }, (code, message, _) =>
         {
-            if (login != m_NowLoginAck) return;
+            if (login != nowLoginAck) return;
 
             if (code == SDKAuth.AuthV3CallbackCode.AUTH_SET_CHARACTER_SUCCESS)
             {
@@ -121,8 +121,8 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 
     internal void SetWhiteList(List<Server> servers)
     {
-        m_ServersWhiteListDic.Clear();
-        foreach (var server in servers) m_ServersWhiteListDic.TryAdd(server.serverID, server.inWhiteList);
+        serversWhiteListDic.Clear();
+        foreach (var server in servers) serversWhiteListDic.TryAdd(server.serverID, server.inWhiteList);
     }
 
     internal void KeepAccessToken(AuthAck answer)

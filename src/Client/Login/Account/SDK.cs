@@ -35,10 +35,10 @@ public sealed partial class SDK : Ins<SDK>
     const string FacebookPermissions = "public_profile;email";
     const float RefreshSeconds = 15;
 
-    readonly HashSet<AuthPlatform> m_InitedPlatform = [];
+    readonly HashSet<AuthPlatform> initedPlatform = [];
 
     /// <summary>Of the latest refresh, while it runs.</summary>
-    NTimer.Timer? m_TimerTimeout;
+    NTimer.Timer? timerTimeout;
 
     public string Udid => PlatformInfo.I.GetUDID();
 
@@ -55,7 +55,7 @@ public sealed partial class SDK : Ins<SDK>
         SDKAuth.InitV3(parameter, (code, message, _) =>
         {
             if (code == AUTH_SUCCESS)
-                m_InitedPlatform.Add(parameter.Platform);
+                initedPlatform.Add(parameter.Platform);
             else
                 D.Error("SDKLogin Init Faild! e = {0}", message);
         });
@@ -114,12 +114,12 @@ public sealed partial class SDK : Ins<SDK>
         KeyStore.Save();
     }
 
-    public void ClearInitedPlatform() => m_InitedPlatform.Clear();
+    public void ClearInitedPlatform() => initedPlatform.Clear();
 
     // The anonymous channel starts anew each time, since its user may differ.
     void InitAuthPlatform(AuthPlatform platform, SignInCallback callback, LoginUserData userData, Action<AuthPlatform, SignInCallback, LoginUserData> then)
     {
-        if (platform != AuthPlatform.Anonymous && m_InitedPlatform.Contains(platform))
+        if (platform != AuthPlatform.Anonymous && initedPlatform.Contains(platform))
         {
             then(platform, callback, userData);
             return;
@@ -134,7 +134,7 @@ public sealed partial class SDK : Ins<SDK>
             LoginTrail.Note($"SDK Init End ! code:{code} msg={message}");
             if (code == AUTH_SUCCESS)
             {
-                m_InitedPlatform.Add(platform);
+                initedPlatform.Add(platform);
                 then(platform, callback, userData);
                 return;
             }
@@ -148,24 +148,24 @@ public sealed partial class SDK : Ins<SDK>
     void RefreshToken(AuthPlatform platform, SignInCallback callback, LoginUserData userData)
     {
         NTimer.Timer? timer = null;
-        m_TimerTimeout = timer = NTimer.CountDownNoPool(RefreshSeconds, OnTimeout);
+        timerTimeout = timer = NTimer.CountDownNoPool(RefreshSeconds, OnTimeout);
         LoginTrail.Note("SDK RefreshToken Start !");
         SDKAuth.RefreshTokenV3(platform, OnAnswer);
 
         void OnTimeout()
         {
-            if (m_TimerTimeout == timer) m_TimerTimeout = null;
+            if (timerTimeout == timer) timerTimeout = null;
             LoginTrail.Note("SDK Login Step-4 ：SDKAuth.RefreshTokenV3 trigger timeout!");
             callback(false, new() { ErrCode = 1, ExtraData = "login fail timeout" }, userData);
         }
 
         void OnAnswer(SDKAuth.AuthV3CallbackCode code, string message, object? data)
         {
-            bool isLate = m_TimerTimeout != timer;
+            bool isLate = timerTimeout != timer;
             LoginTrail.Note($"SDK RefreshToken End ! code:{code} msg:{message}{(isLate ? " TimeOut" : "")}");
             if (isLate) return;
 
-            NTimer.SafeDestroy(ref m_TimerTimeout);
+            NTimer.SafeDestroy(ref timerTimeout);
             if (code != AUTH_SUCCESS)
             {
                 DoLogin(platform, callback, userData);

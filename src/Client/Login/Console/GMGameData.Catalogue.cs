@@ -17,7 +17,7 @@ public sealed partial class GMGameData
 
     const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = 11151003, Stamina = 11171002;
 
-    static int Stage => GameData.I.LevelData.CurrGameLevel;
+    static int Stage => LevelGameData.I.CurrGameLevel;
 
     static OrderedDictionary<string, List<GMItem>> Catalogue() => new()
     {

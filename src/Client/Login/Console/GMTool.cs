@@ -4,9 +4,9 @@ using System.Text.Json.Serialization.Metadata;
 /// <summary>The console's log of all messages to and from the game server.</summary>
 public static class GMTool
 {
-    static readonly string[] Secrets = ["token", "password", "secret", "signature", "key", "username", "cinfo"];
+    static readonly string[] secrets = ["token", "password", "secret", "signature", "key", "username", "cinfo"];
 
-    static readonly JsonSerializerOptions WithoutSecrets = new()
+    static readonly JsonSerializerOptions withoutSecrets = new()
     {
         IncludeFields = true,
         IgnoreReadOnlyProperties = true,
@@ -21,14 +21,14 @@ public static class GMTool
         if (!isOpenNetMsgInfo) return;
 
         // A character's login may carry the device id as its name.
-        string content = JsonSerializer.Serialize(message, message.GetType(), WithoutSecrets).Replace(SDK.I.Udid, "");
+        string content = JsonSerializer.Serialize(message, message.GetType(), withoutSecrets).Replace(SDK.I.Udid, "");
         Log.Info($"{direction} {message.GetType().Name} {content}");
     }
 
     static void LeaveSecretsOut(JsonTypeInfo type)
     {
         foreach (var member in type.Properties)
-            if (Secrets.Any(secret => member.Name.Contains(secret, StringComparison.OrdinalIgnoreCase)))
+            if (secrets.Any(secret => member.Name.Contains(secret, StringComparison.OrdinalIgnoreCase)))
                 member.ShouldSerialize = (_, _) => false;
     }
 }

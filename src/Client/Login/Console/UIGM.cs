@@ -8,12 +8,12 @@ public sealed class UIGM : HistoricPopup
 {
     internal const string Template = "Other/UI_GMCommand";
 
-    [PopupField("Content/board/InputBar")] InputField m_InputText1;
+    [PopupField("Content/board/InputBar")] InputField inputText1;
 
     protected override void OnLoad()
     {
         sceneObject.Child("Content/title_bar/BtnClose").OnClick(Hide);
-        sceneObject.Child("Content/board/BtnConfirm").OnClick(() => GMGameData.RunLine(m_InputText1.Value));
+        sceneObject.Child("Content/board/BtnConfirm").OnClick(() => GMGameData.RunLine(inputText1.Value));
     }
 }
 

@@ -6,7 +6,7 @@ namespace UI;
 /// <summary>The console's page that grants any asset: pick or type an id, type an amount.</summary>
 public sealed class UIGmItem : Component
 {
-    static readonly Dictionary<string, Func<IEnumerable<(int Id, string Name)>>> Kinds = new()
+    static readonly Dictionary<string, Func<IEnumerable<(int Id, string Name)>>> kinds = new()
     {
         ["Item"] = () => CH<CItem>.RawList().Select(row => (row.Id, row.Comment is "" ? row.Name : row.Comment)),
         ["Vm"] = () => CH<CVm>.RawList().Select(row => (row.Id, row.Comment is "" ? row.Name : row.Comment)),
@@ -37,7 +37,7 @@ public sealed class UIGmItem : Component
         foreach (var tab in GoTab.Children) tab.Child("Chosen").Active = tab.Name == kind;
 
         var search = Pattern(EditSearch.Value);
-        var rows = Kinds[kind]().Select(row => (row.Id, Label: $"{row.Id} {row.Name}")).Where(row => search.IsMatch(row.Label)).ToList();
+        var rows = kinds[kind]().Select(row => (row.Id, Label: $"{row.Id} {row.Name}")).Where(row => search.IsMatch(row.Label)).ToList();
         GoPage.SetRows(rows.Count, (row, i) =>
         {
             row.Get<Text>("Text1").Value = rows[i].Label;

@@ -50,7 +50,7 @@ public sealed class UIGmWindow : SpecialSortingUI
     // Anew after each command, since a title may show what the command has changed.
     void ShowCatalogue()
     {
-        gmData = GameData.I.GMData.gmInfo;
+        gmData = GMGameData.I.gmInfo;
         catalogue.ShowList(string.Join('|', gmData.Values.Select(group => group.Count)));
     }
 

@@ -6,7 +6,7 @@ namespace GameState;
 static class EngineTables
 {
     /// <summary>The player's properties that a red dot's condition may name, as "gift12" or "reward7".</summary>
-    static readonly (string Prefix, int FirstId)[] NamedProperties = [("gift", 50_000), ("reward", 60_000)];
+    static readonly (string Prefix, int FirstId)[] namedProperties = [("gift", 50_000), ("reward", 60_000)];
 
     public static void InitData()
     {
@@ -29,7 +29,7 @@ static class EngineTables
     internal static int convertProperty(string id, bool isItem, ref DamageRuleType type)
     {
         type = (DamageRuleType)1;
-        foreach (var (prefix, firstId) in NamedProperties)
+        foreach (var (prefix, firstId) in namedProperties)
         {
             if (!id.StartsWith(prefix) || !int.TryParse(id.AsSpan(prefix.Length), out int number)) continue;
 

@@ -5,11 +5,11 @@ public sealed class LPreLoadMgr : Ins<LPreLoadMgr>
 {
     enum Kind { Template = 1, Sound, Text, Shader }
 
-    bool _isLoadDone;
+    bool isLoadDone;
 
     public void Init()
     {
-        if (!_isLoadDone && !RoutineMgr.HasRoutine(nameof(LPreLoadMgr))) RoutineMgr.StartRoutine(LoadAll(), nameof(LPreLoadMgr));
+        if (!isLoadDone && !RoutineMgr.HasRoutine(nameof(LPreLoadMgr))) RoutineMgr.StartRoutine(LoadAll(), nameof(LPreLoadMgr));
     }
 
     IEnumerator LoadAll()
@@ -19,7 +19,7 @@ public sealed class LPreLoadMgr : Ins<LPreLoadMgr>
             if (row.ResStr != "") Load((Kind)row.Type, row.ResStr);
             yield return null;
         }
-        _isLoadDone = true;
+        isLoadDone = true;
     }
 
     static EngineObject? Load(Kind kind, string path) => kind switch

@@ -1,6 +1,5 @@
 using Dizi.UI;
 using Game.Data;
-using Game.Level;
 using Guide;
 
 namespace q5;
@@ -8,9 +7,9 @@ namespace q5;
 /// <summary>What is loaded while the login waits for the network: the modules that need no player, and the game's scenes.</summary>
 public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
 {
-    static readonly string[] SceneChain = ["Skeln_WorldMap", "Main", "Battle_Scene_02"];
+    static readonly string[] sceneChain = ["Skeln_WorldMap", "Main", "Battle_Scene_02"];
 
-    Action? _onSceneLoadAction;
+    Action? onSceneLoadAction;
 
     protected override IReadOnlyList<Action> Modules { get; } =
     [
@@ -27,7 +26,7 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
     /// <summary>Calls the action when all scenes are there, which may be at once. Of several that wait, only the last is called.</summary>
     public void LoadScene(Action? action)
     {
-        _onSceneLoadAction = action;
+        onSceneLoadAction = action;
         GameSceneMgr.onSceneLoaded -= OnSceneLoaded;
         GameSceneMgr.onSceneLoaded += OnSceneLoaded;
         LoadNextScene();
@@ -41,7 +40,7 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
         CfgConfig.Init();
         NTimer.Init();
         GameAudio.Initialize();
-        GameData.I.AdData.Init();
+        InterstitialAdGameData.I.Init();
     }
 
     static void InitModuleMgr()
@@ -65,15 +64,15 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
 
     void LoadNextScene()
     {
-        if (Array.Find(SceneChain, scene => !GameSceneMgr.IsSceneLoaded(scene)) is { } missing)
+        if (Array.Find(sceneChain, scene => !GameSceneMgr.IsSceneLoaded(scene)) is { } missing)
         {
             GameSceneMgr.LoadScene(missing);
             return;
         }
 
         GameSceneMgr.onSceneLoaded -= OnSceneLoaded;
-        var action = _onSceneLoadAction;
-        _onSceneLoadAction = null;
+        var action = onSceneLoadAction;
+        onSceneLoadAction = null;
         action?.Invoke();
     }
 }

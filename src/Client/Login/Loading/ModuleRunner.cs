@@ -5,21 +5,21 @@ public enum ModuleInitStatus { NO_INIT, FRAME_UPDATE_INITING, ONE_FRAME_INITING,
 /// <summary>Starts a list of modules, one in each frame, so that no frame carries them all. One that throws is tried again in the next.</summary>
 public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>, new()
 {
-    Action? _initDoneAction;
-    bool _isCanPreLoad = true;
-    int _initIndex;
+    Action? initDoneAction;
+    bool isCanPreLoad = true;
+    int initIndex;
 
     public ModuleInitStatus Status { get; private set; }
 
     protected abstract IReadOnlyList<Action> Modules { get; }
 
     /// <summary>False holds the run.</summary>
-    public void UpdatePreloadFlag(bool flag) => _isCanPreLoad = flag;
+    public void UpdatePreloadFlag(bool flag) => isCanPreLoad = flag;
 
     /// <summary>Runs all that is left in the next pass, and then the action. When nothing is left, the action is not called.</summary>
     public void UpdateMapModule(Action? action)
     {
-        if (Status != ModuleInitStatus.INIT_DONE) (Status, _initDoneAction) = (ModuleInitStatus.ONE_FRAME_INITING, action);
+        if (Status != ModuleInitStatus.INIT_DONE) (Status, initDoneAction) = (ModuleInitStatus.ONE_FRAME_INITING, action);
     }
 
     /// <summary>Goes on from where the last run has come.</summary>
@@ -27,16 +27,16 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
     {
         if (Status == ModuleInitStatus.INIT_DONE) return;
 
-        (Status, _isCanPreLoad) = (ModuleInitStatus.FRAME_UPDATE_INITING, true);
+        (Status, isCanPreLoad) = (ModuleInitStatus.FRAME_UPDATE_INITING, true);
         FrameUpdateMgr.RegisterLateUpdate(this, Run);
     }
 
     void Run(float deltaTime)
     {
-        while (_isCanPreLoad && _initIndex < Modules.Count)
+        while (isCanPreLoad && initIndex < Modules.Count)
         {
-            Modules[_initIndex]();
-            if (++_initIndex == Modules.Count) Finish();
+            Modules[initIndex]();
+            if (++initIndex == Modules.Count) Finish();
             if (Status != ModuleInitStatus.ONE_FRAME_INITING) return;
         }
     }
@@ -45,6 +45,6 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
     {
         FrameUpdateMgr.UnregisterLateUpdate(this);
         Status = ModuleInitStatus.INIT_DONE;
-        _initDoneAction?.Invoke();
+        initDoneAction?.Invoke();
     }
 }

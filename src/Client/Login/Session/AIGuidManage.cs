@@ -19,16 +19,16 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     /// <summary>While nobody touches the screen they are gone through each second.</summary>
     CAiGuide[]? byPriority;
 
-    float ClickTime, AIDOTime;
+    float clickTime, aidoTime;
 
     string ClientAIGuidKey => $"CacheAccount_{LPlayer.I.PlayerID}";
 
     static int Today => Clock.UtcNow.ToLocalTime().DayOfYear;
-    static int Stage => GameData.I.LevelData.CurrGameLevel;
+    static int Stage => LevelGameData.I.CurrGameLevel;
 
     public void Init()
     {
-        (counts, ClickTime, AIDOTime) = (null, 0, Clock.Time);
+        (counts, clickTime, aidoTime) = (null, 0, Clock.Time);
         FrameUpdateMgr.RegisterRenderingUpdate(this, WatchTouches);
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, SecondTick);
     }
@@ -53,13 +53,13 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     void WatchTouches(float deltaTime)
     {
-        if (Input.PointerUp) ClickTime = Clock.Time;
+        if (Input.PointerUp) clickTime = Clock.Time;
     }
 
     void SecondTick(float deltaTime)
     {
-        bool isIdle = Clock.Time - ClickTime > MetaConfig.AiGuideParam[0] && Clock.Time - AIDOTime > MetaConfig.AiGuideParam[1];
-        if (isIdle && MayInterrupt() && DoAIGuid()) AIDOTime = Clock.Time;
+        bool isIdle = Clock.Time - clickTime > MetaConfig.AiGuideParam[0] && Clock.Time - aidoTime > MetaConfig.AiGuideParam[1];
+        if (isIdle && MayInterrupt() && DoAIGuid()) aidoTime = Clock.Time;
     }
 
     static bool MayInterrupt() => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.AIGuid_SWITCH)
@@ -86,13 +86,13 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
         Trigger.HeroSkillReady when IsSkillWanted() =>
             UIMainPopup.I?.showSingle == true ? [Step(Hud, "content/MainBtns/btns/single", slide: true), ToSkill()] : [ToSkill()],
-        Trigger.LoginReward when GameData.I.ActivityData.CheckActvLoginHaveReward() =>
+        Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
             [ToCity(), Step(Hud, HudSidebar.EventsButton)],
         _ => Enum.IsDefined(trigger) ? null : [],
     };
 
     static bool IsSkillWanted() =>
-        GameData.I.LineUpData.GetHerosInBattle().Exists(hero => hero.GetSkillCfg()?.Cd >= 1 && !hero.InSkillCD) && SpriteManager.I.HasLivingMonster();
+        LineUpGameData.I.GetHerosInBattle().Exists(hero => hero.GetSkillCfg()?.Cd >= 1 && !hero.InSkillCD) && SpriteManager.I.HasLivingMonster();
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
     static UIGuidItem ToSkill() => Step(Hud, HudHeroSkills.FirstButton, slide: true);

@@ -8,7 +8,7 @@ namespace Logic;
 /// <summary>Tells the player through the desktop what happens while the game isn't in front, as far as the settings say that he wants to know.</summary>
 public sealed class DesktopNotices : SessionIns<DesktopNotices>
 {
-    static readonly Dictionary<SelfProcessTp, LSetting.NotifiSettingType> Reminders = new()
+    static readonly Dictionary<SelfProcessTp, LSetting.NotifiSettingType> reminders = new()
     {
         [SelfProc_BeAttackWarn] = BeingAttacked,
         [SelfProc_LineGatherOver] = GatherDone,
@@ -30,7 +30,7 @@ public sealed class DesktopNotices : SessionIns<DesktopNotices>
 
     static void OnReminder(UI.PlayerProgressData reminder)
     {
-        if (Reminders.TryGetValue((SelfProcessTp)reminder.id, out var kind)) Tell(kind, reminder.des);
+        if (reminders.TryGetValue((SelfProcessTp)reminder.id, out var kind)) Tell(kind, reminder.des);
     }
 
     static void OnRally(Rally rally)

@@ -25,7 +25,7 @@ public sealed class GameNotifyCustomTemplate : GameNotifyTemplate
 /// <summary>Notifications that the device shows at a given local time. A new one replaces the one with its id.</summary>
 public sealed class GameNotifyMgr : Ins<GameNotifyMgr>
 {
-    readonly Dictionary<GameNotifyType, GameNotifyTemplate> m_Templates = [];
+    readonly Dictionary<GameNotifyType, GameNotifyTemplate> templates = [];
 
     public GameNotifyMgr() => Init();
 
@@ -35,12 +35,12 @@ public sealed class GameNotifyMgr : Ins<GameNotifyMgr>
         RegisterTemplate(GameNotifyType.CustomNotify, new GameNotifyCustomTemplate());
     }
 
-    public void DeInit() => m_Templates.Clear();
+    public void DeInit() => templates.Clear();
 
     /// <summary>Throws for a type that has one.</summary>
-    public void RegisterTemplate(GameNotifyType type, GameNotifyTemplate template) => m_Templates.Add(type, template);
+    public void RegisterTemplate(GameNotifyType type, GameNotifyTemplate template) => templates.Add(type, template);
 
-    public GameNotifyTemplate? GetTemplateByType(GameNotifyType type) => m_Templates.GetValueOrDefault(type);
+    public GameNotifyTemplate? GetTemplateByType(GameNotifyType type) => templates.GetValueOrDefault(type);
 
     public GameNotify? CreateCustomNtf(int id, string title, string content, DateTime time, string? icon) =>
         GetTemplateByType(GameNotifyType.CustomNotify)?.CreateNotify(new GameNotifyCustomParams(id, title, content, time, icon));

@@ -14,12 +14,12 @@ public sealed class GameReconnectState
     const string Name = nameof(GameReconnectState);
     const float Seconds = 10;
 
-    static GameReconnectState? _inst;
+    static GameReconnectState? inst;
 
     readonly TimeLimit limit = new(Seconds);
-    ReconnectStep m_step;
+    ReconnectStep step;
 
-    public static bool IsReconnecting => _inst != null;
+    public static bool IsReconnecting => inst != null;
 
     /// <summary>Does nothing while an attempt runs.</summary>
     public static void TryReconnect()
@@ -27,13 +27,13 @@ public sealed class GameReconnectState
         if (IsReconnecting) return;
 
         ReconnectManager.I.ShowNetReconnectMark(true);
-        _inst = new();
-        _inst.DoReconnect();
+        inst = new();
+        inst.DoReconnect();
     }
 
     public static void TryUpdate()
     {
-        if (_inst?.limit.RunsOut() == true) _inst.OnReconnectTimeout();
+        if (inst?.limit.RunsOut() == true) inst.OnReconnectTimeout();
     }
 
     void DoReconnect()
@@ -44,7 +44,7 @@ public sealed class GameReconnectState
         MessageMgr.RegisterMsg<AuthAck>(Name, OnAuthAck);
         MessageMgr.RegisterMsg<LoginAck>(Name, OnLoginAck);
         limit.Start();
-        m_step = ReconnectStep.GateWay;
+        step = ReconnectStep.GateWay;
         GSStateUtil.DoConnectGate(ConnectGateCallBack);
     }
 
@@ -52,8 +52,8 @@ public sealed class GameReconnectState
     {
         EventMgr.UnregisterEvent(Name);
         MessageMgr.UnregisterMsg(Name);
-        m_step = ReconnectStep.Init;
-        _inst = null;
+        step = ReconnectStep.Init;
+        inst = null;
     }
 
     void ConnectGateCallBack(SocketError code)
@@ -70,7 +70,7 @@ public sealed class GameReconnectState
 
     void Authorize()
     {
-        m_step = ReconnectStep.Auth;
+        step = ReconnectStep.Auth;
         GSStateUtil.DoReconnectAuth();
     }
 
@@ -91,7 +91,7 @@ public sealed class GameReconnectState
 
     void LogIn()
     {
-        m_step = ReconnectStep.Login;
+        step = ReconnectStep.Login;
         GSStateUtil.DoReconnectLogin();
     }
 
@@ -113,8 +113,8 @@ public sealed class GameReconnectState
 
     bool IsAt(ReconnectStep step, string answer)
     {
-        D.Warning("{0}", m_step == step ? answer : "invalid reconnect step");
-        return m_step == step;
+        D.Warning("{0}", this.step == step ? answer : "invalid reconnect step");
+        return this.step == step;
     }
 
     static void OnFail()
@@ -137,7 +137,7 @@ public sealed class GameReconnectState
 
     void OnReconnectTimeout()
     {
-        D.Log("reconnect step timeout, cur={0}", m_step);
+        D.Log("reconnect step timeout, cur={0}", step);
         DeInit();
         FloatTips.FloatKey("MENU_server_disconnected_desc");
         Main.ReStart();

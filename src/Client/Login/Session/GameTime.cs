@@ -19,13 +19,13 @@ public static class GameTime
     /// <summary>When the character's login began, and how long it took until play: seconds of real time.</summary>
     public static float startTime, durationTime;
 
-    static readonly Queue<double> m_DelaySamples = [];
-    static long m_TimeDiff, m_LocalTimeStampOnLastAppPause = long.MaxValue;
-    static float m_TimerHeartBeatCycle = HEART_BEAT_CYCLE, m_TimerHeartBeatTimeout = Never;
-    static bool m_HeartBeatTimeoutMark;
+    static readonly Queue<double> delaySamples = [];
+    static long timeDiff, localTimeStampOnLastAppPause = long.MaxValue;
+    static float timerHeartBeatCycle = HEART_BEAT_CYCLE, timerHeartBeatTimeout = Never;
+    static bool heartBeatTimeoutMark;
 
     /// <summary>Since 1970. Until the first heartbeat is answered it is the device's time.</summary>
-    public static long Time => (long)(Skeln.Common.GetUtcTimestamp() + m_TimeDiff + Delay);
+    public static long Time => (long)(Skeln.Common.GetUtcTimestamp() + timeDiff + Delay);
 
     /// <summary>The same moment as the chat counts it: 100 ns since the year 1, UTC.</summary>
     public static long UtcTicks => DateTimeOffset.FromUnixTimeMilliseconds(Time).UtcTicks;
@@ -38,13 +38,13 @@ public static class GameTime
     /// <summary>How long a message is under way in one direction.</summary>
     public static double Delay { get; private set; }
 
-    public static long DurationSinceLastAppPause => Math.Max(0, LocalTime - m_LocalTimeStampOnLastAppPause);
+    public static long DurationSinceLastAppPause => Math.Max(0, LocalTime - localTimeStampOnLastAppPause);
 
     public static void Init()
     {
-        m_DelaySamples.Clear();
-        (m_TimeDiff, Delay, m_LocalTimeStampOnLastAppPause) = (0, 0, long.MaxValue);
-        (m_TimerHeartBeatCycle, m_TimerHeartBeatTimeout, m_HeartBeatTimeoutMark) = (HEART_BEAT_CYCLE, Never, false);
+        delaySamples.Clear();
+        (timeDiff, Delay, localTimeStampOnLastAppPause) = (0, 0, long.MaxValue);
+        (timerHeartBeatCycle, timerHeartBeatTimeout, heartBeatTimeoutMark) = (HEART_BEAT_CYCLE, Never, false);
         MessageMgr.RegisterMsg<HeartBeatAck>(Listener, OnHeartBeatAck);
         EventMgr.RegisterEvent(TEventType.ApplicationPause, OnApplicationPause, Listener);
         EventMgr.RegisterEvent(TEventType.ApplicationResume, OnApplicationResume, Listener);
@@ -54,7 +54,7 @@ public static class GameTime
     {
         MessageMgr.UnregisterMsg(Listener);
         EventMgr.UnregisterEvent(Listener);
-        m_DelaySamples.Clear();
+        delaySamples.Clear();
     }
 
     /// <summary>Sends a heartbeat at once, without a limit for its answer.</summary>
@@ -67,56 +67,56 @@ public static class GameTime
         if (GameServer.IsConnected)
             WatchConnection();
         else
-            m_TimerHeartBeatTimeout = Never;
+            timerHeartBeatTimeout = Never;
         GameReconnectState.TryUpdate();
     }
 
     static void WatchConnection()
     {
-        m_TimerHeartBeatTimeout -= Clock.Delta;
-        m_TimerHeartBeatCycle -= Clock.Delta;
-        if (m_TimerHeartBeatCycle <= 0)
+        timerHeartBeatTimeout -= Clock.Delta;
+        timerHeartBeatCycle -= Clock.Delta;
+        if (timerHeartBeatCycle <= 0)
         {
-            (m_TimerHeartBeatCycle, m_TimerHeartBeatTimeout) = (HEART_BEAT_CYCLE, HEART_BEAT_LONGEST_WAITING_TIME);
+            (timerHeartBeatCycle, timerHeartBeatTimeout) = (HEART_BEAT_CYCLE, HEART_BEAT_LONGEST_WAITING_TIME);
             SyncServerTime();
         }
 
-        if (m_TimerHeartBeatTimeout <= 0) ProcessHeartBeatACKTimeout();
+        if (timerHeartBeatTimeout <= 0) ProcessHeartBeatACKTimeout();
     }
 
     static void ProcessHeartBeatACKTimeout()
     {
-        m_TimerHeartBeatTimeout = Never;
+        timerHeartBeatTimeout = Never;
         D.Error("HeartBeat ack timeout! restart game");
-        if (m_HeartBeatTimeoutMark) return;
+        if (heartBeatTimeoutMark) return;
 
-        m_HeartBeatTimeoutMark = true;
+        heartBeatTimeoutMark = true;
         GameServer.Disconnect();
     }
 
     static void OnHeartBeatAck(HeartBeatAck answer)
     {
         long now = Skeln.Common.GetUtcTimestamp();
-        m_TimeDiff = answer.serverTS - now;
-        (m_TimerHeartBeatTimeout, m_HeartBeatTimeoutMark) = (Never, false);
+        timeDiff = answer.serverTS - now;
+        (timerHeartBeatTimeout, heartBeatTimeoutMark) = (Never, false);
 
         // Any other round trip is not the network's: the device's clock was set meanwhile.
         long roundTrip = now - answer.clientTS;
         if (roundTrip < 0 || roundTrip > HEART_BEAT_LONGEST_WAITING_TIME * 1000) return;
 
-        if (m_DelaySamples.Count == DELAY_SAMPLE_COUNT) m_DelaySamples.Dequeue();
-        m_DelaySamples.Enqueue(roundTrip * .5);
+        if (delaySamples.Count == DELAY_SAMPLE_COUNT) delaySamples.Dequeue();
+        delaySamples.Enqueue(roundTrip * .5);
         UpdateDelayTime();
     }
 
     // The mean without the outliers, once there are enough samples to tell them.
     static void UpdateDelayTime()
     {
-        double median = m_DelaySamples.Order().ElementAt(m_DelaySamples.Count / 2);
-        Delay = m_DelaySamples.Count < 3 ? m_DelaySamples.Peek() : m_DelaySamples.Where(sample => sample <= 2.5 * median).Average();
+        double median = delaySamples.Order().ElementAt(delaySamples.Count / 2);
+        Delay = delaySamples.Count < 3 ? delaySamples.Peek() : delaySamples.Where(sample => sample <= 2.5 * median).Average();
     }
 
-    static void OnApplicationPause() => m_LocalTimeStampOnLastAppPause = LocalTime;
+    static void OnApplicationPause() => localTimeStampOnLastAppPause = LocalTime;
 
     static void OnApplicationResume()
     {
@@ -126,7 +126,7 @@ public static class GameTime
             EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.HeartBeatTimeout);
         else if (NetMsgMgr.GetMsgQueueSize() > NET_MSG_MAX_PENDING_COUNT)
             DropBacklog();
-        else if (GameServer.CheckConnect() && !m_HeartBeatTimeoutMark)
+        else if (GameServer.CheckConnect() && !heartBeatTimeoutMark)
             SyncServerTime();
         else
             GameReconnectState.TryReconnect();

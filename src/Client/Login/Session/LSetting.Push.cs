@@ -6,7 +6,7 @@ namespace Logic;
 // The settings that decide which notifications the server pushes, and which it therefore keeps.
 public sealed partial class LSetting
 {
-    static readonly OrderedDictionary<EPushType, NotifiSettingType> PushSwitches = new()
+    static readonly OrderedDictionary<EPushType, NotifiSettingType> pushSwitches = new()
     {
         [EPushType.ATTACKED_PERSONAL] = BeingAttacked,
         [EPushType.ATTACKED_UNION] = BeingAttacked,
@@ -17,30 +17,30 @@ public sealed partial class LSetting
     };
 
     /// <summary>A bit for each push type that was flipped since the server was told.</summary>
-    int _messagePushSwitchFlag;
+    int messagePushSwitchFlag;
 
-    public static NotifiSettingType GetNotifiSettingTypeFromMsgPushType(EPushType type) => PushSwitches.GetValueOrDefault(type, All);
+    public static NotifiSettingType GetNotifiSettingTypeFromMsgPushType(EPushType type) => pushSwitches.GetValueOrDefault(type, All);
 
     public static EPushType GetMessagePushTypeFromNotifiSettingType(NotifiSettingType type) =>
-        PushSwitches.Keys.FirstOrDefault(push => PushSwitches[push] == type, EPushType.ATTACKED_PERSONAL);
+        pushSwitches.Keys.FirstOrDefault(push => pushSwitches[push] == type, EPushType.ATTACKED_PERSONAL);
 
     /// <summary>The player has flipped that switch. Flipping it back takes the mark away.</summary>
-    public void UpdateMessagePushFlag(NotifiSettingType type) => _messagePushSwitchFlag ^= 1 << (int)GetMessagePushTypeFromNotifiSettingType(type);
+    public void UpdateMessagePushFlag(NotifiSettingType type) => messagePushSwitchFlag ^= 1 << (int)GetMessagePushTypeFromNotifiSettingType(type);
 
     /// <summary>Tells the server all switches, if any was flipped.</summary>
     public void MessagePushSwitch()
     {
-        if (_messagePushSwitchFlag == 0) return;
+        if (messagePushSwitchFlag == 0) return;
 
-        _messagePushSwitchFlag = 0;
+        messagePushSwitchFlag = 0;
         var state = new MessagePushState { pushSwitch = true };
-        foreach (var (push, setting) in PushSwitches) state.funcSwitch[(int)push] = GetSettingValue(setting) == 1;
+        foreach (var (push, setting) in pushSwitches) state.funcSwitch[(int)push] = GetSettingValue(setting) == 1;
         MessageMgr.Send(new MessagePushSwitchReq { state = state });
     }
 
     void InitPushSwitches()
     {
-        _messagePushSwitchFlag = 0;
+        messagePushSwitchFlag = 0;
         MessageMgr.RegisterMsg<MessagePushDetailAck>(this, MessagePushSwitchAck);
         MessageMgr.Send(new MessagePushDetailReq());
     }

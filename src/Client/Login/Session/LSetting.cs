@@ -22,18 +22,18 @@ public sealed partial class LSetting : SessionIns<LSetting>
 
     sealed record SaveSetting(Dictionary<NotifiSettingType, float>? setting);
 
-    Dictionary<NotifiSettingType, float> SettingValues = [];
-    bool m_IsInit;
+    Dictionary<NotifiSettingType, float> settingValues = [];
+    bool isInit;
 
     string SavePath => GetSettingSavePath("Setting");
 
     public LSetting Init()
     {
-        if (m_IsInit) return this;
+        if (isInit) return this;
 
-        SettingValues = Enum.GetValues<NotifiSettingType>().ToDictionary(type => type, DefaultOf);
-        foreach (var (type, value) in Load() ?? []) SettingValues[type] = value;
-        m_IsInit = true;
+        settingValues = Enum.GetValues<NotifiSettingType>().ToDictionary(type => type, DefaultOf);
+        foreach (var (type, value) in Load() ?? []) settingValues[type] = value;
+        isInit = true;
         LAccount.I.Init();
         InitPushSwitches();
         return this;
@@ -42,28 +42,28 @@ public sealed partial class LSetting : SessionIns<LSetting>
     /// <summary>The first step applies what was loaded, but for the volumes, which the audio keeps itself.</summary>
     public void SetByStep(SetStep step)
     {
-        if (step == SetStep.SetStep1 && m_IsInit) SingleSettingHandler(GraphicsQuality, GetSettingValue(GraphicsQuality));
+        if (step == SetStep.SetStep1 && isInit) SingleSettingHandler(GraphicsQuality, GetSettingValue(GraphicsQuality));
     }
 
-    public float GetSettingValue(NotifiSettingType type) => SettingValues.GetValueOrDefault(type);
+    public float GetSettingValue(NotifiSettingType type) => settingValues.GetValueOrDefault(type);
 
     /// <summary>Stores it, fires <see cref="TEventType.SettingValueChange"/> and applies it.</summary>
     public void SetSetting(NotifiSettingType type, float value)
     {
-        if (!m_IsInit) return;
+        if (!isInit) return;
 
-        SettingValues[type] = value;
+        settingValues[type] = value;
         EventMgr.FireEvent(TEventType.SettingValueChange, type, value);
         SingleSettingHandler(type, value);
     }
 
     public void SaveNowSetting()
     {
-        if (!m_IsInit) return;
+        if (!isInit) return;
 
         try
         {
-            SafeFile.Write(SavePath, JsonSerializer.Serialize(new SaveSetting(SettingValues)));
+            SafeFile.Write(SavePath, JsonSerializer.Serialize(new SaveSetting(settingValues)));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

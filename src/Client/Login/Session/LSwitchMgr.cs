@@ -3,14 +3,14 @@ namespace Logic;
 /// <summary>Which features are open on the player's server. Each answer holds from its first asking until the logout.</summary>
 public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
 {
-    Dictionary<int, bool>? _switchDic;
+    Dictionary<int, bool>? switchDic;
 
     /// <summary>The ad mode of the merge window, the only switch that the server sets, with each login.</summary>
     public int MerageADSwitch { get; private set; }
 
     public void Init()
     {
-        _switchDic = [];
+        switchDic = [];
         MerageADSwitch = (int)MetaConfig.MergeNOADType;
         MessageMgr.RegisterMsg<FunctionSwitchAck>(this, OnFunctionSwitchAck);
     }
@@ -19,8 +19,8 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
     public bool IsFunctionOpen(int id)
     {
         if (id < 1) return false;
-        if (_switchDic == null) Init();
-        if (!_switchDic!.TryGetValue(id, out bool open)) _switchDic[id] = open = GetFunctionStatus(CH<CR8Switch>.I(id), LoginMgr.I.loginData.serverid);
+        if (switchDic == null) Init();
+        if (!switchDic!.TryGetValue(id, out bool open)) switchDic[id] = open = GetFunctionStatus(CH<CR8Switch>.I(id), LoginMgr.I.loginData.serverid);
         return open;
     }
 

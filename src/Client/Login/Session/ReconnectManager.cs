@@ -6,7 +6,7 @@ public enum ReconnectEnum { None, HeartBeatTimeout, KickoutIsOtherLogin, SeverBr
 /// <summary>Owns the mark that holds off all touches while the game waits for its server, and answers a lost connection.</summary>
 public sealed class ReconnectManager : Ins<ReconnectManager>
 {
-    static readonly string Template = ResourceDict.UIWndQ5R8("Reconnect/Reconnect");
+    static readonly string template = ResourceDict.UIWndQ5R8("Reconnect/Reconnect");
 
     SceneObject? reconnectRes;
 
@@ -22,7 +22,7 @@ public sealed class ReconnectManager : Ins<ReconnectManager>
     /// <summary>The same mark, without telling anybody.</summary>
     public void ShowWaitingMark(bool show)
     {
-        if (show && reconnectRes == null) reconnectRes = ResourceMgr.LoadSceneObject(Template);
+        if (show && reconnectRes == null) reconnectRes = ResourceMgr.LoadSceneObject(template);
         reconnectRes.Alive?.Active = show;
     }
 

@@ -1,14 +1,7 @@
 using Dizi.UI;
 using Game.Data;
-using Game.Level;
-using Game.Map;
-using Game.Sprite;
-using Game.Sprite.Fight;
-using Guide;
 using q5;
-using Q5;
-using Skeln.Act;
-using Skeln.Map;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace GameState;
 
@@ -29,9 +22,9 @@ static class SessionManagers
         PlayerAssetsMgr.I.Init();
         LThroneWar.I.Init();
         LSkill.I.Init();
-        Dizi.Game.Data.GameData.BuildingTech.Init();
-        GameData.I.TechLapping.Init();
-        GameData.I.BuildSeat.Init();
+        BuildingTechData.I.Init();
+        TechLappingData.I.Init();
+        BuildSeatData.I.Init();
         AIGuidManage.I.Init();
         LFriend.I.Init();
         LEvolution.I.Init();
@@ -86,12 +79,12 @@ static class SessionManagers
     /// <summary>When the scenes are loaded, behind the loading bar.</summary>
     public static void InitDataHolders()
     {
-        GameData.I.HeroData.Init();
-        GameData.I.ReconData.Init();
-        GameData.I.RallyData.Init();
-        GameData.I.ActivityData.Init();
-        GameData.I.ReinforceData.Init();
-        GameData.I.AllianceData.Init();
+        HeroGameData.I.Init();
+        ReconGameData.I.Init();
+        RallyGameData.I.Init();
+        ActivityGameData.I.Init();
+        ReinforceGameData.I.Init();
+        AllianceGameData.I.Init();
     }
 
     /// <summary>Just before the main screen opens.</summary>

@@ -6,23 +6,23 @@ public sealed class UI3DEffectMgr : SessionIns<UI3DEffectMgr>
     /// <summary>Between two stages, so that no camera sees its neighbour's effects.</summary>
     const float Spacing = 100;
 
-    readonly List<UI3DEffect> m_UI3DEffectList = [];
-    SceneObject? m_UI3DEffectRoot;
+    readonly List<UI3DEffect> ui3DEffectList = [];
+    SceneObject? ui3DEffectRoot;
 
-    public void Init() => m_UI3DEffectRoot = m_UI3DEffectRoot.Alive ?? new SceneObject("UI3DEffectRoot");
+    public void Init() => ui3DEffectRoot = ui3DEffectRoot.Alive ?? new SceneObject("UI3DEffectRoot");
 
     public void DeInit()
     {
-        m_UI3DEffectList.ForEach(rig => rig.Destroy());
-        m_UI3DEffectList.Clear();
-        m_UI3DEffectRoot.Alive?.Destroy();
-        m_UI3DEffectRoot = null;
+        ui3DEffectList.ForEach(rig => rig.Destroy());
+        ui3DEffectList.Clear();
+        ui3DEffectRoot.Alive?.Destroy();
+        ui3DEffectRoot = null;
     }
 
     /// <summary>A rig that was used before keeps the size it was made with.</summary>
     public UI3DEffect GetUI3DEffect(int width, int height)
     {
-        var rig = m_UI3DEffectList.Find(rig => !rig.Using()) ?? AddRig(width, height);
+        var rig = ui3DEffectList.Find(rig => !rig.Using()) ?? AddRig(width, height);
         rig.SetUsing(true);
         return rig;
     }
@@ -37,29 +37,29 @@ public sealed class UI3DEffectMgr : SessionIns<UI3DEffectMgr>
 
     UI3DEffect AddRig(int width, int height)
     {
-        var root = Content.Load<SceneObject>(ResourceDict.ui3DEffectRoot)!.Clone(m_UI3DEffectRoot);
-        root.Transform.LocalPosition += Vector3.UnitX * Spacing * m_UI3DEffectList.Count;
-        m_UI3DEffectList.Add(new UI3DEffect(root, width, height));
-        return m_UI3DEffectList[^1];
+        var root = Content.Load<SceneObject>(ResourceDict.ui3DEffectRoot)!.Clone(ui3DEffectRoot);
+        root.Transform.LocalPosition += Vector3.UnitX * Spacing * ui3DEffectList.Count;
+        ui3DEffectList.Add(new UI3DEffect(root, width, height));
+        return ui3DEffectList[^1];
     }
 }
 
 public sealed class UI3DEffect
 {
-    readonly SceneObject m_Root;
-    readonly RenderTexture m_RenderTexture;
-    readonly List<Effect> m_EffectList = [];
+    readonly SceneObject root;
+    readonly RenderTexture renderTexture;
+    readonly List<Effect> effectList = [];
 
     public UI3DEffect(SceneObject root, int width, int height)
     {
-        m_Root = root;
-        m_Root.Get<Camera>("Camera").Target = m_RenderTexture = RenderTexture.Rent(width, height);
+        this.root = root;
+        this.root.Get<Camera>("Camera").Target = renderTexture = RenderTexture.Rent(width, height);
         SetUsing(false);
     }
 
-    public RenderTexture GetRenderTexture() => m_RenderTexture;
-    public bool Using() => m_Root.Active;
-    public void SetUsing(bool use) => m_Root.Active = use;
+    public RenderTexture GetRenderTexture() => renderTexture;
+    public bool Using() => root.Active;
+    public void SetUsing(bool use) => root.Active = use;
 
     /// <param name="Id">A row of <see cref="CEffectList"/>; any other id does nothing.</param>
     public void AddEffect(int Id)
@@ -67,23 +67,23 @@ public sealed class UI3DEffect
         if (CH<CEffectList>.I(Id) is not { } row || EffectManager.I.CreateEffect(Id, row.Time / 1000) is not { } effect) return;
 
         var place = effect.Obj.Transform;
-        effect.Obj.SetParent(m_Root.Child("EffectRoot"));
+        effect.Obj.SetParent(root.Child("EffectRoot"));
         (place.LocalPosition, place.LocalScale) = (Vector3.Zero, Vector3.One);
-        effect.DestroyCallback = () => m_EffectList.Remove(effect);
-        m_EffectList.Add(effect);
+        effect.DestroyCallback = () => effectList.Remove(effect);
+        effectList.Add(effect);
     }
 
     /// <summary>Gives its effects back to their pool.</summary>
     public void Reset()
     {
-        foreach (var effect in m_EffectList.ToArray()) EffectManager.I.RemoveEffect(effect.GId, destroy: false);
-        m_EffectList.Clear();
+        foreach (var effect in effectList.ToArray()) EffectManager.I.RemoveEffect(effect.GId, destroy: false);
+        effectList.Clear();
     }
 
     public void Destroy()
     {
         Reset();
-        m_RenderTexture.Return();
-        m_Root.Destroy();
+        renderTexture.Return();
+        root.Destroy();
     }
 }

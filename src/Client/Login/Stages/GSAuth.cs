@@ -132,7 +132,7 @@ public sealed class HLAuth : ConnectedHandler
 
     static void ForgetChannel()
     {
-        string channel = LoginAuthType.GetAuthType(GameData.I.BindData.sdkLoginType);
+        string channel = LoginAuthType.GetAuthType(BindGameData.I.sdkLoginType);
         LoginMgr.I.DeleteAccountBinding(channel);
         LoginMgr.I.DeleteCharacterInfo(channel);
         LogoLoading.ShowLoading(0, true, "", true);

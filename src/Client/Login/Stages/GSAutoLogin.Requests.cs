@@ -18,7 +18,7 @@ public sealed partial class GSAutoLogin
     CharacterLoginReq LoginRole(string name, int serverId, long playerId)
     {
         LoginTrail.Note("GSAutoLogin: LoginRole");
-        (Current.username, m_LastServerID) = (name, serverId);
+        (Current.username, lastServerID) = (name, serverId);
         return new()
         {
             accessToken = auth.accessToken,
@@ -36,7 +36,7 @@ public sealed partial class GSAutoLogin
         if (auth.characters.Count(known => known.serverID == serverId) >= LoginMgr.CharactersPerServer) return LoginRole(auth.characters[0]);
 
         LoginTrail.Note($"GSAutoLogin: CreateNewRole serverId:{serverId}");
-        (Current.username, m_LastServerID) = (LoginMgr.I.GetFirstName(), serverId);
+        (Current.username, lastServerID) = (LoginMgr.I.GetFirstName(), serverId);
         return new CharacterCreateReq
         {
             accessToken = auth.accessToken,
@@ -58,11 +58,11 @@ public sealed partial class GSAutoLogin
             return null;
         }
 
-        (Current.username, m_LastServerID) = (wanted.username, config.FastLoginServerId > 0 ? config.FastLoginServerId : wanted.serverid);
+        (Current.username, lastServerID) = (wanted.username, config.FastLoginServerId > 0 ? config.FastLoginServerId : wanted.serverid);
         return new()
         {
             secret = BuildSettings.Get("fast_login_secret"),
-            serverID = m_LastServerID,
+            serverID = lastServerID,
             playerID = config.FastLoginPlayerId > 0 ? config.FastLoginPlayerId : wanted.playerid,
             name = wanted.username,
             cInfo = LoginMgr.I.GenerateClientInfo(),

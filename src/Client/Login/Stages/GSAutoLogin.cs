@@ -15,7 +15,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
     readonly AuthAck auth = loginData.authAck;
     readonly TimeLimit answerLimit = new(seconds: 15), dataLimit = new(seconds: 20);
     CharacterData? character = loginData.characterData;
-    int m_LastServerID;
+    int lastServerID;
     bool isAnswered;
 
     static CurrentLoginData Current => LoginMgr.I.loginData;
@@ -56,9 +56,9 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         if (VerForceUpdateUtils.CheckVersionUpdate(AppInfo.Version, auth.clientVersion, isShowPanel: true)) return false;
         if ((character == null ? CreateNewRole(auth.recommandServer) : Login(character)) is not { } request) return false;
 
-        if (LoginMgr.I.FindServerById(m_LastServerID) is not { } server)
+        if (LoginMgr.I.FindServerById(lastServerID) is not { } server)
         {
-            D.Error($"登录服务器不存在 serverID：{m_LastServerID}");
+            D.Error($"登录服务器不存在 serverID：{lastServerID}");
             GiveUpPendingAction();
             LoginMgr.ShowLogfailWindow(LoginFailEnum.LastServerIDFail);
             return false;
@@ -66,7 +66,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
 
         if (server.maintainEndTs > GameTime.Time)
         {
-            PopupManager.I.ShowDialog<UIPauseServerUpdate>(new UIPauseServerUpdateData { endTime = server.maintainEndTs, ServerID = m_LastServerID });
+            PopupManager.I.ShowDialog<UIPauseServerUpdate>(new UIPauseServerUpdateData { endTime = server.maintainEndTs, ServerID = lastServerID });
             return false;
         }
 
@@ -98,7 +98,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
     void KeepLogin(LoginAck answer)
     {
         dataLimit.Start();
-        LoginMgr.I.SaveLastLoginServerId(m_LastServerID);
+        LoginMgr.I.SaveLastLoginServerId(lastServerID);
         Current.playerid = answer.playerID;
         if (LogoLoading.LoginProgress == LoginProgress.AuthSucceed) LogoLoading.LoginProgress = LoginProgress.GameServerLoginSucceed;
     }

@@ -28,9 +28,9 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
 
     const float HoldAt = 95, Full = 100;
 
-    T m_Handler = default!;
-    bool m_IsDone;
-    float m_Progress, m_Step;
+    T handler = default!;
+    bool isDone;
+    float progress, step;
 
     protected GSBase(bool needloading = false)
     {
@@ -49,17 +49,17 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
         set
         {
             field = value;
-            if (!NeedLoading) m_IsDone = value;
+            if (!NeedLoading) isDone = value;
         }
     }
 
-    public bool IsDone() => m_IsDone;
+    public bool IsDone() => isDone;
 
     public virtual IYieldObject Prepare() => Become(GSStatus.Prepared);
 
     public virtual IYieldObject Enter()
     {
-        m_IsDone = true;
+        isDone = true;
         return Become(GSStatus.Enter);
     }
 
@@ -76,28 +76,28 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
         return new NoWait();
     }
 
-    public virtual void Abort() => Prepared = m_IsDone = true;
+    public virtual void Abort() => Prepared = isDone = true;
 
-    public void Discard() => m_Handler.Dispose();
+    public void Discard() => handler.Dispose();
 
     public virtual void Update() { }
 
     public virtual void LateUpdate()
     {
-        if (!NeedLoading || Status > GSStatus.Prepared || m_Progress >= Full) return;
+        if (!NeedLoading || Status > GSStatus.Prepared || progress >= Full) return;
 
-        m_Progress = Math.Min(m_Progress + m_Step, Prepared ? Full : HoldAt);
-        if (Prepared) m_Step *= 2;
-        LogoLoading.Progress = m_Progress;
-        if (m_Progress >= Full) m_IsDone = true;
+        progress = Math.Min(progress + step, Prepared ? Full : HoldAt);
+        if (Prepared) step *= 2;
+        LogoLoading.Progress = progress;
+        if (progress >= Full) isDone = true;
     }
 
     void Init()
     {
-        Prepared = m_IsDone = false;
-        m_Handler = new T();
+        Prepared = isDone = false;
+        handler = new T();
         Status = GSStatus.Hang;
-        (m_Progress, m_Step) = (0, 1);
+        (progress, step) = (0, 1);
         if (NeedLoading) LogoLoading.ShowLoading(0, false, "", true);
     }
 

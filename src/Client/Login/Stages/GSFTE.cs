@@ -1,5 +1,3 @@
-using Game.Data;
-using Game.Map;
 using q5;
 using Skeln.Map;
 

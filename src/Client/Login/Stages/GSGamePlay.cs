@@ -1,4 +1,3 @@
-using Game.Map;
 using q5;
 using Q5;
 using Skeln.Act;
@@ -11,7 +10,7 @@ namespace GameState;
 public sealed class GSGamePlay : GSBase<HLGamePlay>
 {
     /// <summary>Loaded ahead, so that the first stage and its result open without a wait.</summary>
-    static readonly string[] mResourcePreLoadList =
+    static readonly string[] resourcePreLoadList =
     [
         ResourceDict.UIWndQ5R8("GameChapter/Chapter1"),
         ResourceDict.UIWndQ5R8("GameChapter/Chapter2"),
@@ -45,7 +44,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
     {
         LoginMgr.LoginFailCount = 0;
         FPS.SetEnterGameInfo();
-        foreach (string path in mResourcePreLoadList.Where(ResourceMgr.Exists))
+        foreach (string path in resourcePreLoadList.Where(ResourceMgr.Exists))
             ResourceMgr.LoadSceneObjectAsync(path, (_, loaded, _, _) => ResourceMgr.UnloadToPool(path, loaded, -1));
 
         var hud = WndMgr.AddProxy<UIMainPopup>();
@@ -127,16 +126,16 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
 public sealed class HLGamePlay()
     : GSHandler(TEventType.GatewayDisconnect, TEventType.ApplicationPause, TEventType.ApplicationResume, TEventType.ApplicationRestart)
 {
-    bool _paused, _restarting;
+    bool paused, restarting;
 
     public override void Handler(TEventType type)
     {
         if (type == TEventType.ApplicationRestart)
-            _restarting = true;
+            restarting = true;
         else if (type != TEventType.GatewayDisconnect)
-            _paused = type == TEventType.ApplicationPause;
+            paused = type == TEventType.ApplicationPause;
 
-        if (_paused || _restarting || GameReconnectState.IsReconnecting) return;
+        if (paused || restarting || GameReconnectState.IsReconnecting) return;
 
         // Also on a resume: nothing reconnects after a login elsewhere, so one that came during the pause would go unsaid.
         if (GameNetUtils.KickoutIsOtherLogin)

@@ -95,7 +95,7 @@ public sealed class HLGateway : GSHandler
     static void SignInAsDevice()
     {
         LoginTrail.Note("On HLGateway GatewayLogin isok（Anonymous）!");
-        GameData.I.BindData.switchLangeuageing = false;
+        BindGameData.I.switchLangeuageing = false;
         var device = LoginUserData.OfDevice(SDK.I.GetSavedLoginType());
         GSSwitchMgr.AddStage(new GSSDK(device.loginType, device.passport, device.password));
         LoginMgr.I.loginData.SignInAs(LoginAuthType.Anonymous, device.passport, device.password);

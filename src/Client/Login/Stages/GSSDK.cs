@@ -37,7 +37,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
 
     void DoLoginSDK()
     {
-        var binding = GameData.I.BindData;
+        var binding = BindGameData.I;
 
         // The proof of a passport grows old, so a change of the language reuses the device's own sign-in alone.
         bool reuses = binding.switchAccount || binding.switchLangeuageing && type == SDKLoginType.Anonymous;
@@ -69,8 +69,8 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
         if (Prepared) return;
 
         // What a failed sign-in leaves behind must not be reused as a good one.
-        GameData.I.BindData.userinfo = isok ? user : new() { UserId = SDK.I.Udid, Token = Plorn.SDKAuth.AnonymousPassword };
-        GameData.I.BindData.userdata = isok ? data : LoginUserData.OfDevice(SDKLoginType.Anonymous);
+        BindGameData.I.userinfo = isok ? user : new() { UserId = SDK.I.Udid, Token = Plorn.SDKAuth.AnonymousPassword };
+        BindGameData.I.userdata = isok ? data : LoginUserData.OfDevice(SDKLoginType.Anonymous);
         LoginTrail.Note($"{type} Login {isok}!");
         if (!isok) D.Error("[GSSDK] Failed to login , error code: {0}", type);
         Report(isok, user, data);

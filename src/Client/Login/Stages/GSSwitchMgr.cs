@@ -8,14 +8,14 @@ public static class GSSwitchMgr
 {
     const string RoutineName = "IterationStages";
 
-    static readonly Queue<IGState?> m_Stage = [];
+    static readonly Queue<IGState?> stage = [];
 
     public static IGState? CurrentState { get; private set; }
 
     public static void AddStage(params ReadOnlySpan<IGState?> stages)
     {
         if (!RoutineMgr.HasRoutine(RoutineName)) RoutineMgr.StartRoutine(IterationStages(), RoutineName, errcb: OnStageFailed);
-        foreach (var stage in stages) m_Stage.Enqueue(stage);
+        foreach (var stage in stages) GSSwitchMgr.stage.Enqueue(stage);
     }
 
     /// <summary>The current stage will exit, be reset and run anew.</summary>
@@ -30,7 +30,7 @@ public static class GSSwitchMgr
     /// <summary>Forgets the stages that wait their turn, since the login that queued them is over.</summary>
     public static void DropQueuedStages()
     {
-        while (m_Stage.TryDequeue(out var stage))
+        while (GSSwitchMgr.stage.TryDequeue(out var stage))
             if (stage != CurrentState)
                 stage?.Discard();
     }
@@ -46,7 +46,7 @@ public static class GSSwitchMgr
         do
         {
             yield return null;
-            while (!Logo.IsShowLoadResFail && m_Stage.TryDequeue(out var next))
+            while (!Logo.IsShowLoadResFail && stage.TryDequeue(out var next))
             {
                 if (next == null)
                     D.Error("IterationStages, current top stage is null");

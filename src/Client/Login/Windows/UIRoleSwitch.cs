@@ -6,8 +6,8 @@ public sealed class UIRoleSwitch : HistoricPopup
 {
     const int c_ListItemLineCnt = 2;
 
-    [PopupField("Animation/Title/CloseBtn")] SceneObject m_CloseBtn;
-    [PopupField("Animation/board_full/ViewRect/ViewList")] SkelnLoopListView m_ListView;
+    [PopupField("Animation/Title/CloseBtn")] SceneObject closeBtn;
+    [PopupField("Animation/board_full/ViewRect/ViewList")] SkelnLoopListView listView;
 
     List<CharacterData> roleItems = [];
 
@@ -32,9 +32,9 @@ public sealed class UIRoleSwitch : HistoricPopup
 
     protected override void OnShown()
     {
-        m_CloseBtn.Active = LoginMgr.I.IsLogin;
+        closeBtn.Active = LoginMgr.I.IsLogin;
         roleItems = [.. LoginMgr.I.GetCacheAccounts().Where(role => role.playerid > 0).OrderByDescending(role => (role.level, role.serverid))];
-        m_ListView.SetRows(roleItems.Count / c_ListItemLineCnt + 1, FillRow);
+        listView.SetRows(roleItems.Count / c_ListItemLineCnt + 1, FillRow);
     }
 
     void FillRow(SceneObject row, int index)

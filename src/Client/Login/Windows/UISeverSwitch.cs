@@ -8,10 +8,10 @@ public sealed class UISeverSwitch : HistoricPopup
 {
     const int PerRow = 2;
 
-    [PopupField("Animation/Main/ViewList")] ScrollViewPro m_ScrollViewPro;
-    [PopupField("Animation/Main/Continent/Cont/Text")] Text m_NowServerText;
+    [PopupField("Animation/Main/ViewList")] ScrollViewPro scrollViewPro;
+    [PopupField("Animation/Main/Continent/Cont/Text")] Text nowServerText;
 
-    List<Server> m_servers = [];
+    List<Server> servers = [];
 
     public override bool DisposeOnClose => true;
 
@@ -24,27 +24,27 @@ public sealed class UISeverSwitch : HistoricPopup
         sceneObject.Child("Animation/Tab/tabs/tab1").OnClick(ShowMyServer);
         sceneObject.Child("Animation/Tab/tabs/tab2").OnClick(ShowAllServer);
         sceneObject.Child("Animation/Tab/tabs/tab3").OnClick(ShowRecommendServer);
-        m_ScrollViewPro.onInitializeItem = OnInitItem;
+        scrollViewPro.onInitializeItem = OnInitItem;
     }
 
     protected override void OnShown()
     {
-        m_NowServerText.Value = LoginMgr.I.loginData.servername;
-        sceneObject.Child("Animation/Main/Continent").Active = m_NowServerText.Value != "";
+        nowServerText.Value = LoginMgr.I.loginData.servername;
+        sceneObject.Child("Animation/Main/Continent").Active = nowServerText.Value != "";
         ShowAllServer();
     }
 
     void Show(List<Server> servers)
     {
-        m_servers = servers;
-        m_ScrollViewPro.maxNum = (servers.Count + PerRow - 1) / PerRow;
-        m_ScrollViewPro.refresh_list();
+        this.servers = servers;
+        scrollViewPro.maxNum = (servers.Count + PerRow - 1) / PerRow;
+        scrollViewPro.refresh_list();
     }
 
     void OnInitItem(SceneObject row, int number)
     {
         for (int column = 0; column < PerRow; column++)
-            FillSlot(row.Child($"Server_{column + 1}"), m_servers.ElementAtOrDefault((number - 1) * PerRow + column));
+            FillSlot(row.Child($"Server_{column + 1}"), servers.ElementAtOrDefault((number - 1) * PerRow + column));
     }
 
     static void FillSlot(SceneObject slot, Server? server)

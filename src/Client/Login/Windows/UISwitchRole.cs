@@ -9,10 +9,10 @@ public sealed class UISwitchRoleData(CharacterData character) : PopupData
 [Popup("Player/UISwitchRole")]
 public sealed class UISwitchRole : HistoricPopup
 {
-    [PopupField("Root/Content/Name")] Text _name;
-    [PopupField("Root/Content/Level")] Text _level;
-    [PopupField("Root/Content/Server")] Text _server;
-    [PopupField("Root/Content/Head_q5")] SceneObject _head;
+    [PopupField("Root/Content/Name")] Text name;
+    [PopupField("Root/Content/Level")] Text level;
+    [PopupField("Root/Content/Server")] Text server;
+    [PopupField("Root/Content/Head_q5")] SceneObject head;
 
     public override bool DisposeOnClose => true;
 
@@ -26,10 +26,10 @@ public sealed class UISwitchRole : HistoricPopup
 
     protected override void OnShown()
     {
-        _name.Value = Character.username;
-        _level.Value = LocalizationMgr.Format("Skill_Info_Level", Character.level);
-        _server.Value = LocalizationMgr.Format("Player_infos_desc_06", Character.serverid);
-        new HeadIconWidget(_head).InitData(Character.ToIcon());
+        name.Value = Character.username;
+        level.Value = LocalizationMgr.Format("Skill_Info_Level", Character.level);
+        server.Value = LocalizationMgr.Format("Player_infos_desc_06", Character.serverid);
+        new HeadIconWidget(head).InitData(Character.ToIcon());
     }
 
     void Confirm()

@@ -5,13 +5,13 @@ public sealed partial class Actor
 {
     const float ShortFade = .05f;
 
-    SpeedControlType m_SpeedControlType;
+    SpeedControlType speedControlType;
 
     /// <summary>The speed of each channel. The one of an animation counts, times that of the show.</summary>
     readonly float[] speeds = [1, 1];
 
     /// <summary>The first one stands for all.</summary>
-    Animator? Main => m_Animators.FirstOrDefault();
+    Animator? Main => animators.FirstOrDefault();
 
     public void PlayAnimation(string state) => SetAnimation(state, SpeedControlType.SCT_CONSTANT, 0, ShortFade);
 
@@ -19,8 +19,8 @@ public sealed partial class Actor
     /// <param name="fade">How long it takes over from the present one, as a share of the new state.</param>
     public void SetAnimation(string state, SpeedControlType speedType, float from, float fade)
     {
-        m_SpeedControlType = speedType;
-        foreach (var animator in m_Animators)
+        speedControlType = speedType;
+        foreach (var animator in animators)
         {
             if (animator == null) continue;
 
@@ -38,12 +38,12 @@ public sealed partial class Actor
 
     public void PauseAnimation() => SetSpeed(0);
 
-    public void ResumeAnimation() => SetSpeed(SpeedOf(m_SpeedControlType));
+    public void ResumeAnimation() => SetSpeed(SpeedOf(speedControlType));
 
     public void SetSpeedFactor(SpeedControlType type, float factor)
     {
         speeds[(int)type] = factor;
-        SetSpeed(SpeedOf(m_SpeedControlType));
+        SetSpeed(SpeedOf(speedControlType));
     }
 
     float SpeedOf(SpeedControlType type) =>
@@ -51,6 +51,6 @@ public sealed partial class Actor
 
     void SetSpeed(float speed)
     {
-        foreach (var animator in m_Animators) animator.Alive?.Speed = speed;
+        foreach (var animator in animators) animator.Alive?.Speed = speed;
     }
 }

@@ -8,9 +8,9 @@ public enum SpeedControlType { SCT_CONSTANT, SCT_SHOW_TIME }
 /// </summary>
 public sealed partial class Actor(string name)
 {
-    Animator[] m_Animators = [];
-    Renderer[] m_Renderers = [];
-    string m_AssetPath = "";
+    Animator[] animators = [];
+    Renderer[] renderers = [];
+    string assetPath = "";
 
     public string Name { get; private set; } = name;
 
@@ -56,7 +56,7 @@ public sealed partial class Actor(string name)
     {
         ActorNode = new SceneObject(Name);
         IsLoaded = true;
-        m_AssetPath = assetPath;
+        this.assetPath = assetPath;
         if (assetPath == "")
         {
             Model = ActorNode;
@@ -88,7 +88,7 @@ public sealed partial class Actor(string name)
     /// <summary>Another model in place of the present one.</summary>
     public void ChangeDisplay(string assetPath)
     {
-        m_AssetPath = assetPath;
+        this.assetPath = assetPath;
         if (Model != ActorNode) Model.Alive?.Destroy();
         Receive(ResourceMgr.LoadSceneObject(assetPath));
     }
@@ -98,16 +98,16 @@ public sealed partial class Actor(string name)
     {
         if (!IsLoaded) return;
 
-        if (cache != null && m_AssetPath != "" && Model.Alive is { } model)
+        if (cache != null && assetPath != "" && Model.Alive is { } model)
         {
             model.Active = false;
-            cache.Unload(m_AssetPath, model);
+            cache.Unload(assetPath, model);
         }
 
         ActorNode.Alive?.Destroy();
         ActorNode = Model = null;
-        m_Animators = [];
-        m_Renderers = [];
+        animators = [];
+        renderers = [];
         IsLoaded = false;
     }
 
@@ -127,7 +127,7 @@ public sealed partial class Actor(string name)
 
     public void SetColor(ShaderKey key, Color color)
     {
-        foreach (var renderer in m_Renderers) renderer.Alive?.Values.Set(key, color);
+        foreach (var renderer in renderers) renderer.Alive?.Values.Set(key, color);
     }
 
     internal void Rename(string newName)
@@ -152,8 +152,8 @@ public sealed partial class Actor(string name)
         model.Transform.LocalPosition = default;
         model.Transform.LocalEuler = LeansBack(model.Name) ? new(45, 0, 0) : default;
         model.Active = true;
-        m_Animators = model.AllBelow<Animator>();
-        m_Renderers = model.AllBelow<Renderer>();
+        animators = model.AllBelow<Animator>();
+        renderers = model.AllBelow<Renderer>();
         OnAssetLoad?.Invoke(model);
     }
 

@@ -5,25 +5,25 @@ public static class ActorMgr
 {
     const int CachedModels = 800;
 
-    static readonly Dictionary<string, Actor> m_Actors = [];
-    static ResourceCache? m_ResCache;
+    static readonly Dictionary<string, Actor> actors = [];
+    static ResourceCache? resCache;
 
-    public static int Count => m_Actors.Count;
+    public static int Count => actors.Count;
 
-    public static void Init() => m_ResCache ??= new ResourceCache(CachedModels);
+    public static void Init() => resCache ??= new ResourceCache(CachedModels);
 
     public static void DeInit()
     {
         DestroyAllActors();
-        m_ResCache?.Clear();
-        m_ResCache = null;
+        resCache?.Clear();
+        resCache = null;
     }
 
-    public static Actor? GetActor(string name) => m_Actors.GetValueOrDefault(name);
+    public static Actor? GetActor(string name) => actors.GetValueOrDefault(name);
 
     /// <param name="useCache">Models that have been given back are used again.</param>
     public static Actor CreateActor(string name, string assetPath, bool isAsync, bool useCache) =>
-        Create(name, actor => actor.Load(assetPath, isAsync, useCache ? m_ResCache : null));
+        Create(name, actor => actor.Load(assetPath, isAsync, useCache ? resCache : null));
 
     /// <summary>Makes an actor of what stands in the scene.</summary>
     public static Actor CreateActor(string name, SceneObject model) => Create(name, actor => actor.LoadWithSceneObject(model));
@@ -33,17 +33,17 @@ public static class ActorMgr
     /// <summary>False when there is no such actor, or the new name is taken.</summary>
     public static bool RenameActor(string oldName, string newName)
     {
-        if (m_Actors.ContainsKey(newName) || !m_Actors.Remove(oldName, out var actor)) return false;
+        if (actors.ContainsKey(newName) || !actors.Remove(oldName, out var actor)) return false;
 
         actor.Rename(newName);
-        m_Actors[newName] = actor;
+        actors[newName] = actor;
         return true;
     }
 
     /// <param name="useCache">Keeps the model for later.</param>
     public static void DestroyActor(string name, bool useCache)
     {
-        if (m_Actors.Remove(name, out var actor)) actor.Unload(useCache ? m_ResCache : null);
+        if (actors.Remove(name, out var actor)) actor.Unload(useCache ? resCache : null);
     }
 
     /// <inheritdoc cref="DestroyActor(string, bool)"/>
@@ -54,13 +54,13 @@ public static class ActorMgr
 
     public static void DestroyAllActors()
     {
-        foreach (var actor in m_Actors.Values) actor.Unload(null);
-        m_Actors.Clear();
+        foreach (var actor in actors.Values) actor.Unload(null);
+        actors.Clear();
     }
 
     public static void SetConstSpeed(float factor)
     {
-        foreach (var actor in m_Actors.Values) actor.SetSpeedFactor(SpeedControlType.SCT_CONSTANT, factor);
+        foreach (var actor in actors.Values) actor.SetSpeedFactor(SpeedControlType.SCT_CONSTANT, factor);
     }
 
     static Actor Create(string name, Action<Actor> load)
@@ -69,6 +69,6 @@ public static class ActorMgr
 
         var actor = new Actor(name);
         load(actor);
-        return m_Actors[name] = actor;
+        return actors[name] = actor;
     }
 }

@@ -16,7 +16,7 @@ public static class ActMgr
         [nameof(ActActSetTimeline)] = (set, para) => new ActActSetTimeline(set, para),
     };
 
-    static readonly Dictionary<string, ActSetData> m_ActSetDataMap = [];
+    static readonly Dictionary<string, ActSetData> actSetDataMap = [];
 
     /// <summary>All that run, also those whose key another has taken.</summary>
     static readonly List<ActSet> running = [];
@@ -26,14 +26,14 @@ public static class ActMgr
     /// <summary>Plays a sound: its ids, whether it comes from a place, and its volume.</summary>
     public static Action<string, bool, float>? ActSoundPlay { get; private set; }
 
-    public static IReadOnlyCollection<string> AllActSetNames => m_ActSetDataMap.Keys;
+    public static IReadOnlyCollection<string> AllActSetNames => actSetDataMap.Keys;
 
     public static int RunningCount => running.Count;
 
     public static void Init(string actFilterPath, Action<string, bool, float> soundPlay)
     {
         ActSoundPlay = soundPlay;
-        m_ActSetDataMap.Clear();
+        actSetDataMap.Clear();
         foreach (var data in ResourceMgr.LoadResource<ActAssetFilter>(actFilterPath).Alive?.assets ?? []) Add(data);
     }
 
@@ -42,7 +42,7 @@ public static class ActMgr
         foreach (var set in running) set.End();
         running.Clear();
         byCookie.Clear();
-        m_ActSetDataMap.Clear();
+        actSetDataMap.Clear();
         ActSoundPlay = null;
     }
 
@@ -64,7 +64,7 @@ public static class ActMgr
     /// <returns>False when there is no such set; whatever runs under the cookie then goes on.</returns>
     public static bool StartActSet(string name, string cookie, IReadOnlyDictionary<string, string> args)
     {
-        if (m_ActSetDataMap.GetValueOrDefault(name) is not { } data) return false;
+        if (actSetDataMap.GetValueOrDefault(name) is not { } data) return false;
 
         CancelActSet(cookie);
         var set = new ActSet(cookie, data, new PropertiesParameter(args));
@@ -99,7 +99,7 @@ public static class ActMgr
         foreach (var unknown in data.AllActData.Where(act => !kinds.ContainsKey(act.type)))
             D.Error("Invalid act in '{0}', unkown act type: {1}.", data.Name, unknown.type);
         data.AllActData.RemoveAll(act => !kinds.ContainsKey(act.type));
-        m_ActSetDataMap[data.Name] = data;
+        actSetDataMap[data.Name] = data;
     }
 
     internal static Act CreateAct(ActSet set, ActData entry, PropertiesParameter para)

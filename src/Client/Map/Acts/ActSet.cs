@@ -6,8 +6,8 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
     readonly (float Time, ActData Act)[] timeline =
         [.. data.AllActData.Select(act => (act.StartTime(para), act)).OrderBy(entry => entry.Item1)];
 
-    readonly List<Act> mActionList = [];
-    int mNextCreateIndex;
+    readonly List<Act> actionList = [];
+    int nextCreateIndex;
 
     /// <summary>The key under which it can be canceled.</summary>
     public string Cookie => cookie;
@@ -17,30 +17,30 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
 
     public bool IsCanceled { get; private set; }
 
-    public bool ShouldEnded => mNextCreateIndex == timeline.Length && mActionList.Count == 0;
+    public bool ShouldEnded => nextCreateIndex == timeline.Length && actionList.Count == 0;
 
     public void Update(float deltaTime)
     {
-        for (int i = mActionList.Count - 1; i >= 0; i--)
-            if (mActionList[i].Update(deltaTime)) EndAct(i);
+        for (int i = actionList.Count - 1; i >= 0; i--)
+            if (actionList[i].Update(deltaTime)) EndAct(i);
 
         LiveTime += deltaTime;
-        while (mNextCreateIndex < timeline.Length && timeline[mNextCreateIndex].Time <= LiveTime) StartAct(timeline[mNextCreateIndex++].Act);
+        while (nextCreateIndex < timeline.Length && timeline[nextCreateIndex].Time <= LiveTime) StartAct(timeline[nextCreateIndex++].Act);
     }
 
     /// <summary>What began may go on to its end, unless it is marked to stop. Nothing more begins but what is meant for this.</summary>
     public void Cancel()
     {
         IsCanceled = true;
-        for (int i = mActionList.Count - 1; i >= 0; i--)
-            if (mActionList[i].StopWhenCancel) EndAct(i);
+        for (int i = actionList.Count - 1; i >= 0; i--)
+            if (actionList[i].StopWhenCancel) EndAct(i);
     }
 
     /// <summary>Everything that it shows goes at once.</summary>
     public void End()
     {
-        mNextCreateIndex = timeline.Length;
-        while (mActionList.Count > 0) EndAct(mActionList.Count - 1);
+        nextCreateIndex = timeline.Length;
+        while (actionList.Count > 0) EndAct(actionList.Count - 1);
     }
 
     void StartAct(ActData entry)
@@ -49,15 +49,15 @@ public sealed class ActSet(string cookie, ActSetData data, PropertiesParameter p
 
         var act = ActMgr.CreateAct(this, entry, para);
         if (act.Start())
-            mActionList.Add(act);
+            actionList.Add(act);
         else
             act.End();
     }
 
     void EndAct(int index)
     {
-        var act = mActionList[index];
-        mActionList.RemoveAt(index);
+        var act = actionList[index];
+        actionList.RemoveAt(index);
         act.End();
     }
 }

@@ -3,16 +3,16 @@ namespace Skeln;
 /// <summary>The ways that things can fly, by name.</summary>
 public static class TrackMgr
 {
-    static readonly Dictionary<string, TrackInfo> m_Tracks = [];
+    static readonly Dictionary<string, TrackInfo> tracks = [];
 
     public static void Init(string trackListPath)
     {
-        foreach (var track in ResourceMgr.LoadResource<TrackAssetList>(trackListPath).Alive?.assets ?? []) m_Tracks[track.Name] = track;
+        foreach (var track in ResourceMgr.LoadResource<TrackAssetList>(trackListPath).Alive?.assets ?? []) tracks[track.Name] = track;
     }
 
-    public static void DeInit() => m_Tracks.Clear();
+    public static void DeInit() => tracks.Clear();
 
-    public static TrackInfo? GetTrack(string name) => m_Tracks.GetValueOrDefault(name);
+    public static TrackInfo? GetTrack(string name) => tracks.GetValueOrDefault(name);
 }
 
 public sealed class TrackAssetList : DataAsset

@@ -8,22 +8,22 @@ public sealed class ScreenBlurEffect : Component
     public Material? blur_mat;
 
     BlurData settings = new();
-    bool render_blur_effect, render_blur_screenShot, render_orginal_screenShot;
-    Action<RenderTexture>? blur_callback;
+    bool renderBlurEffect, renderBlurScreenShot, renderOriginalScreenShot;
+    Action<RenderTexture>? blurCallback;
 
     /// <param name="data">Null keeps the last settings.</param>
     /// <param name="callback">Gets the picture after the next frame and must return it to the pool. It replaces one that still waits.</param>
     public void EnableBlurRender(BlurType type, BlurData? data, Action<RenderTexture>? callback)
     {
         settings = data ?? settings;
-        render_blur_effect |= type == BlurType.Normal;
-        render_blur_screenShot |= type == BlurType.ScreenShot;
-        render_orginal_screenShot |= type == BlurType.ScreenShotOriginal;
-        blur_callback = callback;
+        renderBlurEffect |= type == BlurType.Normal;
+        renderBlurScreenShot |= type == BlurType.ScreenShot;
+        renderOriginalScreenShot |= type == BlurType.ScreenShotOriginal;
+        blurCallback = callback;
         Enabled = true;
     }
 
-    public void DisabledBlurRender() => Enabled = render_blur_effect = render_blur_screenShot = render_orginal_screenShot = false;
+    public void DisabledBlurRender() => Enabled = renderBlurEffect = renderBlurScreenShot = renderOriginalScreenShot = false;
 
     protected override void OnEnable() => SceneObject.Get<Camera>().Rendered += OnRendered;
 
@@ -31,7 +31,7 @@ public sealed class ScreenBlurEffect : Component
 
     void OnRendered(RenderTexture source, RenderTexture screen)
     {
-        if (render_blur_effect && !render_orginal_screenShot)
+        if (renderBlurEffect && !renderOriginalScreenShot)
         {
             var blurred = Blur(source);
             blurred.CopyTo(screen);
@@ -40,16 +40,16 @@ public sealed class ScreenBlurEffect : Component
         }
 
         source.CopyTo(screen);
-        if (render_orginal_screenShot || render_blur_screenShot) GetBlurScreenShot(source);
+        if (renderOriginalScreenShot || renderBlurScreenShot) GetBlurScreenShot(source);
         DisabledBlurRender();
     }
 
     void GetBlurScreenShot(RenderTexture source)
     {
-        if (blur_callback is not { } receiver) return;
+        if (blurCallback is not { } receiver) return;
 
-        var picture = render_orginal_screenShot ? Copy(source, shrink: 1) : Blur(source);
-        blur_callback = null;
+        var picture = renderOriginalScreenShot ? Copy(source, shrink: 1) : Blur(source);
+        blurCallback = null;
 
         // The receiver changes windows, which must not happen in the middle of drawing them.
         Tween.Pause(0).Unscaled().OnEnd(() => receiver(picture));

@@ -14,25 +14,25 @@ public sealed class SwitchEffect : Component
     /// <summary>Progress a second up and down, and the progress at which it turns.</summary>
     public float m_fCurrnetStep = 1, m_fNextStep = 1, m_fCurrentCeiling = .15f;
 
-    Material? m_Material;
+    Material? material;
 
     /// <summary>Kept only on the way up.</summary>
-    RenderTexture? m_RenderTexture;
-    float m_fStrength;
+    RenderTexture? renderTexture;
+    float strength;
 
     public void BlitTwoScreenshot()
     {
         Release();
-        m_RenderTexture = RenderTexture.Rent(Screen.Width / Coarseness, Screen.Height / Coarseness, depthBits: 24);
+        renderTexture = RenderTexture.Rent(Screen.Width / Coarseness, Screen.Height / Coarseness, depthBits: 24);
         Enabled = false;
         if (m_CurrentCamera != null)
         {
-            m_CurrentCamera.Target = m_RenderTexture;
+            m_CurrentCamera.Target = renderTexture;
             m_CurrentCamera.Render();
             m_CurrentCamera.Target = null;
         }
 
-        m_fStrength = 0;
+        strength = 0;
         Enabled = true;
     }
 
@@ -44,20 +44,20 @@ public sealed class SwitchEffect : Component
 
     void OnRendered(RenderTexture live, RenderTexture screen)
     {
-        bool isRising = m_RenderTexture != null;
-        m_fStrength += (isRising ? m_fCurrnetStep : -m_fNextStep) * Clock.Delta;
-        m_Material = m_Material.Alive ?? new Material(Shader.Find("Shaders/SwitchShader")!);
-        m_Material.Values.Set("_Tex", m_RenderTexture.Alive ?? live);
-        m_Material.Values.Set("_Strength", (isRising ? m_CurrentCurve : m_NextCurve).At(m_fStrength));
-        live.CopyTo(screen, m_Material);
+        bool isRising = renderTexture != null;
+        strength += (isRising ? m_fCurrnetStep : -m_fNextStep) * Clock.Delta;
+        material = material.Alive ?? new Material(Shader.Find("Shaders/SwitchShader")!);
+        material.Values.Set("_Tex", renderTexture.Alive ?? live);
+        material.Values.Set("_Strength", (isRising ? m_CurrentCurve : m_NextCurve).At(strength));
+        live.CopyTo(screen, material);
 
-        if (m_fStrength >= m_fCurrentCeiling) Release();
-        if (m_fStrength < 0) Enabled = false;
+        if (strength >= m_fCurrentCeiling) Release();
+        if (strength < 0) Enabled = false;
     }
 
     void Release()
     {
-        m_RenderTexture.Alive?.Return();
-        m_RenderTexture = null;
+        renderTexture.Alive?.Return();
+        renderTexture = null;
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class LMapEntityManager
     public void OnWildMapViewClient(IReadOnlyList<EntityInfo> inViewEntitie, IReadOnlyList<long> outViewEntitie)
     {
         List<long> leaving = [.. outViewEntitie.Where(Contains)];
-        foreach (var entity in inViewEntitie) m_EntitiesInView[entity.ID] = entity;
+        foreach (var entity in inViewEntitie) entitiesInView[entity.ID] = entity;
 
         Release(leaving);
         foreach (var entity in inViewEntitie) DispatchEntityUpdate(entity);
@@ -21,7 +21,7 @@ public sealed partial class LMapEntityManager
     /// <summary>The alliance's cities, wherever they are.</summary>
     public void OnWildMapUnionView(IReadOnlyDictionary<long, EntityInfo> allyEntitie)
     {
-        foreach (var (id, entity) in allyEntitie) m_EntitiesInView[id] = entity;
+        foreach (var (id, entity) in allyEntitie) entitiesInView[id] = entity;
         foreach (var entity in allyEntitie.Values) DispatchEntityUpdate(entity);
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
@@ -70,10 +70,10 @@ public sealed partial class LMapEntityManager
     void Store(EntityInfo entity)
     {
         NotePlayerTroop(entity);
-        if (!m_EntityModules.ContainsKey(entity.type)) return;
+        if (!entityModules.ContainsKey(entity.type)) return;
 
         entity.MergeLocalStates(GetEntityInfo(entity.ID));
-        m_EntitiesInView[entity.ID] = entity;
+        entitiesInView[entity.ID] = entity;
         DispatchEntityUpdate(entity);
     }
 
@@ -81,9 +81,9 @@ public sealed partial class LMapEntityManager
     {
         NotePlayerTroop(entity);
         if (entity.IsInBattle())
-            m_FightTroops[entity.ID] = entity;
+            fightTroops[entity.ID] = entity;
         else
-            m_FightTroops.Remove(entity.ID);
+            fightTroops.Remove(entity.ID);
 
         GetEntityModule(entity.type)?.UpdateEntity(entity);
     }
@@ -104,7 +104,7 @@ public sealed partial class LMapEntityManager
                 continue;
             }
 
-            m_EntitiesInView[entity.ID] = entity;
+            entitiesInView[entity.ID] = entity;
             arrived.Add(entity);
         }
 
@@ -125,8 +125,8 @@ public sealed partial class LMapEntityManager
 
     void Forget(long id)
     {
-        m_EntitiesInView.Remove(id);
-        m_FightTroops.Remove(id);
+        entitiesInView.Remove(id);
+        fightTroops.Remove(id);
         MapMgr.OnHideNPC(id);
     }
 
@@ -149,19 +149,19 @@ public sealed partial class LMapEntityManager
         bool isTroop = entity.type is MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitRallyTroop or MapUnitType.MapUnitScoutTroop;
         if (isTroop && entity is { OwnerType: OwnerType.OwnerTypePlayerOwner, IsPlayerSelfOwned: true })
         {
-            m_PlayerSelfTroops[entity.ID] = entity;
+            playerSelfTroops[entity.ID] = entity;
         }
         else if (entity.RallyTroop?.PlayerSelfTroop is { } own)
         {
-            m_TroopToRallyId[own.ID] = entity.ID;
-            m_PlayerSelfTroops[entity.ID] = entity;
+            troopToRallyId[own.ID] = entity.ID;
+            playerSelfTroops[entity.ID] = entity;
         }
     }
 
     void ForgetPlayerTroop(EntityInfo entity)
     {
-        m_PlayerSelfTroops.Remove(entity.ID);
-        if (entity.RallyTroop?.PlayerSelfTroop is { } own) m_TroopToRallyId.Remove(own.ID);
+        playerSelfTroops.Remove(entity.ID);
+        if (entity.RallyTroop?.PlayerSelfTroop is { } own) troopToRallyId.Remove(own.ID);
     }
 
     void OnPosition(PositionNtf notice) => NTimer.CountDown(SecondsUntil(notice.timestamp), () => notice.postions.ForEach(place =>

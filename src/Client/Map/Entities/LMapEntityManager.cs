@@ -6,16 +6,16 @@ namespace Logic;
 /// </summary>
 public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 {
-    readonly Dictionary<long, EntityInfo> m_EntitiesInView = [];
-    readonly OrderedDictionary<MapUnitType, LMapEntityModule> m_EntityModules = [];
+    readonly Dictionary<long, EntityInfo> entitiesInView = [];
+    readonly OrderedDictionary<MapUnitType, LMapEntityModule> entityModules = [];
 
     /// <summary>The player's troops, and the rallies with a troop of the player.</summary>
-    readonly Dictionary<long, EntityInfo> m_PlayerSelfTroops = [];
+    readonly Dictionary<long, EntityInfo> playerSelfTroops = [];
 
     /// <summary>The player's troop in a rally → the rally.</summary>
-    readonly Dictionary<long, long> m_TroopToRallyId = [];
+    readonly Dictionary<long, long> troopToRallyId = [];
 
-    readonly Dictionary<long, EntityInfo> m_FightTroops = [];
+    readonly Dictionary<long, EntityInfo> fightTroops = [];
 
     /// <summary>Of what stands in it, the server tells all changes.</summary>
     (Vector3 Center, Vector2 Size) view;
@@ -49,27 +49,27 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     /// <summary>The player has joined an alliance or left one: whose a thing is, to the player, may have changed for each.</summary>
     void TellAll()
     {
-        foreach (var entity in m_EntitiesInView.Values.ToArray()) EventMgr.FireEvent(TEventType.EntityUpdate, entity);
+        foreach (var entity in entitiesInView.Values.ToArray()) EventMgr.FireEvent(TEventType.EntityUpdate, entity);
     }
 
-    public EntityInfo? GetEntityInfo(long id) => m_EntitiesInView.GetValueOrDefault(id);
+    public EntityInfo? GetEntityInfo(long id) => entitiesInView.GetValueOrDefault(id);
 
-    public bool Contains(long id) => m_EntitiesInView.ContainsKey(id);
+    public bool Contains(long id) => entitiesInView.ContainsKey(id);
 
     /// <summary>All that are known, for reading.</summary>
-    public IReadOnlyDictionary<long, EntityInfo> GetEntitiesInView() => m_EntitiesInView;
+    public IReadOnlyDictionary<long, EntityInfo> GetEntitiesInView() => entitiesInView;
 
     public EntityInfo? FindEntityInView(Predicate<EntityInfo> findFunc)
     {
-        foreach (var entity in m_EntitiesInView.Values)
+        foreach (var entity in entitiesInView.Values)
             if (findFunc(entity)) return entity;
 
         return null;
     }
 
-    public LMapEntityModule? GetEntityModule(MapUnitType kind) => m_EntityModules.GetValueOrDefault(kind);
+    public LMapEntityModule? GetEntityModule(MapUnitType kind) => entityModules.GetValueOrDefault(kind);
 
-    public T? GetEntityModule<T>() where T : LMapEntityModule => m_EntityModules.Values.OfType<T>().FirstOrDefault();
+    public T? GetEntityModule<T>() where T : LMapEntityModule => entityModules.Values.OfType<T>().FirstOrDefault();
 
     /// <summary>A chosen target stays known when it leaves the view.</summary>
     public void SetLock(long id, bool isLock) => GetEntityInfo(id)?.IsLocked = isLock;
@@ -97,7 +97,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     public List<EntityPositionRadius> GetEntitiesPositionAndRadius(IReadOnlyCollection<MapUnitType> mapUnitTypes, bool isRallyNpc)
     {
         List<EntityPositionRadius> found = [];
-        foreach (var entity in m_EntitiesInView.Values)
+        foreach (var entity in entitiesInView.Values)
         {
             if (!mapUnitTypes.Contains(entity.type) && !(isRallyNpc && entity.NpcTroop?.IsRallyNpc == true)) continue;
 
@@ -109,16 +109,16 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 
     public List<EntityPositionRadius> GetPlayerCityEPR() => GetEntitiesPositionAndRadius([MapUnitType.MapUnitPlayerCity], isRallyNpc: false);
 
-    public List<long> GetPlayerSelfEntities() => [.. m_EntitiesInView.Values.Where(entity => entity.IsPlayerSelfOwned).Select(entity => entity.ID)];
+    public List<long> GetPlayerSelfEntities() => [.. entitiesInView.Values.Where(entity => entity.IsPlayerSelfOwned).Select(entity => entity.ID)];
 
-    public long[] GetPlayerTroopIds() => [.. m_PlayerSelfTroops.Keys];
+    public long[] GetPlayerTroopIds() => [.. playerSelfTroops.Keys];
 
-    public EntityInfo[] GetPlayerTroops() => [.. m_PlayerSelfTroops.Values];
+    public EntityInfo[] GetPlayerTroops() => [.. playerSelfTroops.Values];
 
     /// <summary>The rally that a troop of the player's marches in, or 0.</summary>
-    public long GetRallyTroopId(long id) => m_TroopToRallyId.GetValueOrDefault(id);
+    public long GetRallyTroopId(long id) => troopToRallyId.GetValueOrDefault(id);
 
-    public IReadOnlyDictionary<long, EntityInfo> GetFightTroop() => m_FightTroops;
+    public IReadOnlyDictionary<long, EntityInfo> GetFightTroop() => fightTroops;
 
     /// <summary>Of an entity that isn't known, the place comes later with <see cref="TEventType.EntityPos"/>.</summary>
     public Vector3 GetEntityPos(long id)
@@ -150,14 +150,14 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     protected override void OnSessionEnd()
     {
         Inited = false;
-        foreach (var module in m_EntityModules.Values) module.DeInit();
+        foreach (var module in entityModules.Values) module.DeInit();
     }
 
     void AddModules(params ReadOnlySpan<LMapEntityModule> modules)
     {
         foreach (var module in modules)
         {
-            m_EntityModules.Add(module.Type, module);
+            entityModules.Add(module.Type, module);
             module.Init();
         }
     }

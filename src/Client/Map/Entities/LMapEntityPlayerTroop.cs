@@ -6,8 +6,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     const int MarchSound = Cfg.AudioID.LaunchMarch;
     const float HomeDistance = 4;
 
-    readonly OrderedDictionary<long, EntityInfo> m_PlayerSelfTroops = [];
-    readonly Dictionary<long, EntityInfo> m_ActiveTroops = [];
+    readonly OrderedDictionary<long, EntityInfo> playerSelfTroops = [];
+    readonly Dictionary<long, EntityInfo> activeTroops = [];
 
     /// <summary>Null until the map has started.</summary>
     public static LMapEntityPlayerTroop? I => LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitPlayerTroop) as LMapEntityPlayerTroop;
@@ -18,15 +18,15 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     /// <summary>How many the player may have out.</summary>
     public static int MaxPlayerTroopCount => (int)BuffMgr.I.GetAttrResult(BuffProperty.bp_military_queue, 0);
 
-    public int PlayerSelfTroopCount => m_PlayerSelfTroops.Count;
+    public int PlayerSelfTroopCount => playerSelfTroops.Count;
 
-    public IReadOnlyDictionary<long, EntityInfo> GetPlayerSelfTroop() => m_PlayerSelfTroops;
+    public IReadOnlyDictionary<long, EntityInfo> GetPlayerSelfTroop() => playerSelfTroops;
 
-    public List<long> GetPlayerSelfTroopIDs() => [.. m_PlayerSelfTroops.Keys];
+    public List<long> GetPlayerSelfTroopIDs() => [.. playerSelfTroops.Keys];
 
-    public List<EntityInfo> GetTroopInfoInView() => [.. m_ActiveTroops.Values];
+    public List<EntityInfo> GetTroopInfoInView() => [.. activeTroops.Values];
 
-    public TroopInfo? GetTroopInfo(long id) => m_ActiveTroops.GetValueOrDefault(id)?.PlayerTroop;
+    public TroopInfo? GetTroopInfo(long id) => activeTroops.GetValueOrDefault(id)?.PlayerTroop;
 
     public bool IsInBattle(long id) => GetTroopInfo(id)?.IsInBattle == true;
 
@@ -55,10 +55,10 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     public override void UpdateEntity(EntityInfo entity)
     {
         var troop = entity.PlayerTroop;
-        if (entity.IsPlayerSelfOwned && (m_PlayerSelfTroops.ContainsKey(entity.ID) || troop is null or { heros.Count: > 0 })) m_PlayerSelfTroops[entity.ID] = entity;
+        if (entity.IsPlayerSelfOwned && (playerSelfTroops.ContainsKey(entity.ID) || troop is null or { heros.Count: > 0 })) playerSelfTroops[entity.ID] = entity;
 
-        bool isNew = !m_ActiveTroops.TryGetValue(entity.ID, out var before);
-        m_ActiveTroops[entity.ID] = entity;
+        bool isNew = !activeTroops.TryGetValue(entity.ID, out var before);
+        activeTroops[entity.ID] = entity;
         if (isNew) EventMgr.FireEvent(TEventType.TroopCreated, entity.ID);
         PlayMarch(entity);
 
@@ -72,7 +72,7 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
 
     protected override bool MayLeave(EntityInfo entity) => !entity.IsPlayerSelfOwned;
 
-    protected override void Forget(long id) => m_ActiveTroops.Remove(id);
+    protected override void Forget(long id) => activeTroops.Remove(id);
 
     /// <summary>Who builds, holds or defends something doesn't come back by himself.</summary>
     static void OnSentOut(ErrCode err, MarchAct act)
@@ -115,10 +115,10 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     /// <summary>A troop that is removed on its way home has come home.</summary>
     void OnEntityDelete(List<long> ids)
     {
-        var troops = ids.FindAll(m_ActiveTroops.ContainsKey);
+        var troops = ids.FindAll(activeTroops.ContainsKey);
         foreach (long id in troops)
         {
-            if (m_ActiveTroops[id].position.move is { } move && ConfigTroopMarch.IsMarchingReturn(move.marchTypeId))
+            if (activeTroops[id].position.move is { } move && ConfigTroopMarch.IsMarchingReturn(move.marchTypeId))
             {
                 RMapEntityManager.I.GetEntity(id)?.ClearAllAudios();
                 EventMgr.FireEvent(TEventType.TroopReturned, id);
@@ -127,8 +127,8 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
 
         foreach (long id in ids)
         {
-            m_ActiveTroops.Remove(id);
-            m_PlayerSelfTroops.Remove(id);
+            activeTroops.Remove(id);
+            playerSelfTroops.Remove(id);
         }
 
         if (troops.Count > 0) EventMgr.FireEvent(TEventType.TroopDelete, troops);

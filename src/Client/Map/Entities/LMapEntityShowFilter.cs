@@ -9,11 +9,11 @@ public enum ShowFilterTypeEnum
 /// <summary>Which kinds of things the player wants to see on the map: all, after each login.</summary>
 public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
 {
-    readonly Dictionary<int, bool> _entityShowTypeFilterDic = [];
+    readonly Dictionary<int, bool> entityShowTypeFilterDic = [];
 
     public void Init()
     {
-        foreach (var kind in CH<CR8MapUnitGroup>.RawList()) _entityShowTypeFilterDic[kind.Id] = true;
+        foreach (var kind in CH<CR8MapUnitGroup>.RawList()) entityShowTypeFilterDic[kind.Id] = true;
     }
 
     public static ShowFilterTypeEnum GetShowFilterTypeFromEntity(EntityInfo? entity) => entity?.type switch
@@ -42,16 +42,16 @@ public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
     public List<CR8MapUnitGroup> GetMapEntityShowFilterGroup(int groupId) => [.. CH<CR8MapUnitGroup>.RawList().Where(kind => kind.GroupType == groupId)];
 
     /// <summary>A kind that nobody can choose is always shown.</summary>
-    public bool GetMapEntityShowFilter(int filterId) => _entityShowTypeFilterDic.GetValueOrDefault(filterId, true);
+    public bool GetMapEntityShowFilter(int filterId) => entityShowTypeFilterDic.GetValueOrDefault(filterId, true);
 
     /// <inheritdoc cref="GetMapEntityShowFilter(int)"/>
     public bool GetMapEntityShowFilter(EntityInfo? entity) => entity != null && GetMapEntityShowFilter((int)GetShowFilterTypeFromEntity(entity));
 
     public void UpdateMapEntityShowFilter(int type, bool isShow)
     {
-        if (!_entityShowTypeFilterDic.TryGetValue(type, out bool wasShown) || wasShown == isShow) return;
+        if (!entityShowTypeFilterDic.TryGetValue(type, out bool wasShown) || wasShown == isShow) return;
 
-        _entityShowTypeFilterDic[type] = isShow;
+        entityShowTypeFilterDic[type] = isShow;
         RMapEntityManager.I.UpdateMapEntityFilterActivity((ShowFilterTypeEnum)type, isShow);
         UIMapWidgets.Instance.UpdateMapWidgetFilterActivity((ShowFilterTypeEnum)type, isShow);
     }

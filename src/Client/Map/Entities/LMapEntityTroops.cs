@@ -15,20 +15,20 @@ public sealed class LMapEntityNpcTroop() : LMapEntityModule(MapUnitType.MapUnitN
 /// <summary>Several players' troops that march as one.</summary>
 public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitType.MapUnitRallyTroop)
 {
-    readonly OrderedDictionary<long, EntityInfo> m_RallyTroops = [];
+    readonly OrderedDictionary<long, EntityInfo> rallyTroops = [];
 
     /// <summary>The rallies in which a troop of the player's marches. One whose heroes haven't come yet isn't ready to be shown.</summary>
     public List<long> PlayerRelatedRallyTroops =>
     [
-        .. m_RallyTroops.Values
+        .. rallyTroops.Values
             .Where(entity => entity.RallyTroop is { PlayerSelfTroop: not null } rally && rally.troops.TrueForAll(troop => troop.PlayerTroop is { heros.Count: > 0 }))
             .Select(entity => entity.ID),
     ];
 
     public override void UpdateEntity(EntityInfo entity)
     {
-        bool isNew = !m_RallyTroops.TryGetValue(entity.ID, out var before);
-        m_RallyTroops[entity.ID] = entity;
+        bool isNew = !rallyTroops.TryGetValue(entity.ID, out var before);
+        rallyTroops[entity.ID] = entity;
         if (isNew) EventMgr.FireEvent(TEventType.TroopCreated, entity.ID);
 
         TellOfFight(entity, before?.IsInBattle() == true);
@@ -52,5 +52,5 @@ public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitType.MapUni
     protected override bool MayLeave(EntityInfo entity) =>
         entity is { IsPlayerSelfOwned: false, IsAlly: false } && entity.RallyTroop?.ContainsPlayerSelfTroop != true;
 
-    protected override void Forget(long id) => m_RallyTroops.Remove(id);
+    protected override void Forget(long id) => rallyTroops.Remove(id);
 }

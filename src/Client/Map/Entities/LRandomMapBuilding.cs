@@ -5,8 +5,8 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 {
     const int WarBuilding = 1, Altar = 2;
 
-    readonly Dictionary<long, EntityInfo> _allTileEntities = [];
-    readonly List<CRandomMapUnit> _allWarBuildingPos = [];
+    readonly Dictionary<long, EntityInfo> allTileEntities = [];
+    readonly List<CRandomMapUnit> allWarBuildingPos = [];
 
     /// <summary>The altars of the last view.</summary>
     List<long> lastInViewList = [];
@@ -17,25 +17,25 @@ public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
         get
         {
             var city = LPlayer.I.GetMainCityPosition();
-            return _allWarBuildingPos.MinBy(unit => Vector3.DistanceSquared(unit.Pos, city));
+            return allWarBuildingPos.MinBy(unit => Vector3.DistanceSquared(unit.Pos, city));
         }
     }
 
     public void InitInfo(IReadOnlyList<CRandomMapUnit> units)
     {
-        _allTileEntities.Clear();
-        foreach (var unit in units.Where(unit => unit.Type == Altar)) _allTileEntities[unit.Id] = GetEntityInfo(unit, null);
+        allTileEntities.Clear();
+        foreach (var unit in units.Where(unit => unit.Type == Altar)) allTileEntities[unit.Id] = GetEntityInfo(unit, null);
 
-        _allWarBuildingPos.Clear();
-        _allWarBuildingPos.AddRange(units.Where(unit => unit.Type == WarBuilding));
+        allWarBuildingPos.Clear();
+        allWarBuildingPos.AddRange(units.Where(unit => unit.Type == WarBuilding));
     }
 
-    public EntityInfo? GetEntityInfo(long entityId) => _allTileEntities.GetValueOrDefault(entityId);
+    public EntityInfo? GetEntityInfo(long entityId) => allTileEntities.GetValueOrDefault(entityId);
 
     /// <summary>The player looks there now: altars come into view and leave it.</summary>
     public void OnWildMapViewClientEnd(Rect rect)
     {
-        if (_allTileEntities.Count == 0) return;
+        if (allTileEntities.Count == 0) return;
 
         List<EntityInfo> inView = [.. LRandomMap.I.GetIntersectionObjListInRect(rect).Select(unit => GetEntityInfo(unit.Id)).OfType<EntityInfo>()];
         List<long> ids = [.. inView.Select(altar => altar.ID)];

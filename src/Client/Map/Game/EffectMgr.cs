@@ -3,8 +3,8 @@ namespace Skeln;
 /// <summary>Short-lived effects on the map, each reached by a number.</summary>
 public static class EffectMgr
 {
-    static readonly Dictionary<int, SceneObject> _effectObjects = [];
-    static int _effectIdIndex;
+    static readonly Dictionary<int, SceneObject> effectObjects = [];
+    static int effectIdIndex;
 
     /// <summary>Where effects on the map hang. It outlives changes of scene.</summary>
     public static SceneObject? EffectRoot { get; private set; }
@@ -20,7 +20,7 @@ public static class EffectMgr
     /// <summary>Below it hangs all that is still there.</summary>
     public static void DeInit()
     {
-        _effectObjects.Clear();
+        effectObjects.Clear();
         EffectRoot.Alive?.Destroy();
         EffectRoot = null;
     }
@@ -30,18 +30,18 @@ public static class EffectMgr
     {
         if (ResourceMgr.LoadSceneObject(assetPath).Alive is not { } effect) return -1;
 
-        int id = _effectIdIndex++;
+        int id = effectIdIndex++;
         effect.Name = $"{assetPath.Replace('/', '.').ToLowerInvariant()}_{id}";
         effect.SetParent(EffectRoot);
         effect.Transform.Position = place;
-        _effectObjects[id] = effect;
+        effectObjects[id] = effect;
         return id;
     }
 
-    public static SceneObject? GetEffect(int id) => _effectObjects.GetValueOrDefault(id).Alive;
+    public static SceneObject? GetEffect(int id) => effectObjects.GetValueOrDefault(id).Alive;
 
     public static void DestroyEffect(int id)
     {
-        if (_effectObjects.Remove(id, out var effect)) effect.Alive?.Destroy();
+        if (effectObjects.Remove(id, out var effect)) effect.Alive?.Destroy();
     }
 }

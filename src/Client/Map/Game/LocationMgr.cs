@@ -3,7 +3,7 @@ namespace Skeln;
 /// <summary>Moves, turns and scales objects over a time. Whoever uses it calls <see cref="Update"/> once a frame.</summary>
 public static class LocationMgr
 {
-    static readonly List<LocationController> m_Controllers = [];
+    static readonly List<LocationController> controllers = [];
 
     /// <summary>To a place in the world.</summary>
     public static LocationController Move(Transform? transform, Vector3 to, float time, Action? endHandler = null) =>
@@ -17,7 +17,7 @@ public static class LocationMgr
     public static LocationController ScaleTo(Transform? transform, Vector3 to, float time)
     {
         var controller = new ScaleController(transform, to, time);
-        m_Controllers.Add(controller);
+        controllers.Add(controller);
         return controller;
     }
 
@@ -35,19 +35,19 @@ public static class LocationMgr
     /// <summary>What begins during a step takes its first step in the next.</summary>
     public static void Update(float deltaTime)
     {
-        foreach (var controller in m_Controllers.ToArray())
-            if (m_Controllers.Contains(controller)) controller.Update(deltaTime);
+        foreach (var controller in controllers.ToArray())
+            if (controllers.Contains(controller)) controller.Update(deltaTime);
 
-        m_Controllers.RemoveAll(controller => controller.IsFinished);
+        controllers.RemoveAll(controller => controller.IsFinished);
     }
 
     /// <summary>Takes the place of one of its kind on the same object, whose end is then never told.</summary>
     static LocationController AddController(LocationController controller)
     {
-        int before = m_Controllers.FindIndex(other => other.bindTransform == controller.bindTransform && other.GetType() == controller.GetType());
-        if (before >= 0) m_Controllers.RemoveAt(before);
+        int before = controllers.FindIndex(other => other.bindTransform == controller.bindTransform && other.GetType() == controller.GetType());
+        if (before >= 0) controllers.RemoveAt(before);
 
-        m_Controllers.Add(controller);
+        controllers.Add(controller);
         return controller;
     }
 }

@@ -16,21 +16,21 @@ public interface IMapZoomChangeHandler
 public static class MapLodChangeRegistry
 {
     static readonly Dispatcher handlers = new();
-    static bool m_Initialized;
+    static bool initialized;
 
     /// <summary>Who registered before stays.</summary>
     public static void Init()
     {
-        if (m_Initialized) return;
+        if (initialized) return;
 
-        m_Initialized = true;
+        initialized = true;
         MapMgr.MapLODChangeEvent += OnLodChange;
     }
 
     public static void DeInit()
     {
         MapMgr.MapLODChangeEvent -= OnLodChange;
-        m_Initialized = false;
+        initialized = false;
         handlers.WipeQueue();
     }
 
@@ -58,21 +58,21 @@ public static class MapLodChangeRegistry
 public static class MapZoomChangeRegistry
 {
     static readonly Dispatcher handlers = new();
-    static bool m_Initialized;
+    static bool initialized;
 
     /// <inheritdoc cref="MapLodChangeRegistry.Init"/>
     public static void Init()
     {
-        if (m_Initialized) return;
+        if (initialized) return;
 
-        m_Initialized = true;
+        initialized = true;
         MapMgr.ZoomChangeEvent += OnZoomChanged;
     }
 
     public static void DeInit()
     {
         MapMgr.ZoomChangeEvent -= OnZoomChanged;
-        m_Initialized = false;
+        initialized = false;
         handlers.WipeQueue();
     }
 

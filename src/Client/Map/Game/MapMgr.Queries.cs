@@ -33,13 +33,13 @@ partial class MapMgr
     /// <summary>The point of the ground under a point of the screen.</summary>
     public static Vector3 GetMapHitPosition(float screenX, float screenY) => ConvertScreenPositionToWorldPosition(new(screenX, screenY));
 
-    public static T? GetMapLayer<T>(string layerName) where T : MapLayer => mLayerMap.GetValueOrDefault(layerName) as T;
-    public static void SetLayerVisible(string mapLayerName, bool visible) => mLayerMap.GetValueOrDefault(mapLayerName)?.LayerEnable = visible;
-    public static bool IsLayerVisible(string mapLayerName) => mLayerMap.GetValueOrDefault(mapLayerName)?.LayerEnable ?? false;
+    public static T? GetMapLayer<T>(string layerName) where T : MapLayer => layerMap.GetValueOrDefault(layerName) as T;
+    public static void SetLayerVisible(string mapLayerName, bool visible) => layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable = visible;
+    public static bool IsLayerVisible(string mapLayerName) => layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable ?? false;
 
     /// <summary>For a layer without levels the whole part of the zoom.</summary>
     public static int GetMapLayerCurrentLOD(string layerName) =>
-        mLayerMap.GetValueOrDefault(layerName)?.GetCurrentLOD() is { } lod ? lod == -1 ? (int)GetZoom() : lod : 0;
+        layerMap.GetValueOrDefault(layerName)?.GetCurrentLOD() is { } lod ? lod == -1 ? (int)GetZoom() : lod : 0;
 
     public static int GetLODFromCameraHeight(float cameraHeight) =>
         GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)?.GetLODFromCameraHeight(cameraHeight) ?? 0;
@@ -85,14 +85,14 @@ partial class MapMgr
     /// <summary>Something stands there now: what grows in that circle makes room.</summary>
     public static void OnShowNPC(long npcId, Vector3 center, float radius)
     {
-        foreach (var layer in mLayerMap.Values) layer.OnShowNPC(npcId, center, radius);
+        foreach (var layer in layerMap.Values) layer.OnShowNPC(npcId, center, radius);
         Map.currentMap?.detailSprites?.OnShowNPC(npcId, center.X, center.Z, radius);
     }
 
     /// <summary>It is gone, and what grew there comes back.</summary>
     public static void OnHideNPC(long npcId)
     {
-        foreach (var layer in mLayerMap.Values) layer.OnHideNPC(npcId);
+        foreach (var layer in layerMap.Values) layer.OnHideNPC(npcId);
         Map.currentMap?.detailSprites?.OnHideNPC(npcId);
     }
 

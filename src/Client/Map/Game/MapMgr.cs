@@ -8,7 +8,7 @@ public static partial class MapMgr
     const int WorldSize = 7200;
 
     /// <summary>The layers that a map can have, in the order of their updates.</summary>
-    static readonly (string Name, Func<string, SceneObject, MapLayer> Create)[] mLayerList =
+    static readonly (string Name, Func<string, SceneObject, MapLayer> Create)[] layerList =
     [
         (MapCoreDef.MAP_LAYER_NODE_GROUND, (name, root) => new MapLayerGround(name, root)),
         (MapCoreDef.MAP_LAYER_NODE_LOD, (name, root) => new MapLayerLOD(name, root)),
@@ -22,8 +22,8 @@ public static partial class MapMgr
         ("LayerCloud", (name, root) => new MapLayerCloud(name, root)),
     ];
 
-    static readonly OrderedDictionary<string, MapLayer> mLayerMap = [];
-    static Action<Vector2>? mMapSizeAction;
+    static readonly OrderedDictionary<string, MapLayer> layerMap = [];
+    static Action<Vector2>? mapSizeAction;
 
     /// <summary>Fired with the new zoom. Who subscribes before there is a map hears of the changes after its loading.</summary>
     public static event Action<float>? ZoomChangeEvent;
@@ -76,11 +76,11 @@ public static partial class MapMgr
         if (MapCameraRoot == null || MapManager.LoadMap(mapName) is not { } map) return false;
 
         var layers = MapRoot!.Child(MapCoreDef.MAP_LAYER_NAME);
-        foreach (var (name, create) in mLayerList)
-            if (!mLayerMap.ContainsKey(name)) mLayerMap[name] = create(name, layers);
+        foreach (var (name, create) in layerList)
+            if (!layerMap.ContainsKey(name)) layerMap[name] = create(name, layers);
         foreach (string name in map.data.pluginLayerNames) AddPluginLayer(name, layers);
 
-        foreach (var layer in mLayerMap.Values)
+        foreach (var layer in layerMap.Values)
             if (!layer.Load()) Log.Error($"地图Layer加载失败, type = {layer.GetType().Name}");
 
         layers.Active = true;
@@ -89,14 +89,14 @@ public static partial class MapMgr
         SetZoom(map.CalculateCameraZoom(height));
         TouchManager.RegisterTouch();
         Listen(map);
-        foreach (var layer in mLayerMap.Values) layer.OnCurrentMapChange();
+        foreach (var layer in layerMap.Values) layer.OnCurrentMapChange();
         return true;
     }
 
     public static void UnloadMap()
     {
-        foreach (var layer in mLayerMap.Values) layer.Unload();
-        mLayerMap.Clear();
+        foreach (var layer in layerMap.Values) layer.Unload();
+        layerMap.Clear();
         if (Map.currentMap is { } map) MapManager.UnloadMap(map.name);
         TouchManager.UnRegisterTouch();
     }
@@ -116,7 +116,7 @@ public static partial class MapMgr
 
         MapManager.SetCurrentMap(mapName, newCameraPos);
         if (before != null && keepCurrentMap) MapManager.SetMapActive(before, false);
-        foreach (var layer in mLayerMap.Values) layer.OnCurrentMapChange();
+        foreach (var layer in layerMap.Values) layer.OnCurrentMapChange();
     }
 
     public static void UnloadAssociateMap(string mapName) => MapManager.UnloadMap(mapName);
@@ -131,7 +131,7 @@ public static partial class MapMgr
         RawMapMgr.Update();
         MapCameraMgr.Update();
         map.Update();
-        for (int i = 0; i < mLayerMap.Count; i++) mLayerMap.GetAt(i).Value.Update();
+        for (int i = 0; i < layerMap.Count; i++) layerMap.GetAt(i).Value.Update();
         map.LateUpdate();
     }
 
@@ -143,7 +143,7 @@ public static partial class MapMgr
     {
         var center = new Vector3(posX, 0, posY);
         Map.currentMap?.SetLookAtPosition(center);
-        foreach (var layer in mLayerMap.Values) layer.SetLookAtPosition(center);
+        foreach (var layer in layerMap.Values) layer.SetLookAtPosition(center);
         if (MapCameraMgr.MapCamera is { } cameras) MapCameraRoot!.Transform.Position = cameras.PositionFor(center, cameraHeight);
     }
 
@@ -152,7 +152,7 @@ public static partial class MapMgr
         if (Map.currentMap is not { } map || MathF.Abs(zoomValue - map.GetZoom()) <= .0001f) return;
 
         map.SetZoom(zoomValue);
-        foreach (var layer in mLayerMap.Values) layer.SetZoom(zoomValue);
+        foreach (var layer in layerMap.Values) layer.SetZoom(zoomValue);
     }
 
     /// <summary>The map's width and depth, also for the callback; both come later if there is no map yet, and the result is 0 until then.</summary>
@@ -160,7 +160,7 @@ public static partial class MapMgr
     {
         if (Map.currentMap is not { } map)
         {
-            mMapSizeAction += callback;
+            mapSizeAction += callback;
             return default;
         }
 
@@ -171,10 +171,10 @@ public static partial class MapMgr
 
     static void AddPluginLayer(string name, SceneObject layers)
     {
-        if (mLayerMap.ContainsKey(name)) return;
+        if (layerMap.ContainsKey(name)) return;
 
         if (MapPlugin.GetPluginProxyLayerType(name) is { } type && type.IsSubclassOf(typeof(MapLayer)))
-            mLayerMap[name] = (MapLayer)Activator.CreateInstance(type, name, layers)!;
+            layerMap[name] = (MapLayer)Activator.CreateInstance(type, name, layers)!;
         else
             Log.Error("Invalid plugin proxy layer type for " + name);
     }
@@ -194,7 +194,7 @@ public static partial class MapMgr
         map.ZoomChangeEvent += zoom => ZoomChangeEvent?.Invoke(zoom);
         map.MapLayerLODChangeEvent += (layer, lod) => MapLayerLODChangeEvent?.Invoke(layer, lod);
         GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)!.OnLODChanged += (lod, height) => MapLODChangeEvent?.Invoke(lod, height);
-        mMapSizeAction?.Invoke(new(map.mapWidth, map.mapHeight));
-        mMapSizeAction = null;
+        mapSizeAction?.Invoke(new(map.mapWidth, map.mapHeight));
+        mapSizeAction = null;
     }
 }

@@ -14,24 +14,24 @@ public sealed class MapOffline : Component
     const float TestRadius = FreeGround.CityRadius;
     const string LandSetting = "camera_setting", StreetSetting = "camera_setting_fte", PaperSetting = "camera_setting_paper_lod";
 
-    readonly List<Vector3> mWay = [];
-    bool mIsObstacleVisible;
-    bool mZoomToMax;
-    bool mCurveZoomIn = true;
+    readonly List<Vector3> way = [];
+    bool isObstacleVisible;
+    bool zoomToMax;
+    bool curveZoomIn = true;
 
-    int mClaims;
+    int claims;
 
-    GroundLine mWayLine = null!, mFreeCircle = null!, mBlockedCircle = null!;
-    Vector3? mWayStart;
+    GroundLine wayLine = null!, freeCircle = null!, blockedCircle = null!;
+    Vector3? wayStart;
 
     protected override void OnStart()
     {
         LoadMap();
-        mWayLine = AddLine("Way", "#FCF4E1", .8f);
-        mFreeCircle = AddLine("Free", "#52773F", .5f);
-        mBlockedCircle = AddLine("Blocked", "#CB3A2D", .5f);
-        mFreeCircle.IsClosed = mBlockedCircle.IsClosed = true;
-        mFreeCircle.Points = mBlockedCircle.Points = CircleOf(TestRadius);
+        wayLine = AddLine("Way", "#FCF4E1", .8f);
+        freeCircle = AddLine("Free", "#52773F", .5f);
+        blockedCircle = AddLine("Blocked", "#CB3A2D", .5f);
+        freeCircle.IsClosed = blockedCircle.IsClosed = true;
+        freeCircle.Points = blockedCircle.Points = CircleOf(TestRadius);
     }
 
     protected override void OnUpdate()
@@ -42,9 +42,9 @@ public sealed class MapOffline : Component
 
         switch (Input.Typed.ToLowerInvariant())
         {
-            case "z": Zoom(mZoomToMax = !mZoomToMax); break;
+            case "z": Zoom(zoomToMax = !zoomToMax); break;
             case "c": CurveZoom(); break;
-            case "g": MapMgr.ShowObstacles(mIsObstacleVisible = !mIsObstacleVisible); break;
+            case "g": MapMgr.ShowObstacles(isObstacleVisible = !isObstacleVisible); break;
             case "l": ClaimLand(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
             case "f": SavePicture(); break;
             case "t": FoundTown(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
@@ -84,21 +84,21 @@ public sealed class MapOffline : Component
         const int alliances = 4;
         if (TerritoryUtils.TerritoryLayer is not { } land) return;
 
-        int alliance = mClaims % alliances + 1, type = mClaims < alliances ? (int)UnionTerritoryType.Fort : (int)UnionTerritoryType.Flag;
+        int alliance = claims % alliances + 1, type = claims < alliances ? (int)UnionTerritoryType.Fort : (int)UnionTerritoryType.Flag;
         int range = TerritoryUtils.GetRange(type);
-        mClaims++;
+        claims++;
         land.SubmitGroup(alliance, TerritoryUtils.GetColor(alliance));
-        land.SubmitRect(alliance, (int)place.X, (int)place.Z, range, range, createTime: mClaims, isSrc: mClaims <= alliances, isTemp: false, type);
+        land.SubmitRect(alliance, (int)place.X, (int)place.Z, range, range, createTime: claims, isSrc: claims <= alliances, isTemp: false, type);
     }
 
     /// <summary>Whether a town could stand at the pointer.</summary>
     void TestPlace(Vector3 place)
     {
-        bool isAsked = mIsObstacleVisible || Input.MiddleDown;
+        bool isAsked = isObstacleVisible || Input.MiddleDown;
         bool isBlocked = isAsked && MapMgr.IsIntersectWithObstacle(place.X, place.Z, TestRadius);
-        mFreeCircle.Transform.Position = mBlockedCircle.Transform.Position = place;
-        mFreeCircle.SceneObject.Active = mIsObstacleVisible && !isBlocked;
-        mBlockedCircle.SceneObject.Active = mIsObstacleVisible && isBlocked;
+        freeCircle.Transform.Position = blockedCircle.Transform.Position = place;
+        freeCircle.SceneObject.Active = isObstacleVisible && !isBlocked;
+        blockedCircle.SceneObject.Active = isObstacleVisible && isBlocked;
         if (Input.MiddleDown && isBlocked) Log.Info("Hit obstacle");
     }
 
@@ -138,18 +138,18 @@ public sealed class MapOffline : Component
     /// <summary>The first place is remembered, the second one is where the way leads.</summary>
     void ShowWay(Vector3 place)
     {
-        mWayLine.Points = [];
-        if (mWayStart is not { } start)
+        wayLine.Points = [];
+        if (wayStart is not { } start)
         {
-            mWayStart = place;
+            wayStart = place;
             return;
         }
 
-        mWayStart = null;
+        wayStart = null;
         MapMgr.WaitInitNavigation();
-        MapMgr.FindPath(start, place, mWay);
-        mWayLine.Points = [.. mWay.SelectMany(bend => (float[])[bend.X, bend.Z])];
-        if (mWay.Count == 0) Log.Info($"There is no way from {start.XZ} to {place.XZ}.");
+        MapMgr.FindPath(start, place, way);
+        wayLine.Points = [.. way.SelectMany(bend => (float[])[bend.X, bend.Z])];
+        if (way.Count == 0) Log.Info($"There is no way from {start.XZ} to {place.XZ}.");
     }
 
     GroundLine AddLine(string name, string color, float width)
@@ -167,8 +167,8 @@ public sealed class MapOffline : Component
 
     void CurveZoom()
     {
-        bool goesIn = mCurveZoomIn;
-        mCurveZoomIn = !mCurveZoomIn;
+        bool goesIn = curveZoomIn;
+        curveZoomIn = !curveZoomIn;
         MapCameraMgr.enableUpdateClipPlane = !goesIn;
         if (goesIn)
         {

@@ -12,13 +12,13 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 {
     const int LodOfSigns = 4;
 
-    [PopupField("EntityFilter")] SceneObject _entityFilterObj;
+    [PopupField("EntityFilter")] SceneObject entityFilterObj;
     [PopupField("EntityFilter")] Animator anim;
-    [PopupField("EntityFilter/ButtomBtn")] SceneObject _entityFilterAnimBtn;
-    [PopupField("EntityFilter/Tab/tabs")] SkelnTabGroup _entityTabGroup;
-    [PopupField("EntityFilter/Grid")] SceneObject _entityFilterGridTran;
+    [PopupField("EntityFilter/ButtomBtn")] SceneObject entityFilterAnimBtn;
+    [PopupField("EntityFilter/Tab/tabs")] SkelnTabGroup entityTabGroup;
+    [PopupField("EntityFilter/Grid")] SceneObject entityFilterGridTran;
 
-    bool _isAnimOpen;
+    bool isAnimOpen;
 
     public void OnLodChange(int lod, float cameraHeight) => ShowAt(lod);
 
@@ -26,8 +26,8 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 
     protected override void OnLoad()
     {
-        _entityFilterAnimBtn.OnClick(OpenOrClose);
-        foreach (var tab in _entityTabGroup.SceneObject.AllBelow<SkelnTab>(inactive: true))
+        entityFilterAnimBtn.OnClick(OpenOrClose);
+        foreach (var tab in entityTabGroup.SceneObject.AllBelow<SkelnTab>(inactive: true))
         {
             int page = int.Parse(tab.TabTag);
             string name = LocalizationMgr.Get($"MapUnit_Page_{page}");
@@ -42,20 +42,20 @@ public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHa
 
     protected override void OnHidden() => MapLodChangeRegistry.Unregister(this);
 
-    void ShowAt(int lod) => _entityFilterObj.Active = !Hud.isCity && lod == LodOfSigns;
+    void ShowAt(int lod) => entityFilterObj.Active = !Hud.isCity && lod == LodOfSigns;
 
     void OpenOrClose()
     {
-        _isAnimOpen = !_isAnimOpen;
-        anim.Play(_isAnimOpen ? "UI_MainEntityFilter_Open" : "UI_MainEntityFilter_Close");
+        isAnimOpen = !isAnimOpen;
+        anim.Play(isAnimOpen ? "UI_MainEntityFilter_Open" : "UI_MainEntityFilter_Close");
     }
 
     void ShowPage(int page)
     {
         var kinds = LMapEntityShowFilter.I.GetMapEntityShowFilterGroup(page);
-        for (int i = 0; i < _entityFilterGridTran.Children.Count; i++)
+        for (int i = 0; i < entityFilterGridTran.Children.Count; i++)
         {
-            var card = _entityFilterGridTran.Children[i];
+            var card = entityFilterGridTran.Children[i];
             card.Active = i < kinds.Count;
             if (card.Active) Show(card, kinds[i]);
         }

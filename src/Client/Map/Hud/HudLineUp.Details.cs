@@ -10,60 +10,60 @@ public sealed partial class HudLineUp
     const string Price = Down + "CostGrid/Cost/", Gain = Down + "GatherGrid/", Wait = Box + "Times/";
 
     /// <summary>Bonuses that matter to who gathers: the player's own, and the same of the heroes.</summary>
-    static readonly (string Name, int BuffID, int HeroBuffID)[] m_EconomicBuffCfg =
+    static readonly (string Name, int BuffID, int HeroBuffID)[] economicBuffCfg =
     [
         ("Vip_skillPro51009", 51009, 61009), ("skillShow50051", 50051, 60051), ("skillShow50052", 50052, 60052), ("skillShow50053", 50053, 60053),
         ("skillShow50054", 50054, 60054), ("skillShow51012", 51012, 61012), ("skillShow51017", 51017, 61017),
     ];
 
-    [PopupField(Down + "CostGrid")] SceneObject _cost;
-    [PopupField(Price + "Img")] SceneObject _costEntity;
-    [PopupField(Price + "Img2")] SceneObject _costRally;
-    [PopupField(Down + "GatherGrid")] SceneObject _load;
-    [PopupField(Gain + "Load/txt")] Text _loadText;
-    [PopupField(Gain + "Time")] SceneObject _collectionTime;
-    [PopupField(Gain + "Time/txt")] Text _collectionTimeText;
-    [PopupField(Box + "Restrain")] SceneObject _Restrain;
-    [PopupField(Box + "Be_restrain")] SceneObject _Be_restrain;
-    [PopupField(Box + "Bg/Slider/PowerText")] Text _powerSliderText;
-    [PopupField(Box + "BuffTips")] SceneObject _troopBuffTips;
-    [PopupField(Box + "BuffTips/list/viewport/BuffText")] Text _troopBuffTipsTx;
-    [PopupField(Box + "BuffTipsBtn")] SceneObject _troopBuffTipsBtn;
-    [PopupField(Box + "Times")] SceneObject _times;
-    [PopupField(Wait + "Tip")] SceneObject _timesTip;
-    [PopupField(Wait + "Toggles/Toggle")] SceneObject _timeTemplate;
+    [PopupField(Down + "CostGrid")] SceneObject cost;
+    [PopupField(Price + "Img")] SceneObject costEntity;
+    [PopupField(Price + "Img2")] SceneObject costRally;
+    [PopupField(Down + "GatherGrid")] SceneObject load;
+    [PopupField(Gain + "Load/txt")] Text loadText;
+    [PopupField(Gain + "Time")] SceneObject collectionTime;
+    [PopupField(Gain + "Time/txt")] Text collectionTimeText;
+    [PopupField(Box + "Restrain")] SceneObject restrain;
+    [PopupField(Box + "Be_restrain")] SceneObject beRestrain;
+    [PopupField(Box + "Bg/Slider/PowerText")] Text powerSliderText;
+    [PopupField(Box + "BuffTips")] SceneObject troopBuffTips;
+    [PopupField(Box + "BuffTips/list/viewport/BuffText")] Text troopBuffTipsTx;
+    [PopupField(Box + "BuffTipsBtn")] SceneObject troopBuffTipsBtn;
+    [PopupField(Box + "Times")] SceneObject times;
+    [PopupField(Wait + "Tip")] SceneObject timesTip;
+    [PopupField(Wait + "Toggles/Toggle")] SceneObject timeTemplate;
 
-    readonly List<Toggle> m_TimeToggles = [];
-    bool _showBuffTips = true;
+    readonly List<Toggle> timeToggles = [];
+    bool showBuffTips = true;
 
     /// <summary>In milliseconds.</summary>
     int rallyTime;
 
-    bool IsGather => m_MarchArgs?.act == MarchAct.MarchActGather;
+    bool IsGather => marchArgs?.act == MarchAct.MarchActGather;
 
     /// <summary>Rallies have a price of their own.</summary>
-    bool TakesHorns => m_MarchArgs?.act is MarchAct.MarchActRally or MarchAct.MarchActJoinRally;
+    bool TakesHorns => marchArgs?.act is MarchAct.MarchActRally or MarchAct.MarchActJoinRally;
 
     void LoadDetails()
     {
         rootObj.Child(Box + "CereateLineUp").OnClick(ChangeSoldiers);
         rootObj.Child(Down + "Button/btn_gr").OnClick(ChangeSoldiers);
         rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(() =>
-            PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = m_SelectedLineUpItem!.LineUpId }));
+            PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = selectedLineUpItem!.LineUpId }));
         foreach (var (place, node) in heroList.Children.Index())
-            node.OnClick(() => HeroPlaces.Choose(m_SelectedLineUpItem!.LineUpId, place));
-        _troopBuffTipsBtn.OnClick(() => _troopBuffTips.Active = _showBuffTips = !_showBuffTips);
-        rootObj.Child(Wait + "TipBtn").OnClick(() => _timesTip.Active = !_timesTip.Active);
+            node.OnClick(() => HeroPlaces.Choose(selectedLineUpItem!.LineUpId, place));
+        troopBuffTipsBtn.OnClick(() => troopBuffTips.Active = showBuffTips = !showBuffTips);
+        rootObj.Child(Wait + "TipBtn").OnClick(() => timesTip.Active = !timesTip.Active);
         LoadTimes();
     }
 
     void LoadTimes()
     {
-        var row = _timeTemplate.Parent!;
-        _timeTemplate.Active = false;
+        var row = timeTemplate.Parent!;
+        timeTemplate.Active = false;
         foreach (int minutes in MetaConfig.RallyCountDown)
         {
-            var node = _timeTemplate.Clone(row);
+            var node = timeTemplate.Clone(row);
             node.Active = true;
             node.Get<Text>("Text").Value = minutes < 60
                 ? $"{minutes}{LocalizationMgr.Get("MENU_time_minute")}"
@@ -75,22 +75,22 @@ public sealed partial class HudLineUp
             {
                 if (isOn) rallyTime = minutes * 60_000;
             };
-            m_TimeToggles.Add(toggle);
+            timeToggles.Add(toggle);
         }
     }
 
     /// <summary>A rally whose time is chosen already isn't asked about again.</summary>
     void OpenDetails()
     {
-        _times.Active = IsRally && m_MarchArgs!.rallyTime == 0;
-        _timesTip.Active = _troopBuffTips.Active = _troopBuffTipsBtn.Active = false;
-        m_TimeToggles[0].On = true;
+        times.Active = IsRally && marchArgs!.rallyTime == 0;
+        timesTip.Active = troopBuffTips.Active = troopBuffTipsBtn.Active = false;
+        timeToggles[0].On = true;
         rallyTime = MetaConfig.RallyCountDown[0] * 60_000;
     }
 
     void ChangeSoldiers()
     {
-        if (m_SelectedLineUpItem is { } slot) ChangeSoldiers(slot);
+        if (selectedLineUpItem is { } slot) ChangeSoldiers(slot);
     }
 
     /// <summary>Without heroes there is nobody to lead soldiers.</summary>
@@ -108,7 +108,7 @@ public sealed partial class HudLineUp
     {
         foreach (var (place, node) in heroList.Children.Index())
         {
-            var hero = place < lineup.heroes.Count ? GameData.I.HeroData.GetHeroById(lineup.heroes[place].heroID) : null;
+            var hero = place < lineup.heroes.Count ? HeroGameData.I.GetHeroById(lineup.heroes[place].heroID) : null;
             bool isOpen = HeroPlaces.IsOpen(place), isNext = !isOpen && HeroPlaces.IsOpen(place - 1);
             node.Child("HeroItem").Active = hero != null;
             node.Child("btnAdd").Active = hero == null && isOpen;
@@ -119,7 +119,7 @@ public sealed partial class HudLineUp
         }
     }
 
-    int Cost => MarchUtils.GetActionValue(m_MarchArgs!.targetId, m_MarchArgs.act);
+    int Cost => MarchUtils.GetActionValue(marchArgs!.targetId, marchArgs.act);
 
     long Available
     {
@@ -131,14 +131,14 @@ public sealed partial class HudLineUp
     }
 
     /// <summary>Null unless the march leads to a rally.</summary>
-    Rally? JoinedRally => m_MarchArgs is { act: MarchAct.MarchActJoinRally } args ? RallyGameData.I.GetRallyInfo(args.targetId) : null;
+    Rally? JoinedRally => marchArgs is { act: MarchAct.MarchActJoinRally } args ? RallyGameData.I.GetRallyInfo(args.targetId) : null;
 
     /// <summary>A rally leaves without those who come too late.</summary>
     void WarnOfLateArrival()
     {
         if (JoinedRally is not { rallyState: RallyState.RallyStateReady } rally) return;
 
-        long arrival = GameTime.Time + MarchSeconds(m_SelectedLineUpItem!.Data!) * 1000L;
+        long arrival = GameTime.Time + MarchSeconds(selectedLineUpItem!.Data!) * 1000L;
         if (arrival > rally.EndTime + TableSet.RallyPatience) FloatTips.FloatKey("Rally_Time_Not_Enough");
     }
 
@@ -147,30 +147,30 @@ public sealed partial class HudLineUp
     void ShowPrice()
     {
         bool isPriced = !IsGather && Cost > 0;
-        _costEntity.Parent!.Active = isPriced;
-        _costEntity.Active = !TakesHorns;
-        _costRally.Active = TakesHorns;
-        _costText.Value = TakesHorns ? $"{Available}/{Cost}" : $"{Cost}";
-        _costText.Color = CanPay() ? Color.White : Color.Parse("#FF8C8C");
+        costEntity.Parent!.Active = isPriced;
+        costEntity.Active = !TakesHorns;
+        costRally.Active = TakesHorns;
+        costText.Value = TakesHorns ? $"{Available}/{Cost}" : $"{Cost}";
+        costText.Color = CanPay() ? Color.White : Color.Parse("#FF8C8C");
     }
 
     /// <summary>What they can carry matters where there is something to bring home.</summary>
     void ShowLoad()
     {
-        var target = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId);
+        var target = LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId);
         bool isLoading = IsGather || IsAttack && target?.PlayerCity != null;
-        _load.Active = isLoading;
-        _cost.Active = !isLoading;
-        _collectionTime.Active = false;
+        load.Active = isLoading;
+        cost.Active = !isLoading;
+        collectionTime.Active = false;
         if (!isLoading) return;
 
-        var chosen = m_SelectedLineUpItem!;
-        _loadText.Value = "";
+        var chosen = selectedLineUpItem!;
+        loadText.Value = "";
         LineUps.GetMarchPrepared(chosen.Data!.id, answer =>
         {
-            if (chosen != m_SelectedLineUpItem || answer.troopId != chosen.Data?.id) return;
+            if (chosen != selectedLineUpItem || answer.troopId != chosen.Data?.id) return;
 
-            _loadText.Value = PublicFunc.FormatNumberThousands(answer.maxLoad);
+            loadText.Value = PublicFunc.FormatNumberThousands(answer.maxLoad);
             if (IsGather) ShowGatherTime(answer.maxLoad);
         });
         if (IsGather) MessageMgr.Send(new GetTroopHerosPropsReq { lineupIndex = chosen.LineUpId });
@@ -178,44 +178,44 @@ public sealed partial class HudLineUp
 
     void ShowGatherTime(long load)
     {
-        long id = m_MarchArgs!.targetId;
+        long id = marchArgs!.targetId;
         double time = 0;
         if (LGatherInfo.I.GetGatherableNpc(id) is { GoldSpeed: > 0 } point)
-            time = Math.Min(load, point.Remain) / point.SpeedWith(PlayerBuffHelper.BonusOfHeroes(m_SelectedLineUpItem!.Data, FasterGathering) / 10_000);
+            time = Math.Min(load, point.Remain) / point.SpeedWith(PlayerBuffHelper.BonusOfHeroes(selectedLineUpItem!.Data, FasterGathering) / 10_000);
         else if (LMapEntityManager.I.GetEntityInfo(id)?.CentralCity is { BaseProduce: > 0, BuildingCfg: { } row } area)
             time = Math.Min(MetaConfig.GatherWeightCoeff * load / area.BaseProduce, row.MaxGatherTimes);
 
-        _collectionTime.Active = time > 0;
-        _collectionTimeText.Value = UIHelper.GetFormatTime((long)time);
+        collectionTime.Active = time > 0;
+        collectionTimeText.Value = UIHelper.GetFormatTime((long)time);
     }
 
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]
     void OnGetTroopHerosPropsAck(GetTroopHerosPropsAck answer)
     {
-        if (!IsGather || answer.errCode != ErrCode.ErrCodeSuccess || answer.lineupIndex != m_SelectedLineUpItem?.LineUpId) return;
+        if (!IsGather || answer.errCode != ErrCode.ErrCodeSuccess || answer.lineupIndex != selectedLineUpItem?.LineUpId) return;
 
         var lines =
-            from row in m_EconomicBuffCfg
+            from row in economicBuffCfg
             let share = PlayerPropGameData.Bonus(row.BuffID) + answer.herosProps.GetValueOrDefault(row.HeroBuffID)
             where share != 0
             select $"{LocalizationMgr.Get(row.Name)} +{share / 10_000:P2}";
-        _troopBuffTipsTx.Value = string.Join('\n', lines);
-        _troopBuffTipsBtn.Active = _troopBuffTipsTx.Value != "";
-        _troopBuffTips.Active = _troopBuffTipsBtn.Active && _showBuffTips;
+        troopBuffTipsTx.Value = string.Join('\n', lines);
+        troopBuffTipsBtn.Active = troopBuffTipsTx.Value != "";
+        troopBuffTips.Active = troopBuffTipsBtn.Active && showBuffTips;
     }
 
     /// <summary>The largest group decides who has the better of others, or the worse.</summary>
     void ShowRestraint(Lineup lineup)
     {
         int own = lineup.soldiers.Count == 0 ? 0 : Enumerable.Range(1, 4).MaxBy(kind => SoldiersOf(lineup, kind));
-        int other = IsAttack && LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId)?.NpcTroop is { } monsters
+        int other = IsAttack && LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId)?.NpcTroop is { } monsters
             ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0
             : 0;
 
-        _Restrain.Active = BattleReport.Restrains(own, other);
-        _Be_restrain.Active = !_Restrain.Active && BattleReport.Restrains(other, own);
-        if (_Restrain.Active) SetRestrainImg(_Restrain, "sp_yuan_green", own, "sp_yuan_gray", other);
-        if (_Be_restrain.Active) SetRestrainImg(_Be_restrain, "sp_yuan_gray", own, "sp_yuan_red", other);
+        restrain.Active = BattleReport.Restrains(own, other);
+        beRestrain.Active = !restrain.Active && BattleReport.Restrains(other, own);
+        if (restrain.Active) SetRestrainImg(restrain, "sp_yuan_green", own, "sp_yuan_gray", other);
+        if (beRestrain.Active) SetRestrainImg(beRestrain, "sp_yuan_gray", own, "sp_yuan_red", other);
     }
 
     static void SetRestrainImg(SceneObject mark, string ownNode, int own, string otherNode, int other)

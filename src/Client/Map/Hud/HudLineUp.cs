@@ -31,34 +31,34 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     const float WeakShare = .5f, SecondsBetweenWays = .2f;
     const string Box = "LineUp/Operation/Animation/", Down = Box + "Down/Btn/";
 
-    [PopupField("LineUp")] SceneObject _UIlineUp;
-    [PopupField("LineUp/animation/Mask")] SceneObject _mask;
-    [PopupField("LineUp/animation/Content/BG/dispatch/Text")] Text _dispatchText;
-    [PopupField("LineUp/animation/Content/content")] SceneObject _content;
-    [PopupField("LineUp/animation/Content/LineUpItem")] SceneObject _linUpItemTemplate;
-    [PopupField("LineUp/Operation")] SceneObject _operationBox;
+    [PopupField("LineUp")] SceneObject uiLineUp;
+    [PopupField("LineUp/animation/Mask")] SceneObject mask;
+    [PopupField("LineUp/animation/Content/BG/dispatch/Text")] Text dispatchText;
+    [PopupField("LineUp/animation/Content/content")] SceneObject content;
+    [PopupField("LineUp/animation/Content/LineUpItem")] SceneObject linUpItemTemplate;
+    [PopupField("LineUp/Operation")] SceneObject operationBox;
     [PopupField(Box + "Bg/HeroList")] SceneObject heroList;
-    [PopupField(Box + "Bg/Slider")] Slider _powerSlider;
-    [PopupField(Box + "PowerBg/txt")] Text _powerText;
-    [PopupField(Box + "PowerBg/CureBtn")] SceneObject _cureBtn;
+    [PopupField(Box + "Bg/Slider")] Slider powerSlider;
+    [PopupField(Box + "PowerBg/txt")] Text powerText;
+    [PopupField(Box + "PowerBg/CureBtn")] SceneObject cureBtn;
     [PopupField(Box + "CereateLineUp/Soldiers")] SceneObject soldiers;
-    [PopupField(Down + "CostGrid/CostLab/txt")] Text _chanceText;
-    [PopupField(Down + "CostGrid/Cost/Text")] Text _costText;
-    [PopupField(Down + "Button/BG/TimeText")] Text _timeCostText;
-    [PopupField(Down + "Button/btn_ye")] SceneObject _btnYellow;
-    [PopupField(Down + "Button/btn_red")] SceneObject _btnRed;
+    [PopupField(Down + "CostGrid/CostLab/txt")] Text chanceText;
+    [PopupField(Down + "CostGrid/Cost/Text")] Text costText;
+    [PopupField(Down + "Button/BG/TimeText")] Text timeCostText;
+    [PopupField(Down + "Button/btn_ye")] SceneObject btnYellow;
+    [PopupField(Down + "Button/btn_red")] SceneObject btnRed;
 
-    readonly List<UILineUpItem> _lineUpItemsLst = [];
-    MarchArgs? m_MarchArgs;
-    UILineUpItem? m_SelectedLineUpItem;
+    readonly List<UILineUpItem> lineUpItemsLst = [];
+    MarchArgs? marchArgs;
+    UILineUpItem? selectedLineUpItem;
     float sinceWay;
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
-    bool IsAttack => m_MarchArgs?.act == MarchAct.MarchActAttack;
-    bool IsRally => m_MarchArgs?.act == MarchAct.MarchActRally;
+    bool IsAttack => marchArgs?.act == MarchAct.MarchActAttack;
+    bool IsRally => marchArgs?.act == MarchAct.MarchActRally;
 
-    public bool IsChoosing => m_MarchArgs != null;
+    public bool IsChoosing => marchArgs != null;
 
     public void StartDispatchTroop(MarchArgs args)
     {
@@ -70,30 +70,30 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
             return;
         }
 
-        m_MarchArgs = args;
+        marchArgs = args;
         GameAudio.PlayAudio(ClickSound);
-        _UIlineUp.Active = true;
+        uiLineUp.Active = true;
         OpenDetails();
         ShowSurroundings(false);
         RefreshSlots();
 
-        var ready = _lineUpItemsLst.Where(slot => slot.CanMarch);
+        var ready = lineUpItemsLst.Where(slot => slot.CanMarch);
         var best = ready.Where(slot => slot.Troop == null).MaxBy(slot => slot.Power) ?? ready.MaxBy(slot => slot.Power);
         if (best != null)
             SelectUILineUpItem(best);
         else
             FloatTips.FloatKey("World_no_lineup");
-        _operationBox.Active = best != null;
+        operationBox.Active = best != null;
     }
 
     public void EndDispatchTroop()
     {
-        if (m_MarchArgs == null) return;
+        if (marchArgs == null) return;
 
-        m_MarchArgs = null;
-        m_SelectedLineUpItem = null;
-        _UIlineUp.Active = false;
-        _operationBox.Active = false;
+        marchArgs = null;
+        selectedLineUpItem = null;
+        uiLineUp.Active = false;
+        operationBox.Active = false;
         MarchLineManager.I.RemoveLine(MarchLineManager.PreviewLineID);
         ShowSurroundings(true);
     }
@@ -105,33 +105,33 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     {
         if (!IsChoosing) return;
 
-        foreach (var slot in _lineUpItemsLst) slot.ShowPower();
-        if (m_SelectedLineUpItem?.Data is { } lineup) ShowPower(lineup);
+        foreach (var slot in lineUpItemsLst) slot.ShowPower();
+        if (selectedLineUpItem?.Data is { } lineup) ShowPower(lineup);
     }
 
     /// <summary>The tip of the box points at the slot, whose place is only known once all slots are laid out.</summary>
     public override void OnUpdate(float deltaTime)
     {
-        if (m_SelectedLineUpItem is not { } chosen) return;
+        if (selectedLineUpItem is not { } chosen) return;
 
         // Both ends may be on their way.
         sinceWay += deltaTime;
         if (sinceWay > SecondsBetweenWays) ShowWay();
 
-        var box = _operationBox.RectTransform;
+        var box = operationBox.RectTransform;
         var slotPlace = chosen.rootObj.RectTransform;
         box.Position = box.Position with { Y = slotPlace.ToWorld(new(slotPlace.Rect.Center, 0)).Y };
     }
 
     protected override void OnLoad()
     {
-        _UIlineUp.Active = false;
-        _operationBox.Active = false;
-        _mask.OnClick(EndDispatchTroop);
-        _btnYellow.OnClick(OnTroopConfirm);
-        _btnRed.OnClick(OnTroopConfirm);
+        uiLineUp.Active = false;
+        operationBox.Active = false;
+        mask.OnClick(EndDispatchTroop);
+        btnYellow.OnClick(OnTroopConfirm);
+        btnRed.OnClick(OnTroopConfirm);
         LoadDetails();
-        _cureBtn.OnClick(() => UIHero_Cure.Open(m_SelectedLineUpItem?.Data));
+        cureBtn.OnClick(() => UIHero_Cure.Open(selectedLineUpItem?.Data));
     }
 
     /// <summary>The player may have changed them in a window over the map.</summary>
@@ -141,16 +141,16 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     void OnRefreshLineData()
     {
         Hud.OnRefreshHeroLineData();
-        if (m_MarchArgs == null) return;
+        if (marchArgs == null) return;
 
         RefreshSlots();
-        if (m_SelectedLineUpItem != null) RefreshOperationPanel();
+        if (selectedLineUpItem != null) RefreshOperationPanel();
     }
 
     [PopupEvent(TEventType.EntityDelete)]
     void OnEntityDelete(List<long> ids)
     {
-        if (m_MarchArgs is not { targetId: not 0 } args || !ids.Contains(args.targetId)) return;
+        if (marchArgs is not { targetId: not 0 } args || !ids.Contains(args.targetId)) return;
 
         FloatTips.FloatKey("ERRCODE_entitynotfound");
         EndDispatchTroop();
@@ -160,7 +160,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (m_MarchArgs is not { } args || entity.ID != args.targetId || MarchUtils.GetReasonAgainst(entity, args.act) is not { } reason) return;
+        if (marchArgs is not { } args || entity.ID != args.targetId || MarchUtils.GetReasonAgainst(entity, args.act) is not { } reason) return;
 
         FloatTips.FloatKey(reason);
         EndDispatchTroop();
@@ -183,17 +183,17 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     void RefreshSlots()
     {
-        while (_lineUpItemsLst.Count < LineUps.LockedCount)
+        while (lineUpItemsLst.Count < LineUps.LockedCount)
         {
-            var slot = new UILineUpItem(_linUpItemTemplate.Clone(_content));
+            var slot = new UILineUpItem(linUpItemTemplate.Clone(content));
             slot.rootObj.Active = true;
             slot.rootObj.OnClick(() => OnLineUpItemClick(slot));
-            _lineUpItemsLst.Add(slot);
+            lineUpItemsLst.Add(slot);
         }
 
-        foreach (var (place, index) in LineUps.lockedList.Index()) _lineUpItemsLst[place].RefreshItem(index, m_MarchArgs!.act);
+        foreach (var (place, index) in LineUps.lockedList.Index()) lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
         int away = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && LineUpGameData.IsAway(lineup));
-        _dispatchText.Value = $"{away} / {LineUps.LockedCount}";
+        dispatchText.Value = $"{away} / {LineUps.LockedCount}";
     }
 
     void OnLineUpItemClick(UILineUpItem slot)
@@ -207,9 +207,9 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     void SelectUILineUpItem(UILineUpItem chosen)
     {
-        m_SelectedLineUpItem = chosen;
-        foreach (var slot in _lineUpItemsLst) slot.IsSelected = slot == chosen;
-        _operationBox.Active = true;
+        selectedLineUpItem = chosen;
+        foreach (var slot in lineUpItemsLst) slot.IsSelected = slot == chosen;
+        operationBox.Active = true;
         RefreshOperationPanel();
         WarnOfLateArrival();
     }
@@ -217,8 +217,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     void RefreshOperationPanel()
     {
         ShowWay();
-        var args = m_MarchArgs!;
-        var lineup = m_SelectedLineUpItem!.Data!;
+        var args = marchArgs!;
+        var lineup = selectedLineUpItem!.Data!;
         RefreshOperationIcon(lineup);
 
         ShowPower(lineup);
@@ -232,12 +232,12 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     void ShowPower(Lineup lineup)
     {
         double health = FormulaCalculate.FitShare(lineup);
-        _powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
-        _powerSlider.Value = (float)health;
-        _powerSliderText.Value = $"{health:P1}";
-        _cureBtn.Active = health < 1;
-        _btnRed.Active = health < WeakShare;
-        _btnYellow.Active = !_btnRed.Active;
+        powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
+        powerSlider.Value = (float)health;
+        powerSliderText.Value = $"{health:P1}";
+        cureBtn.Active = health < 1;
+        btnRed.Active = health < WeakShare;
+        btnYellow.Active = !btnRed.Active;
         ShowChance(lineup);
     }
 
@@ -247,51 +247,51 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     void ShowChance(Lineup lineup)
     {
-        long strength = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId) switch
+        long strength = LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId) switch
         {
             { NpcTroop: { } monsters } => monsters.combatPower,
             { PlayerTroop: { } troop } => troop.combatPower,
             _ => 0,
         };
-        _chanceText.SceneObject.Active = IsAttack && strength > 0;
+        chanceText.SceneObject.Active = IsAttack && strength > 0;
         if (strength == 0) return;
 
-        _chanceText.Value = MarchUtils.GetPowerCompareText(lineup.combatPower, strength, out var color);
-        _chanceText.Color = color;
+        chanceText.Value = MarchUtils.GetPowerCompareText(lineup.combatPower, strength, out var color);
+        chanceText.Color = color;
     }
 
     /// <summary>Where the chosen line-up is now.</summary>
-    EntityInfo? Start => m_SelectedLineUpItem?.Troop ?? LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
+    EntityInfo? Start => selectedLineUpItem?.Troop ?? LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
 
     float Distance()
     {
         var start = Start;
-        if (LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId) is { PlayerTroop: null } target) return MarchUtils.GetMarchLineLength(start, target);
+        if (LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId) is { PlayerTroop: null } target) return MarchUtils.GetMarchLineLength(start, target);
 
         var from = start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
         return Math.Max(0, MarchUtils.GetWayLength(from, TargetPlace) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
     }
 
     /// <summary>A line-up is met where it is going. Something far away may be known by its place alone.</summary>
-    Vector3 TargetPlace => LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId) switch
+    Vector3 TargetPlace => LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId) switch
     {
         { PlayerTroop: not null } troop => troop.Position,
         { } target => target.CurrentPosition,
-        null => m_MarchArgs.targetPosition,
+        null => marchArgs.targetPosition,
     };
 
     /// <summary>The line to the target before anybody walks it, and how long it will take.</summary>
     void ShowWay()
     {
         sinceWay = 0;
-        if (m_SelectedLineUpItem?.Data is { } lineup) _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
+        if (selectedLineUpItem?.Data is { } lineup) timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
 
         MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), TargetPlace), "mine");
     }
 
     void OnTroopConfirm()
     {
-        if (m_MarchArgs is not { } args || m_SelectedLineUpItem is not { } slot) return;
+        if (marchArgs is not { } args || selectedLineUpItem is not { } slot) return;
 
         GameAudio.PlayAudio(MarchSound);
         if (slot.Power <= 0)
@@ -345,7 +345,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     [PopupField("Cont/State")] Image stateIcon;
     [PopupField("Add")] SceneObject add;
 
-    MarchAct m_MarchAct;
+    MarchAct marchAct;
 
     /// <summary>Its place among all line-ups.</summary>
     public int LineUpId { get; private set; }
@@ -373,7 +373,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     public bool CanMarch => Data is { heroes: [{ heroID: > 0 }, ..] } && HasSoldiers && State switch
     {
         LineupState.LineupStateOutCity or LineupState.LineupStateCamp or LineupState.LineupStateReturning =>
-            m_MarchAct != MarchAct.MarchActRally && Troop is { } troop && !troop.IsInBattle(),
+            marchAct != MarchAct.MarchActRally && Troop is { } troop && !troop.IsInBattle(),
         _ => !LineUpGameData.IsAway(Data),
     };
 
@@ -381,10 +381,10 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 
     public void RefreshItem(int index, MarchAct act)
     {
-        m_MarchAct = act;
+        marchAct = act;
         LineUpId = index;
         Data = LineUpGameData.I.GetLineUpDataByIndex(index);
-        var hero = Data?.heroes is [var first, ..] ? GameData.I.HeroData.GetHeroById(first.heroID) : null;
+        var hero = Data?.heroes is [var first, ..] ? HeroGameData.I.GetHeroById(first.heroID) : null;
 
         filled.Active = hero != null;
         add.Active = hero == null;

@@ -14,7 +14,7 @@ public sealed class HudLocator(SceneObject root) : HudPart(root)
 {
     const int s_LocatorHideLOD = 10;
 
-    UILocator? m_CityLocator;
+    UILocator? cityLocator;
 
     static bool IsPlayerCityInView => MapMgr.GetRenderArea().Contains(LPlayer.I.GetMainCityPosition().XZ);
 
@@ -22,22 +22,22 @@ public sealed class HudLocator(SceneObject root) : HudPart(root)
     public void ToggleCityLocator(float currentLod)
     {
         bool isWanted = !Hud.isCity && !Hud.LineUp.IsChoosing && MapMgr.IsLoaded() && LPlayer.I.MainCityID != 0 && currentLod < s_LocatorHideLOD && !IsPlayerCityInView;
-        if (isWanted) m_CityLocator ??= new UILocator(rootObj);
-        m_CityLocator?.SetRootVisible(isWanted);
+        if (isWanted) cityLocator ??= new UILocator(rootObj);
+        cityLocator?.SetRootVisible(isWanted);
     }
 
     public override void OnSecond() => ToggleCityLocator(MapMgr.CurrentLod);
 
     public override void OnUpdate(float deltaTime)
     {
-        if (!Hud.isCity) m_CityLocator?.UpdateCursor();
+        if (!Hud.isCity) cityLocator?.UpdateCursor();
     }
 }
 
 /// <summary>Moves along the rim of the rectangle in which it is.</summary>
 public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8("MainCity/UiLocator")))
 {
-    [PopupField("cursor")] SceneObject m_Cursor;
+    [PopupField("cursor")] SceneObject cursor;
     [PopupField("btn")] SceneObject button;
     [PopupField("down_txt")] Text below;
     [PopupField("up_txt")] Text above;
@@ -52,7 +52,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         if (way == default) return;
 
         rootObj.RectTransform.AnchoredPosition = OnRim(way);
-        m_Cursor.Transform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-way.Y, -way.X)));
+        cursor.Transform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-way.Y, -way.X)));
         UpdateDistance((int)MathF.Ceiling(way.Length()), isAbove: way.Y > 0);
     }
 

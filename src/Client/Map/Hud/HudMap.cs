@@ -1,6 +1,5 @@
 using Game.Data;
 using Game.Sprite.Fight;
-using Guide;
 using q5;
 using Q5;
 using Skeln.Map;
@@ -49,13 +48,13 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     [PopupField("Collect")] public SceneObject Favorites;
     [PopupField("PosButtom")] public SceneObject Coordinates;
-    [PopupField("PosButtom/CoinCount")] Text _bottomCoordsText;
-    [PopupField("MapEnlarge")] SceneObject _mapEnlarge;
-    [PopupField("MapNarrow")] SceneObject _mapNarrow;
+    [PopupField("PosButtom/CoinCount")] Text bottomCoordsText;
+    [PopupField("MapEnlarge")] SceneObject mapEnlarge;
+    [PopupField("MapNarrow")] SceneObject mapNarrow;
     [PopupField("MapNarrow/composeButton")] SceneObject drawDownMapBtn;
     [PopupField("MarList")] SceneObject marListObj;
     [PopupField("AllianceWar")] SceneObject allianceWarObj;
-    [PopupField("AllianceWar/ShowMapBtn/Icon/Icon1")] Image _allianceShowMapIconBtnImg;
+    [PopupField("AllianceWar/ShowMapBtn/Icon/Icon1")] Image allianceShowMapIconBtnImg;
 
     (int X, int Z) shownPlace;
     bool hasAskedForCity, wasFar;
@@ -64,7 +63,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     public bool IsChanging { get; private set; }
 
     /// <summary>What never belongs to the battle tab.</summary>
-    public IEnumerable<SceneObject> Nodes => [marListObj, Coordinates, _mapEnlarge, _mapNarrow];
+    public IEnumerable<SceneObject> Nodes => [marListObj, Coordinates, mapEnlarge, mapNarrow];
 
     static bool IsWarAreaShown => WndMgr.IsUIShow<UIAllianceWarArea>();
 
@@ -168,7 +167,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (Hud.isCity || place == shownPlace) return;
 
         shownPlace = place;
-        _bottomCoordsText.Value = $"X:{shownPlace.X} Y:{shownPlace.Z}";
+        bottomCoordsText.Value = $"X:{shownPlace.X} Y:{shownPlace.Z}";
     }
 
     /// <summary>On the parchment the areas of the alliances lie over the land, unless the player has put them away.</summary>
@@ -181,7 +180,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         allianceWarObj.Active = isFar;
         if (!isFar)
             WndMgr.Hide<UIAllianceWarArea>();
-        else if (GameData.I.AllianceData.AllianceWarData.IsAutoOpenUIAllianceWarArea)
+        else if (AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea)
             WndMgr.Show<UIAllianceWarArea>();
     }
 
@@ -201,7 +200,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     static void OnClickAllianceWarAreaBtn()
     {
         bool opens = !WndMgr.IsUIShow<UIAllianceWarArea>();
-        GameData.I.AllianceData.AllianceWarData.IsAutoOpenUIAllianceWarArea = opens;
+        AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea = opens;
         if (opens)
             WndMgr.Show<UIAllianceWarArea>();
         else
@@ -209,7 +208,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.AllianceWarAreaIconActivity)]
-    void OnUpdateAllianceShowMapIcon(bool isOn) => _allianceShowMapIconBtnImg.Enabled = isOn;
+    void OnUpdateAllianceShowMapIcon(bool isOn) => allianceShowMapIconBtnImg.Enabled = isOn;
 
     /// <summary>The player has just got a place on the map. Who has clicked for it goes there.</summary>
     [PopupEvent(TEventType.InitializeCity)]

@@ -22,7 +22,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
     [PopupField("camBorder")] RectTransform camBorderImgTran;
     [PopupField("touchArea")] SceneObject touchArea;
     [PopupField("mapMarkings")] SceneObject mapMarkings;
-    [PopupField("mapMarkingTemplates/marking_entity")] SceneObject marking_entity;
+    [PopupField("mapMarkingTemplates/marking_entity")] SceneObject markingEntity;
 
     readonly Dictionary<long, MainWorldMiniMapMarkingComp> entityMapMarkings = [];
     readonly Vector3[] mapCameraCorners = new Vector3[5];
@@ -102,7 +102,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     MainWorldMiniMapMarkingComp NewMarking()
     {
-        var marking = marking_entity.Clone(mapMarkings);
+        var marking = markingEntity.Clone(mapMarkings);
         marking.Active = true;
         return marking.Get<MainWorldMiniMapMarkingComp>();
     }

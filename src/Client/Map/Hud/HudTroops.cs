@@ -22,24 +22,24 @@ public sealed partial class UIMainPopup
 /// <summary>The player's troops that are out. A tap on one leads to it.</summary>
 public sealed class HudTroops(SceneObject root) : HudPart(root)
 {
-    [PopupField("animation/ScrollView")] ScrollViewPro m_TroopScrollViewPro;
+    [PopupField("animation/ScrollView")] ScrollViewPro troopScrollViewPro;
 
-    readonly Dictionary<SceneObject, UITroopItem> m_TroopItems = [];
-    List<long> m_PlayerTroops = [];
+    readonly Dictionary<SceneObject, UITroopItem> troopItems = [];
+    List<long> playerTroops = [];
 
     public override void OnTab() => RefreshPlayerTroopList();
 
     public override void OnSecond()
     {
-        foreach (var item in m_TroopItems.Values) item.Refresh();
+        foreach (var item in troopItems.Values) item.Refresh();
     }
 
     protected override void OnLoad()
     {
-        m_TroopScrollViewPro.onInitializeItem = (cell, number) =>
+        troopScrollViewPro.onInitializeItem = (cell, number) =>
         {
-            if (!m_TroopItems.TryGetValue(cell, out var item)) m_TroopItems[cell] = item = new(cell);
-            item.Show(m_PlayerTroops.ElementAtOrDefault(number - 1));
+            if (!troopItems.TryGetValue(cell, out var item)) troopItems[cell] = item = new(cell);
+            item.Show(playerTroops.ElementAtOrDefault(number - 1));
         };
     }
 
@@ -56,12 +56,12 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
     void RefreshPlayerTroopList()
     {
         var rallies = LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitRallyTroop) as LMapEntityRallyTroop;
-        m_PlayerTroops = [.. LMapEntityPlayerTroop.I?.GetPlayerSelfTroopIDs() ?? [], .. rallies?.PlayerRelatedRallyTroops ?? []];
-        rootObj.Active = Tab == MainMenuConst.WORLD && m_PlayerTroops.Count > 0;
+        playerTroops = [.. LMapEntityPlayerTroop.I?.GetPlayerSelfTroopIDs() ?? [], .. rallies?.PlayerRelatedRallyTroops ?? []];
+        rootObj.Active = Tab == MainMenuConst.WORLD && playerTroops.Count > 0;
         if (!rootObj.Active) return;
 
-        m_TroopScrollViewPro.maxNum = m_PlayerTroops.Count;
-        m_TroopScrollViewPro.refresh_list();
+        troopScrollViewPro.maxNum = playerTroops.Count;
+        troopScrollViewPro.refresh_list();
     }
 }
 

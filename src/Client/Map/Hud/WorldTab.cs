@@ -12,8 +12,8 @@ public sealed class WorldTab(SceneObject root) : MenuTab(root)
 {
     const int WorldMusic = 15220040;
 
-    [PopupField("Selected/Slider")] Slider _worldPowerSlider;
-    [PopupField("Selected/Slider/fill/TxtNum")] Text _worldPowerNum;
+    [PopupField("Selected/Slider")] Slider worldPowerSlider;
+    [PopupField("Selected/Slider/fill/TxtNum")] Text worldPowerNum;
 
     (long Points, long Most) shownStamina = (-1, -1);
 
@@ -49,7 +49,7 @@ public sealed class WorldTab(SceneObject root) : MenuTab(root)
         if (shownStamina == (points, most)) return;
 
         shownStamina = (points, most);
-        _worldPowerSlider.Value = most > 0 ? (float)points / most : 0;
-        _worldPowerNum.Value = $"{points}/{most}";
+        worldPowerSlider.Value = most > 0 ? (float)points / most : 0;
+        worldPowerNum.Value = $"{points}/{most}";
     }
 }

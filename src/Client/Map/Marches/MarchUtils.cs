@@ -9,7 +9,7 @@ public static class MarchUtils
 {
     const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
-    static readonly Color[] m_CompRateColor = [Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8")];
+    static readonly Color[] compRateColor = [Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8")];
 
     /// <summary>From rim to rim of the ground that both occupy.</summary>
     public static float GetMarchLineLength(EntityInfo? start, EntityInfo? end)
@@ -49,7 +49,7 @@ public static class MarchUtils
     /// <param name="lineup">Null while it isn't chosen yet.</param>
     public static int GetMarchTime(bool isRally, float marchDistance, Lineup? lineup = null)
     {
-        var bonus = GameData.I.PlayerData.PropData;
+        var bonus = PlayerGameData.I.PropData;
         double faster = bonus.GetPropValue(MarchSpeed, true) + bonus.GetPropValue(AllianceMarchSpeed, true) + bonus.GetPropValue(MarchSpeedShare, true);
         faster += PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
         return TableSet.Current.MarchSeconds(marchDistance, faster, isRally);
@@ -93,7 +93,7 @@ public static class MarchUtils
         int place = Array.FindIndex(rows, row => ratio <= row.PowerGe);
         if (place < 0) place = rows.Length - 1;
 
-        color = m_CompRateColor[Math.Clamp(place, 0, m_CompRateColor.Length - 1)];
+        color = compRateColor[Math.Clamp(place, 0, compRateColor.Length - 1)];
         return place < 0 ? "" : LocalizationMgr.Get(rows[place].LcTip?.Txt ?? "");
     }
 }

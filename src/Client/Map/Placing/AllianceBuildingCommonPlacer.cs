@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace Render;
 
 /// <summary>Places a fortress or a flag of the player's alliance, and shows the land that it would claim.</summary>

@@ -12,9 +12,9 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 
     const int SuccessSound = 15220021;
 
-    TeleportStep m_CurrStep;
-    PlacedObject? m_MainCityBuilding;
-    float m_CityRadius;
+    TeleportStep currStep;
+    PlacedObject? mainCityBuilding;
+    float cityRadius;
 
     /// <summary>The copy of the city stands somewhere else now.</summary>
     public event Action? CityMove;
@@ -27,12 +27,12 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 
     public TeleportType CityTeleportType { get; private set; }
 
-    public bool CityDraging => m_MainCityBuilding?.IsDragged == true;
+    public bool CityDraging => mainCityBuilding?.IsDragged == true;
 
     /// <summary>Where the copy stands; 0, 0, 0 while there is none.</summary>
-    public Vector3 TeleportPos => m_MainCityBuilding?.Position ?? default;
+    public Vector3 TeleportPos => mainCityBuilding?.Position ?? default;
 
-    public bool IsProcessing => m_CurrStep != TeleportStep.Stop;
+    public bool IsProcessing => currStep != TeleportStep.Stop;
 
     /// <summary>Nobody else's ground is in the way.</summary>
     public bool CanTeleport => !WorldObscaleManager.I.TouchMc;
@@ -60,8 +60,8 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         if (position == default) return;
 
         CityTeleportType = cityTeleportType;
-        m_CityRadius = LMapEntityManager.I.GetOccupyRadius(LPlayer.I.MainCityID);
-        m_CurrStep = TeleportStep.Start;
+        cityRadius = LMapEntityManager.I.GetOccupyRadius(LPlayer.I.MainCityID);
+        currStep = TeleportStep.Start;
         EventMgr.FireEvent(TEventType.CityTeleportStep);
         MapMgr.ShowObstacles(true);
         MapCameraMgr.MoveCameraToTarget(position.X, position.Z, "city_out", flight, flight, () => Arrive(position), forceMoving: true, clampToBorder: false);
@@ -72,12 +72,12 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>Whatever has come of it. Once more does no harm.</summary>
     public void FinishTeleport()
     {
-        if (m_CurrStep == TeleportStep.Stop) return;
+        if (currStep == TeleportStep.Stop) return;
 
-        m_CurrStep = TeleportStep.Stop;
+        currStep = TeleportStep.Stop;
         EventMgr.FireEvent(TEventType.CityTeleportStep);
-        m_MainCityBuilding?.Destroy();
-        m_MainCityBuilding = null;
+        mainCityBuilding?.Destroy();
+        mainCityBuilding = null;
         MapMgr.ShowObstacles(false);
         WorldObscaleManager.I.Clear();
         MapCameraMgr.EnableCameraDrag(true);
@@ -94,9 +94,9 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>From higher up the ground that things take can't be told apart.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
-        if (m_CurrStep != TeleportStep.Processing) return;
+        if (currStep != TeleportStep.Processing) return;
 
-        m_MainCityBuilding!.IsCircleShown = lod <= MaxShowLod;
+        mainCityBuilding!.IsCircleShown = lod <= MaxShowLod;
         if (lod > MaxShowLod) WorldObscaleManager.I.Clear();
     }
 
@@ -110,7 +110,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     void Arrive(Vector3 place)
     {
         // The player may have given up while the camera flew.
-        if (m_CurrStep != TeleportStep.Start) return;
+        if (currStep != TeleportStep.Start) return;
 
         MakeCopy(place);
         WndMgr.Show<UIBuildingHullTeleport>(new UIBuildingHullTeleportData { cityTeleportType = CityTeleportType });
@@ -128,20 +128,20 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
         }
 
         bool isAtHome = Vector3.Distance(place, home) < 1;
-        m_MainCityBuilding = new PlacedObject(copy, isAtHome ? home + new Vector3(m_CityRadius, 0, 0) : place, m_CityRadius);
-        m_MainCityBuilding.Moved += () => CityMove?.Invoke();
-        m_CurrStep = TeleportStep.Processing;
+        mainCityBuilding = new PlacedObject(copy, isAtHome ? home + new Vector3(cityRadius, 0, 0) : place, cityRadius);
+        mainCityBuilding.Moved += () => CityMove?.Invoke();
+        currStep = TeleportStep.Processing;
         OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
     }
 
     void LateUpdate(float deltaTime)
     {
-        if (m_CurrStep != TeleportStep.Processing || m_MainCityBuilding is not { } city) return;
+        if (currStep != TeleportStep.Processing || mainCityBuilding is not { } city) return;
 
         city.KeepInPicture();
         if (MapMgr.CurrentLod > MaxShowLod) return;
 
-        WorldObscaleManager.I.SetCollidePos(city.Position, m_CityRadius);
+        WorldObscaleManager.I.SetCollidePos(city.Position, cityRadius);
         WorldObscaleManager.I.OnUpdate();
         city.IsAllowed = IsFree;
     }

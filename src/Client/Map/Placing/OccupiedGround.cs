@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace Render;
 
 /// <summary>
@@ -12,8 +10,8 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
 
     readonly Dictionary<long, SpriteRenderer> circles = [];
     readonly HashSet<long> standing = [];
-    Vector3 m_CollidePos;
-    float m_CollideRadius;
+    Vector3 collidePos;
+    float collideRadius;
 
     /// <summary>Something stood in the way at the last update.</summary>
     protected bool IsTouched { get; private set; }
@@ -23,8 +21,8 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     /// <summary>Where the placed thing stands, and the ground that it takes.</summary>
     protected void SetPlaced(Vector3 place, float radius)
     {
-        m_CollidePos = place;
-        m_CollideRadius = radius;
+        collidePos = place;
+        collideRadius = radius;
     }
 
     /// <summary>Once a frame, while the camera is low enough for circles.</summary>
@@ -37,7 +35,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
             if (entity.EntityInfo is not { } info || !TakesGround(info)) continue;
 
             int radius = LMapEntityManager.I.GetOccupyRadius(info);
-            bool touches = Vector3.Distance(entity.Position, m_CollidePos) <= radius + m_CollideRadius;
+            bool touches = Vector3.Distance(entity.Position, collidePos) <= radius + collideRadius;
             IsTouched |= touches;
             standing.Add(entity.Id);
             Show(entity, radius, touches ? PlacedObject.Refused : Color.White);

@@ -5,7 +5,7 @@ namespace Render;
 /// <summary>One model on the map that is loaded when it is first wanted. It remembers whether it is to be seen, and carries effects.</summary>
 public class ActorWrapper(long id, string name)
 {
-    readonly Dictionary<string, Effect> m_EffectMap = [];
+    readonly Dictionary<string, Effect> effectMap = [];
 
     public long Id => id;
     public string Name => name;
@@ -46,8 +46,8 @@ public class ActorWrapper(long id, string name)
 
     public void Destroy()
     {
-        foreach (var effect in m_EffectMap.Values) EffectManager.I.RemoveEffect(effect.GId, destroy: false);
-        m_EffectMap.Clear();
+        foreach (var effect in effectMap.Values) EffectManager.I.RemoveEffect(effect.GId, destroy: false);
+        effectMap.Clear();
 
         Active = false;
         IsLoaded = false;
@@ -69,18 +69,18 @@ public class ActorWrapper(long id, string name)
     /// <param name="key">By which it is removed. One that is taken adds nothing.</param>
     public Effect? AddEffectById(int effectId, float autoReleaseTime, string childName, string key)
     {
-        if (Actor?.ActorNode.Alive is not { } node || m_EffectMap.ContainsKey(key) || EffectManager.I.CreateEffect(effectId, autoReleaseTime) is not { } effect) return null;
+        if (Actor?.ActorNode.Alive is not { } node || effectMap.ContainsKey(key) || EffectManager.I.CreateEffect(effectId, autoReleaseTime) is not { } effect) return null;
 
-        effect.DestroyCallback = () => m_EffectMap.Remove(key);
+        effect.DestroyCallback = () => effectMap.Remove(key);
         effect.Parent = Actor.FindInModel(childName).Alive ?? node;
         effect.LocalPosition = default;
-        m_EffectMap[key] = effect;
+        effectMap[key] = effect;
         return effect;
     }
 
     public void RemoveEffectByKey(string key, bool destroy)
     {
-        if (m_EffectMap.Remove(key, out var effect)) EffectManager.I.RemoveEffect(effect.GId, destroy);
+        if (effectMap.Remove(key, out var effect)) EffectManager.I.RemoveEffect(effect.GId, destroy);
     }
 
     /// <summary>The model is in its place.</summary>

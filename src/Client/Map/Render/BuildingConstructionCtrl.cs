@@ -8,7 +8,7 @@ public sealed class BuildingConstructionCtrl : Component
     /// <summary>It grows out of the ground.</summary>
     const float BuildSeconds = .5f;
 
-    int m_CurrentDisplayChildIndex;
+    int currentDisplayChildIndex;
 
     /// <param name="attachTrans">The building, which it goes along with.</param>
     /// <param name="numBuildingCell">How many cells of the city's ground the building is wide.</param>
@@ -19,12 +19,12 @@ public sealed class BuildingConstructionCtrl : Component
         Transform.LocalScale = new(1, 0, 1);
         LocationMgr.ScaleTo(Transform, new(numBuildingCell * cellSize), BuildSeconds);
 
-        m_CurrentDisplayChildIndex = ChooseChildToDisplay(numBuildingCell);
-        foreach (var style in SceneObject.Children) style.Active = style.Name == ChildName(m_CurrentDisplayChildIndex);
+        currentDisplayChildIndex = ChooseChildToDisplay(numBuildingCell);
+        foreach (var style in SceneObject.Children) style.Active = style.Name == ChildName(currentDisplayChildIndex);
     }
 
     /// <summary>Hides it while nobody works there.</summary>
-    public void ToggleWorker(bool show) => SceneObject.FindChild(ChildName(m_CurrentDisplayChildIndex)).Alive?.Active = show;
+    public void ToggleWorker(bool show) => SceneObject.FindChild(ChildName(currentDisplayChildIndex)).Alive?.Active = show;
 
     public void DeInit() => SceneObject.Destroy();
 

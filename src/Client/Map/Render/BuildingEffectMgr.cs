@@ -17,14 +17,14 @@ public sealed class BEffectTimeLineData
 /// <summary>The effects at a building of the player's own city. Those that stay are hidden while the building is.</summary>
 public sealed class BuildingEffectMgr
 {
-    static int GID;
+    static int gid;
 
-    readonly RBuilding m_building;
+    readonly RBuilding building;
     readonly List<BuildingEffect> effects = [];
 
     public BuildingEffectMgr(RBuilding building)
     {
-        m_building = building;
+        this.building = building;
         FrameUpdateMgr.RegisterRenderingUpdate(this, Update);
     }
 
@@ -34,9 +34,9 @@ public sealed class BuildingEffectMgr
     /// <returns>The key.</returns>
     public string ShowBuildingEffect(int id, float lifeTime, string? key = null, Vector3 offset = default)
     {
-        key ??= $"effect_{GID++}_{m_building.CfgId}";
+        key ??= $"effect_{gid++}_{building.CfgId}";
         bool isShown = effects.Exists(shown => shown.Id == id && shown.Key == key);
-        if (isShown || m_building.AnchorEffect.Alive is not { } anchor || EffectManager.I.CreateEffect(id, lifeTime) is not { } effect) return key;
+        if (isShown || building.AnchorEffect.Alive is not { } anchor || EffectManager.I.CreateEffect(id, lifeTime) is not { } effect) return key;
 
         var added = new BuildingEffect(id, key, effect, Stays: lifeTime <= 0);
         effect.DestroyCallback = () => effects.Remove(added);

@@ -5,43 +5,43 @@ public sealed class EffectManager : SessionIns<EffectManager>
 {
     const float m_RecylePeriodTime = .5f;
 
-    readonly Dictionary<int, SceneObject> m_LoadedEffectObjects = [];
-    readonly Dictionary<int, List<Effect>> m_PendingLoadingEffectObj = [];
-    readonly Dictionary<int, Queue<Effect>> m_InPoolObjects = [];
-    readonly Dictionary<int, Effect> m_AllUsingObjList = [];
-    SceneObject? m_EffectPoolRootNode;
-    int m_EffectGIdIndex = 1;
-    float m_TimeDelta;
+    readonly Dictionary<int, SceneObject> loadedEffectObjects = [];
+    readonly Dictionary<int, List<Effect>> pendingLoadingEffectObj = [];
+    readonly Dictionary<int, Queue<Effect>> inPoolObjects = [];
+    readonly Dictionary<int, Effect> allUsingObjList = [];
+    SceneObject? effectPoolRootNode;
+    int effectGIdIndex = 1;
+    float timeDelta;
 
     static SceneObject InUse => EffectMgr.EffectRoot!;
 
     public void Init()
     {
         EffectMgr.Init();
-        m_EffectPoolRootNode = new SceneObject("EffectPool");
-        m_EffectPoolRootNode.KeepOnLoad();
+        effectPoolRootNode = new SceneObject("EffectPool");
+        effectPoolRootNode.KeepOnLoad();
         FrameUpdateMgr.RegisterRenderingUpdate(this, Update);
     }
 
-    public Effect? GetEffect(int gId) => m_AllUsingObjList.GetValueOrDefault(gId);
+    public Effect? GetEffect(int gId) => allUsingObjList.GetValueOrDefault(gId);
 
     /// <param name="aliveTimeSecond">After that it goes by itself; 0 keeps it until it is given back.</param>
     public Effect? CreateEffect(int effectCfgId, float aliveTimeSecond)
     {
-        if (m_EffectPoolRootNode == null || CH<CEffectList>.I(effectCfgId) is not { } row) return null;
+        if (effectPoolRootNode == null || CH<CEffectList>.I(effectCfgId) is not { } row) return null;
 
-        var effect = m_InPoolObjects.GetValueOrDefault(effectCfgId) is { Count: > 0 } idle ? idle.Dequeue() : Make(effectCfgId, row.File);
+        var effect = inPoolObjects.GetValueOrDefault(effectCfgId) is { Count: > 0 } idle ? idle.Dequeue() : Make(effectCfgId, row.File);
         effect.ReleaseTime = aliveTimeSecond > 0 ? GameTime.Time + (long)(aliveTimeSecond * 1000) : 0;
         effect.Parent = InUse;
         effect.Active = true;
-        m_AllUsingObjList[effect.GId] = effect;
+        allUsingObjList[effect.GId] = effect;
         return effect;
     }
 
     /// <param name="destroy">Else it is kept for the next use.</param>
     public void RemoveEffect(int gId, bool destroy)
     {
-        if (!m_AllUsingObjList.Remove(gId, out var effect)) return;
+        if (!allUsingObjList.Remove(gId, out var effect)) return;
 
         effect.End();
         if (destroy)
@@ -52,23 +52,23 @@ public sealed class EffectManager : SessionIns<EffectManager>
 
     protected override void OnSessionEnd()
     {
-        foreach (int id in m_AllUsingObjList.Keys.ToArray()) RemoveEffect(id, destroy: true);
-        m_EffectPoolRootNode.Alive?.Destroy();
+        foreach (int id in allUsingObjList.Keys.ToArray()) RemoveEffect(id, destroy: true);
+        effectPoolRootNode.Alive?.Destroy();
         EffectMgr.DeInit();
     }
 
     Effect Make(int id, string file)
     {
-        if (m_LoadedEffectObjects.TryGetValue(id, out var template)) return new Effect(id, m_EffectGIdIndex++, template.Clone());
+        if (loadedEffectObjects.TryGetValue(id, out var template)) return new Effect(id, effectGIdIndex++, template.Clone());
 
-        var effect = new Effect(id, m_EffectGIdIndex++, new SceneObject(file));
-        if (m_PendingLoadingEffectObj.TryGetValue(id, out var waiting))
+        var effect = new Effect(id, effectGIdIndex++, new SceneObject(file));
+        if (pendingLoadingEffectObj.TryGetValue(id, out var waiting))
         {
             waiting.Add(effect);
             return effect;
         }
 
-        m_PendingLoadingEffectObj[id] = [effect];
+        pendingLoadingEffectObj[id] = [effect];
         ResourceMgr.LoadSceneObjectAsync($"Assets/q5/Res/Effect/template/{file}.template", (_, loaded, _, _) => Receive(id, loaded.Alive as SceneObject));
         return effect;
     }
@@ -77,7 +77,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
     {
         if (template == null) return;
 
-        if (m_EffectPoolRootNode.Alive is not { } pool)
+        if (effectPoolRootNode.Alive is not { } pool)
         {
             template.Destroy();
             return;
@@ -85,33 +85,33 @@ public sealed class EffectManager : SessionIns<EffectManager>
 
         template.Active = false;
         template.SetParent(pool);
-        m_LoadedEffectObjects[id] = template;
-        m_PendingLoadingEffectObj.Remove(id, out var waiting);
+        loadedEffectObjects[id] = template;
+        pendingLoadingEffectObj.Remove(id, out var waiting);
         waiting?.ForEach(effect => effect.Become(template.Clone()));
     }
 
     void PutBack(Effect effect)
     {
-        if (effect.Obj == null || m_EffectPoolRootNode == null) return;
+        if (effect.Obj == null || effectPoolRootNode == null) return;
 
-        effect.Parent = m_EffectPoolRootNode;
+        effect.Parent = effectPoolRootNode;
         effect.Reset();
-        if (!m_InPoolObjects.TryGetValue(effect.Id, out var idle)) m_InPoolObjects[effect.Id] = idle = [];
+        if (!inPoolObjects.TryGetValue(effect.Id, out var idle)) inPoolObjects[effect.Id] = idle = [];
         idle.Enqueue(effect);
     }
 
     void Update(float deltaTime)
     {
-        m_TimeDelta += deltaTime;
-        if (m_TimeDelta < m_RecylePeriodTime || m_AllUsingObjList.Count == 0) return;
+        timeDelta += deltaTime;
+        if (timeDelta < m_RecylePeriodTime || allUsingObjList.Count == 0) return;
 
-        m_TimeDelta = 0;
+        timeDelta = 0;
         ReleaseThoseDue(GameTime.Time);
     }
 
     void ReleaseThoseDue(long now)
     {
-        foreach (var effect in m_AllUsingObjList.Values.Where(effect => effect.ReleaseTime > 0 && effect.ReleaseTime <= now).ToArray())
+        foreach (var effect in allUsingObjList.Values.Where(effect => effect.ReleaseTime > 0 && effect.ReleaseTime <= now).ToArray())
             RemoveEffect(effect.GId, destroy: false);
     }
 }

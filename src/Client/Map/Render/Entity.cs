@@ -12,7 +12,7 @@ public abstract class Entity : IMapLodChangeHandler
 {
     const int LastLodOfDeeds = 3;
 
-    readonly List<int> m_PlayingAudios = [];
+    readonly List<int> playingAudios = [];
 
     protected Entity(long id)
     {
@@ -110,19 +110,19 @@ public abstract class Entity : IMapLodChangeHandler
     public int PlayAudio(int cfgId)
     {
         int playing = GameAudio.PlayAudio(cfgId, Root.ActorNode);
-        m_PlayingAudios.Add(playing);
+        playingAudios.Add(playing);
         return playing;
     }
 
     public void StopAudio(int audioId)
     {
-        if (m_PlayingAudios.Remove(audioId)) GameAudio.StopAudio(audioId);
+        if (playingAudios.Remove(audioId)) GameAudio.StopAudio(audioId);
     }
 
     public void ClearAllAudios()
     {
-        m_PlayingAudios.ForEach(GameAudio.StopAudio);
-        m_PlayingAudios.Clear();
+        playingAudios.ForEach(GameAudio.StopAudio);
+        playingAudios.Clear();
     }
 
     /// <summary>Plays an act set from here to another thing, where somebody may see it.</summary>

@@ -1,4 +1,4 @@
-using Skeln.Map;
+using ThroneWarGameData = Game.Data.ThroneWarGameData;
 
 namespace Render;
 
@@ -19,10 +19,10 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
     /// <summary>For each unit of the radius that the building takes.</summary>
     const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
 
-    readonly EntityLodControl<EntityBuilding> m_LodControl = new();
+    readonly EntityLodControl<EntityBuilding> lodControl = new();
     readonly ActorWrapper effects = new(id, $"{id}-effects");
 
-    public override bool IsHitBy(Vector3 ground) => m_LodControl.CurrentState?.IsHitBy(ground) ?? false;
+    public override bool IsHitBy(Vector3 ground) => lodControl.CurrentState?.IsHitBy(ground) ?? false;
 
     public override void OnClick()
     {
@@ -36,7 +36,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
     public override void OnLodChange(int lod, float cameraHeight)
     {
-        m_LodControl.ChangeToLod(lod > lastLod ? EntityLodControl<EntityBuilding>.Nothing : lod > lastNearLod ? Far : Near);
+        lodControl.ChangeToLod(lod > lastLod ? EntityLodControl<EntityBuilding>.Nothing : lod > lastNearLod ? Far : Near);
         effects.SetActive(lod <= lastNearLod);
     }
 
@@ -59,8 +59,8 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
     protected override void OnLoad()
     {
         Position = EntityInfo?.Position ?? default;
-        m_LodControl.AddLodState(Near, new EntityBuildingLod(this, isNear: true));
-        m_LodControl.AddLodState(Far, new EntityBuildingLod(this, isNear: false));
+        lodControl.AddLodState(Near, new EntityBuildingLod(this, isNear: true));
+        lodControl.AddLodState(Far, new EntityBuildingLod(this, isNear: false));
         effects.Load();
         UIMapWidgets.Instance.AddWidget(this, isForce: EntityInfo?.CentralCity is { } city && (city.IsSlefAllianceOccupy || city.IsSelfAllianceOccupying));
     }
@@ -68,7 +68,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
     protected override void OnRefresh(EntityInfo info)
     {
         Position = effects.Position = info.Position;
-        m_LodControl.Refresh();
+        lodControl.Refresh();
         ShowEffect(EffectOf(info));
 
         effects.RemoveEffectByKey(ShieldKey, destroy: false);
@@ -79,7 +79,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
     protected override void OnDestroy()
     {
         UIMapWidgets.Instance.RemoveWidget(Id);
-        m_LodControl.Destroy();
+        lodControl.Destroy();
         effects.Destroy();
     }
 
@@ -174,7 +174,7 @@ public sealed class EntityThroneWarBuilding(long id) : EntityBuilding(id, lastNe
     protected override void OnRefresh(EntityInfo info)
     {
         base.OnRefresh(info);
-        if (info.ThroneCity is { } throne) Game.Data.GameData.I.ThroneWarData.UpdateThroneWarCityInfo(throne);
+        if (info.ThroneCity is { } throne) ThroneWarGameData.I.UpdateThroneWarCityInfo(throne);
     }
 
     protected override bool IsShielded(EntityInfo info) => info.ThroneCity is { actStatus: not ThroneActStatus.ThroneActStatusBattle };

@@ -18,7 +18,7 @@ public sealed class EntityCity(long id) : Entity(id)
     /// <summary>The highest level of the map at which the town itself is seen.</summary>
     internal const int FarthestNearLod = 3;
 
-    readonly EntityLodControl<EntityCity> m_LodControl = new();
+    readonly EntityLodControl<EntityCity> lodControl = new();
     readonly List<RBuildingDyMonkeyNPC> people = [];
     BuildingSelectionMarker? selection;
 
@@ -34,13 +34,13 @@ public sealed class EntityCity(long id) : Entity(id)
     public RBuildingWall? Wall { get; private set; }
 
     public override bool IsHitBy(Vector3 ground) =>
-        m_LodControl.CurrentState?.IsHitBy(ground) ?? false;
+        lodControl.CurrentState?.IsHitBy(ground) ?? false;
 
     /// <summary>From near it opens what can be done here; from afar the camera comes down to it.</summary>
     public override void OnClick()
     {
         GameAudio.PlayAudio(ClickSound);
-        if (m_LodControl.CurrentState is not EntityCityLod1)
+        if (lodControl.CurrentState is not EntityCityLod1)
             RMap.JumpIntoTargetPosition(Position.X, Position.Z, null, forceMoving: false);
         else
             RMap.LookAt(Position, () => OpenWindow(Id, IsPlayerSelfOwned));
@@ -49,7 +49,7 @@ public sealed class EntityCity(long id) : Entity(id)
     public override void OnLodChange(int lod, float cameraHeight)
     {
         bool isOurs = EntityInfo is { IsPlayerSelfOwned: true } or { IsAlly: true };
-        m_LodControl.ChangeToLod(lod switch
+        lodControl.ChangeToLod(lod switch
         {
             <= FarthestNearLod => Near,
             <= FarthestLodOfStrangers => Icon,
@@ -84,8 +84,8 @@ public sealed class EntityCity(long id) : Entity(id)
     protected override void OnLoad()
     {
         Position = EntityInfo?.Position ?? default;
-        m_LodControl.AddLodState(Near, new EntityCityLod1(this));
-        m_LodControl.AddLodState(Icon, new EntityCityLod2(this));
+        lodControl.AddLodState(Near, new EntityCityLod1(this));
+        lodControl.AddLodState(Icon, new EntityCityLod2(this));
         UIMapWidgets.Instance.AddWidget(this, isForce: IsPlayerSelfOwned);
         if (IsPlayerSelfOwned) EventMgr.RegisterEvent(TEventType.ActiveShieldSucceed, () => PlayAudio(ShieldSound), this);
     }
@@ -94,7 +94,7 @@ public sealed class EntityCity(long id) : Entity(id)
     {
         Position = info.Position;
         OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
-        m_LodControl.Refresh();
+        lodControl.Refresh();
     }
 
     protected override void OnDestroy()
@@ -102,7 +102,7 @@ public sealed class EntityCity(long id) : Entity(id)
         EventMgr.UnregisterEvent(this);
         UIMapWidgets.Instance.RemoveWidget(Id);
         ShowSelected(false);
-        m_LodControl.Destroy();
+        lodControl.Destroy();
         MainBuilding?.Destroy();
         Wall?.Destroy();
         foreach (var person in people) person.Destroy();

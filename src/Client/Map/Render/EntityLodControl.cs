@@ -7,20 +7,20 @@ public sealed class EntityLodControl<T> where T : Entity
 {
     public const int Nothing = -1;
 
-    readonly Dictionary<int, EntityLodState<T>> m_LodStates = [];
+    readonly Dictionary<int, EntityLodState<T>> lodStates = [];
 
     /// <summary>The last one that showed something.</summary>
     public int Lod { get; private set; }
 
     public EntityLodState<T>? CurrentState { get; private set; }
 
-    public void AddLodState(int lod, EntityLodState<T> state) => m_LodStates.Add(lod, state);
+    public void AddLodState(int lod, EntityLodState<T> state) => lodStates.Add(lod, state);
 
-    public EntityLodState<T>? GetLodState(int lod) => m_LodStates.GetValueOrDefault(lod);
+    public EntityLodState<T>? GetLodState(int lod) => lodStates.GetValueOrDefault(lod);
 
     public void ChangeToLod(int lod)
     {
-        var next = lod == Nothing ? null : m_LodStates[lod];
+        var next = lod == Nothing ? null : lodStates[lod];
         if (next != null) Lod = lod;
         if (next == CurrentState) return;
 
@@ -34,8 +34,8 @@ public sealed class EntityLodControl<T> where T : Entity
     public void Destroy()
     {
         CurrentState = null;
-        foreach (var state in m_LodStates.Values) state.Destroy();
-        m_LodStates.Clear();
+        foreach (var state in lodStates.Values) state.Destroy();
+        lodStates.Clear();
     }
 }
 

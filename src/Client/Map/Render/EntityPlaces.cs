@@ -1,5 +1,3 @@
-using G4;
-
 namespace Render;
 
 /// <summary>A place to gather from: itself from near, a sign a little higher up, and nothing from afar.</summary>
@@ -8,9 +6,9 @@ public sealed class EntityNpcGather(long id) : Entity(id)
     const int Near = 0, Icon = 1, LodOfIcon = 4;
     const int ClickSound = 15220030;
 
-    readonly EntityLodControl<EntityNpcGather> m_LodControl = new();
+    readonly EntityLodControl<EntityNpcGather> lodControl = new();
 
-    public override bool IsHitBy(Vector3 ground) => m_LodControl.CurrentState?.IsHitBy(ground) ?? false;
+    public override bool IsHitBy(Vector3 ground) => lodControl.CurrentState?.IsHitBy(ground) ?? false;
 
     public override void OnClick()
     {
@@ -19,26 +17,26 @@ public sealed class EntityNpcGather(long id) : Entity(id)
     }
 
     public override void OnLodChange(int lod, float cameraHeight) =>
-        m_LodControl.ChangeToLod(lod < LodOfIcon ? Near : lod == LodOfIcon ? Icon : EntityLodControl<EntityNpcGather>.Nothing);
+        lodControl.ChangeToLod(lod < LodOfIcon ? Near : lod == LodOfIcon ? Icon : EntityLodControl<EntityNpcGather>.Nothing);
 
     protected override void OnLoad()
     {
         Position = EntityInfo?.Position ?? default;
-        m_LodControl.AddLodState(Near, new EntityNpcGatherLod0(this));
-        m_LodControl.AddLodState(Icon, new EntityNpcGatherLod1(this));
+        lodControl.AddLodState(Near, new EntityNpcGatherLod0(this));
+        lodControl.AddLodState(Icon, new EntityNpcGatherLod1(this));
         UIMapWidgets.Instance.AddWidget(this, isForce: false);
     }
 
     protected override void OnRefresh(EntityInfo info)
     {
         Position = info.Position;
-        m_LodControl.Refresh();
+        lodControl.Refresh();
     }
 
     protected override void OnDestroy()
     {
         UIMapWidgets.Instance.RemoveWidget(Id);
-        m_LodControl.Destroy();
+        lodControl.Destroy();
     }
 }
 
@@ -64,28 +62,28 @@ public sealed class EntityCoordsFav(long id) : Entity(id)
 {
     const int Near = 0, Icon = 1, LodOfIcon = 4;
 
-    readonly EntityLodControl<EntityCoordsFav> m_LodControl = new();
+    readonly EntityLodControl<EntityCoordsFav> lodControl = new();
 
-    public override void OnLodChange(int lod, float cameraHeight) => m_LodControl.ChangeToLod(lod < LodOfIcon ? Near : Icon);
+    public override void OnLodChange(int lod, float cameraHeight) => lodControl.ChangeToLod(lod < LodOfIcon ? Near : Icon);
 
     protected override void OnLoad()
     {
         Position = EntityInfo?.Position ?? default;
-        m_LodControl.AddLodState(Near, new EntityCoordsFavLod0(this));
-        m_LodControl.AddLodState(Icon, new EntityCoordsFavLod1(this));
+        lodControl.AddLodState(Near, new EntityCoordsFavLod0(this));
+        lodControl.AddLodState(Icon, new EntityCoordsFavLod1(this));
         UIMapWidgets.Instance.AddWidget(this, isForce: false);
     }
 
     protected override void OnRefresh(EntityInfo info)
     {
         Position = info.Position;
-        m_LodControl.Refresh();
+        lodControl.Refresh();
     }
 
     protected override void OnDestroy()
     {
         UIMapWidgets.Instance.RemoveWidget(Id);
-        m_LodControl.Destroy();
+        lodControl.Destroy();
     }
 }
 

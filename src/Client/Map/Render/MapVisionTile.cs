@@ -1,5 +1,3 @@
-using Render;
-
 namespace Skeln.Map;
 
 /// <summary>
@@ -13,11 +11,11 @@ public static class MapVisionTile
     static readonly Vector3 layerOffset = new(-540, 0, -540);
 
     /// <summary>What was put there, by the number of the square.</summary>
-    static readonly Dictionary<int, int> mTilesIdDic = [];
+    static readonly Dictionary<int, int> tilesIdDic = [];
 
-    static Action<int, bool>? _action;
-    static Action? _endAction;
-    static Rect mLastViewport;
+    static Action<int, bool>? action;
+    static Action? endAction;
+    static Rect lastViewport;
     static Rect2D seen = Rect2D.empty;
 
     /// <summary>For developers: the buildings of the areas are only shown on squares in view.</summary>
@@ -27,14 +25,14 @@ public static class MapVisionTile
     /// <param name="endAction">All squares that have changed were told.</param>
     public static void Register(Action<int, bool> action, Action? endAction = null)
     {
-        _action += action;
-        _endAction += endAction;
+        MapVisionTile.action += action;
+        MapVisionTile.endAction += endAction;
     }
 
     public static void UnRegister(Action<int, bool> action, Action? endAction = null)
     {
-        _action -= action;
-        _endAction -= endAction;
+        MapVisionTile.action -= action;
+        MapVisionTile.endAction -= endAction;
     }
 
     /// <summary>In place of what was there.</summary>
@@ -43,7 +41,7 @@ public static class MapVisionTile
     {
         var tile = FromWorldPositionToCoordinate(position);
         int index = GetIndex(tile.X, tile.Y);
-        mTilesIdDic[index] = cfgId;
+        tilesIdDic[index] = cfgId;
         return index;
     }
 
@@ -69,22 +67,22 @@ public static class MapVisionTile
     /// <summary>Every frame. First it tells what has left the view, then what has come.</summary>
     public static void Update(Rect viewport, int lod)
     {
-        if (lod > FarthestLod || viewport == mLastViewport) return;
+        if (lod > FarthestLod || viewport == lastViewport) return;
 
-        mLastViewport = viewport;
+        lastViewport = viewport;
         Rect2D before = seen, now = GetViewRect(viewport).GetIntersection(new(0, 0, mCols - 1, mRows - 1));
         if (now == before) return;
 
         seen = now;
         Tell(before, except: now, isSeen: false);
         Tell(now, except: before, isSeen: true);
-        _endAction?.Invoke();
+        endAction?.Invoke();
     }
 
     public static void Unload()
     {
-        mTilesIdDic.Clear();
-        mLastViewport = default;
+        tilesIdDic.Clear();
+        lastViewport = default;
         seen = Rect2D.empty;
     }
 
@@ -96,7 +94,7 @@ public static class MapVisionTile
             {
                 if (except.Contains(x, y)) continue;
                 if (Debug) ShowBuildings(new(x, y), isSeen);
-                if (mTilesIdDic.ContainsKey(GetIndex(x, y))) _action?.Invoke(GetIndex(x, y), isSeen);
+                if (tilesIdDic.ContainsKey(GetIndex(x, y))) action?.Invoke(GetIndex(x, y), isSeen);
             }
         }
     }

@@ -1,5 +1,3 @@
-using Config;
-
 namespace Render;
 
 /// <summary>A building of a city as it stands on the map.</summary>
@@ -37,16 +35,16 @@ public sealed class RBuildingGuildhall : RBuilding
     static readonly Vector3 scaffoldPlace = new(0, -.14f, -.14f);
 
     /// <summary>Null for other players' cities, whose work isn't seen.</summary>
-    readonly BuildingEffectMgr? BuildingEffect;
+    readonly BuildingEffectMgr? buildingEffect;
 
     string shownModel = "";
-    BuildingConstructionCtrl? m_BuildingConstructionCtrl;
+    BuildingConstructionCtrl? buildingConstructionCtrl;
 
     public RBuildingGuildhall(EntityCity city) : base(city, MainBuildingId)
     {
         if (!city.IsPlayerSelfOwned) return;
 
-        BuildingEffect = new(this);
+        buildingEffect = new(this);
         EventMgr.RegisterEvent(TEventType.BuildingUpdate, RefreshBuildingUnderConstructionEffect, this);
     }
 
@@ -71,31 +69,31 @@ public sealed class RBuildingGuildhall : RBuilding
     protected override void OnDestroyed()
     {
         EventMgr.UnregisterEvent(this);
-        BuildingEffect?.Destroy();
+        buildingEffect?.Destroy();
     }
 
     /// <summary>While the castle grows, a scaffold stands round it, and one hears the hammers.</summary>
     void RefreshBuildingUnderConstructionEffect()
     {
-        if (BuildingEffect == null || AnchorEffect.Alive is not { } anchor) return;
+        if (buildingEffect == null || AnchorEffect.Alive is not { } anchor) return;
 
         var building = LBuildingManager.I.GetSelfBuildingBaseByConfigId(CfgId).FirstOrDefault();
         bool grows = building is { IsBusy: true };
-        if (grows == (m_BuildingConstructionCtrl.Alive != null)) return;
+        if (grows == (buildingConstructionCtrl.Alive != null)) return;
 
         if (grows)
         {
-            m_BuildingConstructionCtrl = ResourceMgr.LoadSceneObject(CONSTRUCTION_ASSET_PATH)!.Get<BuildingConstructionCtrl>();
-            m_BuildingConstructionCtrl.Init(anchor.Transform, building!.PosRect.Width, EntityCity.GridCellSize);
-            m_BuildingConstructionCtrl.Transform.LocalPosition = scaffoldPlace;
-            string dust = BuildingEffect.ShowBuildingEffect(EffectConst.FORT_BUILD_EFFECT, lifeTime: 0);
-            BuildingEffect.AddTimeLineData(dust, new() { invockTime = 5, cycle = true, callBack = PlayHammer });
+            buildingConstructionCtrl = ResourceMgr.LoadSceneObject(CONSTRUCTION_ASSET_PATH)!.Get<BuildingConstructionCtrl>();
+            buildingConstructionCtrl.Init(anchor.Transform, building!.PosRect.Width, EntityCity.GridCellSize);
+            buildingConstructionCtrl.Transform.LocalPosition = scaffoldPlace;
+            string dust = buildingEffect.ShowBuildingEffect(EffectConst.FORT_BUILD_EFFECT, lifeTime: 0);
+            buildingEffect.AddTimeLineData(dust, new() { invockTime = 5, cycle = true, callBack = PlayHammer });
         }
         else
         {
-            m_BuildingConstructionCtrl.Alive?.DeInit();
-            m_BuildingConstructionCtrl = null;
-            BuildingEffect.HideBuildingEffect(EffectConst.FORT_BUILD_EFFECT);
+            buildingConstructionCtrl.Alive?.DeInit();
+            buildingConstructionCtrl = null;
+            buildingEffect.HideBuildingEffect(EffectConst.FORT_BUILD_EFFECT);
         }
     }
 

@@ -17,17 +17,17 @@ static partial class RMap
     static readonly OrderedDictionary<object, Action<Vector3>> clickHandlers = [];
 
     /// <summary>Where a jump from the parchment leads.</summary>
-    static Vector3? m_TargetPositionAfterLODSwitch;
+    static Vector3? targetPositionAfterLODSwitch;
 
-    static Action? m_CallbackAfterLODSwitch;
-    static Vector3 m_LastClickPosition;
+    static Action? callbackAfterLODSwitch;
+    static Vector3 lastClickPosition;
 
     public static bool MapClickEnable { get; set; }
 
     /// <summary>A tap means the place for something new, whatever stands there.</summary>
     static bool IsPlacing => CityTeleportManager.I.IsProcessing || MapPlacerManager.I.IsProcessing;
 
-    public static Vector3 GetLastClickPosition() => m_LastClickPosition;
+    public static Vector3 GetLastClickPosition() => lastClickPosition;
 
     /// <summary>Calls back at each tap that meets nothing but ground.</summary>
     public static void RegisterMapClick(object owner, Action<Vector3> handler) => clickHandlers[owner] = handler;
@@ -48,8 +48,8 @@ static partial class RMap
             return;
         }
 
-        m_TargetPositionAfterLODSwitch = new(x, 0, z);
-        m_CallbackAfterLODSwitch = callback;
+        targetPositionAfterLODSwitch = new(x, 0, z);
+        callbackAfterLODSwitch = callback;
         MapMgr.LODSwitchCameraToHeight(new(x, 0, z), heightAfterJump);
     }
 
@@ -76,7 +76,7 @@ static partial class RMap
         bool isForMap = MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
         if (!isForMap || gesture is not OneFingerTapGesture { state: GestureState.Ending } tap) return;
 
-        var place = m_LastClickPosition = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
+        var place = lastClickPosition = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
         if (IsPlacing)
             OnGroundClick(place);
         else if ((EntityAt(place) ?? UIMapWidgets.Instance.EntityAt(tap.position)) is { } entity)
@@ -99,19 +99,19 @@ static partial class RMap
         bool isForMap = MapClickEnable && MapMgr.CurrentLod <= LastLodOfThings && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
         if (!isForMap || IsPlacing || gesture is not LongTapGesture tap) return;
 
-        m_LastClickPosition = tap.worldPosition;
-        if (IsPointInMapField(m_LastClickPosition.X, m_LastClickPosition.Z)) RMapLongTap.OnLongTap(tap);
+        lastClickPosition = tap.worldPosition;
+        if (IsPointInMapField(lastClickPosition.X, lastClickPosition.Z)) RMapLongTap.OnLongTap(tap);
     }
 
     /// <summary>The jump from the parchment has come to where a flight can begin.</summary>
     static void GoOnAfterJump()
     {
         const float moveSeconds = .3f, zoomSeconds = .4f;
-        if (m_TargetPositionAfterLODSwitch is not { } target || MapCameraMgr.currentCameraHeight > MAX_NORMAL_CAMERA_HEIGHT) return;
+        if (targetPositionAfterLODSwitch is not { } target || MapCameraMgr.currentCameraHeight > MAX_NORMAL_CAMERA_HEIGHT) return;
 
         // Who has only just come to the map is on the way home yet.
-        m_TargetPositionAfterLODSwitch = null;
-        MapCameraMgr.MoveCameraToTarget(target.X, target.Z, "city_world", moveSeconds, zoomSeconds, m_CallbackAfterLODSwitch, forceMoving: true, clampToBorder: false);
-        m_CallbackAfterLODSwitch = null;
+        targetPositionAfterLODSwitch = null;
+        MapCameraMgr.MoveCameraToTarget(target.X, target.Z, "city_world", moveSeconds, zoomSeconds, callbackAfterLODSwitch, forceMoving: true, clampToBorder: false);
+        callbackAfterLODSwitch = null;
     }
 }

@@ -14,45 +14,45 @@ static partial class RMap
     const long LodPatience = 300;
 
     /// <summary>While the middle of the view stays in here, all that is seen is known.</summary>
-    static ViewRect m_DiffViewRect;
+    static ViewRect diffViewRect;
 
-    static Vector3 m_ViewCenter;
-    static long m_LodChangeTime, m_LastRequestTime;
+    static Vector3 viewCenter;
+    static long lodChangeTime, lastRequestTime;
 
     /// <summary>Asks for what stands around a point.</summary>
     public static void RequestViewport(Vector3 center)
     {
         Vector2 client = Map.currentMap!.CalculateViewSize(center), server = client * CLIENT_SERVER_VIEW_TIMES;
-        m_DiffViewRect.Set(center, server - client);
+        diffViewRect.Set(center, server - client);
 
         LRandomMapBuilding.I.OnWildMapViewClientEnd(Rect.Between(center.XZ - server / 2, center.XZ + server / 2));
         LMapEntityManager.RequestWildMapView(center, server, MapMgr.CurrentLod);
-        m_LodChangeTime = 0;
-        m_LastRequestTime = GameTime.LocalTime;
+        lodChangeTime = 0;
+        lastRequestTime = GameTime.LocalTime;
     }
 
-    static void OnLodChanged(int lod, float cameraHeight) => m_LodChangeTime = GameTime.LocalTime;
+    static void OnLodChanged(int lod, float cameraHeight) => lodChangeTime = GameTime.LocalTime;
 
     static void UpdateViewport(float deltaTime)
     {
         var center = MapMgr.GetLookAtPosition();
-        float distance = Vector3.Distance(center, m_ViewCenter);
-        m_ViewCenter = center;
+        float distance = Vector3.Distance(center, viewCenter);
+        viewCenter = center;
         if (distance > CAMERA_SPEED_THRESHOLD * deltaTime) return;
 
-        if (!m_DiffViewRect.IsPointInBound(center))
+        if (!diffViewRect.IsPointInBound(center))
             RequestViewport(center);
-        else if (m_LodChangeTime > 0 && m_LodChangeTime - m_LastRequestTime < LodPatience)
-            m_LodChangeTime = 0;
-        else if (m_LodChangeTime > 0 && GameTime.LocalTime - m_LodChangeTime > LodPatience)
+        else if (lodChangeTime > 0 && lodChangeTime - lastRequestTime < LodPatience)
+            lodChangeTime = 0;
+        else if (lodChangeTime > 0 && GameTime.LocalTime - lodChangeTime > LodPatience)
             RequestViewport(center);
     }
 
     static void ForgetRequests()
     {
-        m_DiffViewRect = default;
-        m_ViewCenter = default;
-        m_LodChangeTime = 0;
-        m_LastRequestTime = 0;
+        diffViewRect = default;
+        viewCenter = default;
+        lodChangeTime = 0;
+        lastRequestTime = 0;
     }
 }

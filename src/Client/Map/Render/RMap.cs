@@ -67,8 +67,8 @@ public static partial class RMap
 
         // The session may have ended in the middle of a jump from the parchment.
         FadingTransitionFinished = true;
-        m_TargetPositionAfterLODSwitch = null;
-        m_CallbackAfterLODSwitch = null;
+        targetPositionAfterLODSwitch = null;
+        callbackAfterLODSwitch = null;
     }
 
     /// <summary>Puts the camera over a point, at the height at which cities are looked at.</summary>

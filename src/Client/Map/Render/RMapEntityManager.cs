@@ -6,32 +6,32 @@ namespace Render;
 /// <summary>Shows what the entity cache knows: a few new or changed things a frame, so that a full answer never holds up the picture.</summary>
 public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 {
-    static readonly TimeSpan ENTITY_UPDATE_TIME_PER_FRAME = TimeSpan.FromMilliseconds(2.5);
+    static readonly TimeSpan entityUpdateTimePerFrame = TimeSpan.FromMilliseconds(2.5);
 
     const string LeaveEffect = "Assets/q5/Res/Effect/template/Teleport_01.template";
 
-    readonly Queue<long> m_UpdatingEntityQueue = [];
+    readonly Queue<long> updatingEntityQueue = [];
 
     /// <summary>The same ids, so that none waits twice.</summary>
     readonly HashSet<long> waiting = [];
 
-    readonly OrderedDictionary<MapUnitType, RMapEntityModule> m_EntityModules = [];
-    readonly Dictionary<IEntityShowFilter, ShowFilterTypeEnum> _entityModuleShowFilterDic = [];
+    readonly OrderedDictionary<MapUnitType, RMapEntityModule> entityModules = [];
+    readonly Dictionary<IEntityShowFilter, ShowFilterTypeEnum> entityModuleShowFilterDic = [];
 
     public void Init()
     {
-        m_EntityModules.Add(MapUnitType.MapUnitNpcGatherable, new(id => new EntityNpcGather(id)));
-        m_EntityModules.Add(MapUnitType.MapUnitNpcTroop, new(id => new EntityNpcTroop(id)));
-        m_EntityModules.Add(MapUnitType.MapUnitPlayerCity, new(id => new EntityCity(id)));
-        m_EntityModules.Add(MapUnitType.MapUnitPlayerTroop, new(id => new EntityPlayerTroop(id)));
-        m_EntityModules.Add(MapUnitType.MapUnitRallyTroop, new(id => new EntityRallyTroop(id)));
-        m_EntityModules.Add(MapUnitType.MapUnitPosFav, new(id => new EntityCoordsFav(id)));
-        m_EntityModules.Add(MapUnitType.MapUnitFort, new(id => new EntityAllianceFortress(id)));
-        m_EntityModules.Add(MapUnitType.MapUnitFlag, new(id => new EntityAllianceFlag(id)));
-        m_EntityModules.Add(MapUnitType.MapUnitCentralCity, new(id => new EntityAllianceWarBuilding(id)));
-        m_EntityModules.Add(MapUnitType.MapUnitAltar, new(id => new EntityAltarBuilding(id)));
-        m_EntityModules.Add(MapUnitType.MapUnitThroneCity, new(id => new EntityThroneWarBuilding(id)));
-        m_EntityModules.Add(MapUnitType.MapUnitThroneTower, new(id => new EntityThroneWarTower(id)));
+        entityModules.Add(MapUnitType.MapUnitNpcGatherable, new(id => new EntityNpcGather(id)));
+        entityModules.Add(MapUnitType.MapUnitNpcTroop, new(id => new EntityNpcTroop(id)));
+        entityModules.Add(MapUnitType.MapUnitPlayerCity, new(id => new EntityCity(id)));
+        entityModules.Add(MapUnitType.MapUnitPlayerTroop, new(id => new EntityPlayerTroop(id)));
+        entityModules.Add(MapUnitType.MapUnitRallyTroop, new(id => new EntityRallyTroop(id)));
+        entityModules.Add(MapUnitType.MapUnitPosFav, new(id => new EntityCoordsFav(id)));
+        entityModules.Add(MapUnitType.MapUnitFort, new(id => new EntityAllianceFortress(id)));
+        entityModules.Add(MapUnitType.MapUnitFlag, new(id => new EntityAllianceFlag(id)));
+        entityModules.Add(MapUnitType.MapUnitCentralCity, new(id => new EntityAllianceWarBuilding(id)));
+        entityModules.Add(MapUnitType.MapUnitAltar, new(id => new EntityAltarBuilding(id)));
+        entityModules.Add(MapUnitType.MapUnitThroneCity, new(id => new EntityThroneWarBuilding(id)));
+        entityModules.Add(MapUnitType.MapUnitThroneTower, new(id => new EntityThroneWarTower(id)));
 
         EventMgr.RegisterEvent(TEventType.EntityUpdate, OnEntityUpdate, this);
         EventMgr.RegisterEvent(TEventType.EntityOutOfView, DeleteAll, this);
@@ -42,9 +42,9 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
     }
 
     /// <summary>All that is shown.</summary>
-    public IEnumerable<Entity> Entities => m_EntityModules.Values.SelectMany(module => module.Entities);
+    public IEnumerable<Entity> Entities => entityModules.Values.SelectMany(module => module.Entities);
 
-    public RMapEntityModule? GetEntityModule(MapUnitType type) => m_EntityModules.GetValueOrDefault(type);
+    public RMapEntityModule? GetEntityModule(MapUnitType type) => entityModules.GetValueOrDefault(type);
 
     /// <summary>Null also for what isn't shown yet.</summary>
     public Entity? GetEntity(long id) => ModuleOf(id)?.GetEntity(id);
@@ -57,30 +57,30 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
         var kind = LMapEntityShowFilter.GetShowFilterTypeFromEntity(entity);
         if (kind == ShowFilterTypeEnum.None) return;
 
-        _entityModuleShowFilterDic[filter] = kind;
+        entityModuleShowFilterDic[filter] = kind;
         filter.IsEntityShowFilter = LMapEntityShowFilter.I.GetMapEntityShowFilter((int)kind);
     }
 
-    public void RemoveMapEntityShowFilter(IEntityShowFilter filter) => _entityModuleShowFilterDic.Remove(filter);
+    public void RemoveMapEntityShowFilter(IEntityShowFilter filter) => entityModuleShowFilterDic.Remove(filter);
 
     /// <summary>The player has switched a kind on or off.</summary>
     public void UpdateMapEntityFilterActivity(ShowFilterTypeEnum type, bool isShow)
     {
-        foreach (var (filter, kind) in _entityModuleShowFilterDic)
+        foreach (var (filter, kind) in entityModuleShowFilterDic)
             if (kind == type) filter.IsEntityShowFilter = isShow;
     }
 
     protected override void OnSessionEnd()
     {
         MapMgr.ZoomChangeEvent -= SetZoom;
-        foreach (var module in m_EntityModules.Values) module.DeInit();
+        foreach (var module in entityModules.Values) module.DeInit();
     }
 
     RMapEntityModule? ModuleOf(long id) => LMapEntityManager.I.GetEntityInfo(id) is { } entity ? GetEntityModule(entity.type) : null;
 
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (waiting.Add(entity.ID)) m_UpdatingEntityQueue.Enqueue(entity.ID);
+        if (waiting.Add(entity.ID)) updatingEntityQueue.Enqueue(entity.ID);
     }
 
     void DeleteAll(List<long> ids)
@@ -90,24 +90,24 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 
     void SetZoom(float zoom)
     {
-        foreach (var module in m_EntityModules.Values) module.SetZoom(zoom);
+        foreach (var module in entityModules.Values) module.SetZoom(zoom);
     }
 
     void Update(float deltaTime)
     {
         ShowWaiting();
-        for (int i = 0; i < m_EntityModules.Count; i++) m_EntityModules.GetAt(i).Value.Update(deltaTime);
+        for (int i = 0; i < entityModules.Count; i++) entityModules.GetAt(i).Value.Update(deltaTime);
     }
 
     /// <summary>At least one a frame, whatever it takes.</summary>
     void ShowWaiting()
     {
-        if (m_UpdatingEntityQueue.Count == 0) return;
+        if (updatingEntityQueue.Count == 0) return;
 
         long start = Stopwatch.GetTimestamp();
-        for (int left = m_UpdatingEntityQueue.Count; left > 0 && Stopwatch.GetElapsedTime(start) <= ENTITY_UPDATE_TIME_PER_FRAME; left--)
+        for (int left = updatingEntityQueue.Count; left > 0 && Stopwatch.GetElapsedTime(start) <= entityUpdateTimePerFrame; left--)
         {
-            long id = m_UpdatingEntityQueue.Dequeue();
+            long id = updatingEntityQueue.Dequeue();
             waiting.Remove(id);
             try
             {

@@ -6,18 +6,18 @@ namespace Render;
 /// </summary>
 public sealed class RMapEntityModule(Func<long, Entity> create)
 {
-    readonly Dictionary<long, Entity> m_Entities = [];
+    readonly Dictionary<long, Entity> entities = [];
 
-    public Dictionary<long, Entity>.ValueCollection Entities => m_Entities.Values;
+    public Dictionary<long, Entity>.ValueCollection Entities => entities.Values;
 
-    public Entity? GetEntity(long id) => m_Entities.GetValueOrDefault(id);
+    public Entity? GetEntity(long id) => entities.GetValueOrDefault(id);
 
     public void UpdateEntity(long id)
     {
-        if (!m_Entities.TryGetValue(id, out var entity))
+        if (!entities.TryGetValue(id, out var entity))
         {
             entity = create(id);
-            m_Entities[id] = entity;
+            entities[id] = entity;
             if (!Try(entity, static (entity, _) => entity.Load())) return;
         }
 
@@ -26,7 +26,7 @@ public sealed class RMapEntityModule(Func<long, Entity> create)
 
     public void DeleteEntity(long id)
     {
-        if (!m_Entities.Remove(id, out var entity)) return;
+        if (!entities.Remove(id, out var entity)) return;
 
         try
         {
@@ -40,17 +40,17 @@ public sealed class RMapEntityModule(Func<long, Entity> create)
 
     public void DeInit()
     {
-        foreach (long id in m_Entities.Keys) DeleteEntity(id);
+        foreach (long id in entities.Keys) DeleteEntity(id);
     }
 
     public void SetZoom(float zoom)
     {
-        foreach (var entity in m_Entities.Values) Try(entity, static (entity, zoom) => entity.SetZoom(zoom), zoom);
+        foreach (var entity in entities.Values) Try(entity, static (entity, zoom) => entity.SetZoom(zoom), zoom);
     }
 
     public void Update(float deltaTime)
     {
-        foreach (var entity in m_Entities.Values) Try(entity, static (entity, deltaTime) => entity.Update(deltaTime), deltaTime);
+        foreach (var entity in entities.Values) Try(entity, static (entity, deltaTime) => entity.Update(deltaTime), deltaTime);
     }
 
     bool Try(Entity entity, Action<Entity, float> work, float argument = 0)

@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace Render;
 
 /// <summary>A finger held on the map: a ring fills, on a city round the town. Then the city opens, or the place can be used.</summary>
@@ -16,7 +14,7 @@ public static class RMapLongTap
     static readonly object listener = new();
     static EntityCity? city;
     static BuildingLongPressProgresser? cityRing;
-    static float m_Cout, m_ReleaseCounter;
+    static float cout, releaseCounter;
     static bool isHeld;
 
     static UILongTapProgress Ring => WndMgr.GetProxy<UILongTapProgress>() ?? WndMgr.AddProxy<UILongTapProgress>();
@@ -34,7 +32,7 @@ public static class RMapLongTap
     static void Start(Vector3 place)
     {
         isHeld = true;
-        m_Cout = m_ReleaseCounter = 0;
+        cout = releaseCounter = 0;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, WatchForRelease);
         city = RMap.EntityAt(place) as EntityCity;
         if (city == null)
@@ -62,11 +60,11 @@ public static class RMapLongTap
 
     static void Hold()
     {
-        m_ReleaseCounter = 0;
+        releaseCounter = 0;
         if (!isHeld) return;
 
-        m_Cout = MathF.Min(m_Cout + Clock.Delta, LONG_TAP_RUNNING_TIME);
-        float progress = m_Cout / LONG_TAP_RUNNING_TIME;
+        cout = MathF.Min(cout + Clock.Delta, LONG_TAP_RUNNING_TIME);
+        float progress = cout / LONG_TAP_RUNNING_TIME;
         if (city == null)
             Ring.SetProgress(progress);
         else
@@ -85,7 +83,7 @@ public static class RMapLongTap
         {
             city.OnClick();
         }
-        else if (city == null && m_Cout > Enough)
+        else if (city == null && cout > Enough)
         {
             GameAudio.PlayAudio(PlaceSound);
             WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = place });
@@ -94,15 +92,15 @@ public static class RMapLongTap
 
     static void WatchForRelease(float deltaTime)
     {
-        m_ReleaseCounter += deltaTime;
-        if (m_ReleaseCounter > LONG_TAP_RELEASE_DT) Reset();
+        releaseCounter += deltaTime;
+        if (releaseCounter > LONG_TAP_RELEASE_DT) Reset();
     }
 
     static void Reset()
     {
         isHeld = false;
         city = null;
-        m_Cout = 0;
+        cout = 0;
         FrameUpdateMgr.UnregisterRenderingUpdate(listener);
         RemoveCityRing();
         WndMgr.GetProxy<UILongTapProgress>()?.Hide();

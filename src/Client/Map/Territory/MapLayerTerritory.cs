@@ -9,23 +9,23 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     /// <summary>More new lines in one frame would be felt.</summary>
     const int LinesPerFrame = 6;
 
-    readonly Dictionary<long, Color> m_GroupColorDict = [];
-    readonly Dictionary<(long Alliance, LandCell Center, bool IsTemp), Territory> m_AllTerritoryList = [];
+    readonly Dictionary<long, Color> groupColorDict = [];
+    readonly Dictionary<(long Alliance, LandCell Center, bool IsTemp), Territory> allTerritoryList = [];
     readonly Dictionary<string, TerritoryLine> lines = [];
     readonly Queue<TerritoryBorder> toDraw = [];
     readonly List<string> toRemove = [];
     readonly List<TerritoryLine> battleLines = [];
 
-    Task<(TerritoryGrid, List<TerritoryBorder>)>? m_RstCalculate;
+    Task<(TerritoryGrid, List<TerritoryBorder>)>? rstCalculate;
     TerritoryGrid grid = TerritoryGrid.Empty;
     TerritoryLine? preview;
-    bool m_NeedCalculate;
+    bool needCalculate;
 
     /// <summary>Each border that is seen.</summary>
     public IReadOnlyCollection<string> Lines => lines.Keys;
 
     /// <summary>All claims are worked in and drawn.</summary>
-    public bool IsSettled => !m_NeedCalculate && m_RstCalculate == null && toDraw.Count == 0 && toRemove.Count == 0;
+    public bool IsSettled => !needCalculate && rstCalculate == null && toDraw.Count == 0 && toRemove.Count == 0;
 
     /// <summary>Of the map, in cells.</summary>
     static int Side => (int)MathF.Ceiling(MapMgr.GetMapSize().X / LandCell.Size);
@@ -33,10 +33,10 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     /// <summary>The colour of an alliance's borders. One that is known already stays, unless it is forced.</summary>
     public void SubmitGroup(long groupID, Color color, bool forceUpdate = false)
     {
-        if (!forceUpdate && m_GroupColorDict.ContainsKey(groupID)) return;
+        if (!forceUpdate && groupColorDict.ContainsKey(groupID)) return;
 
-        m_GroupColorDict[groupID] = color;
-        m_NeedCalculate = true;
+        groupColorDict[groupID] = color;
+        needCalculate = true;
     }
 
     /// <summary>An alliance claims the land around a building. On the same cell it replaces its earlier claim.</summary>
@@ -49,11 +49,11 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         if (width < 1 || height < 1) return;
 
         var center = CellAt(x, y);
-        m_AllTerritoryList[(id, center, isTemp)] = new(id, center, LandArea.Around(center, width, height), createTime, isSrc, isTemp, type);
-        m_NeedCalculate = true;
+        allTerritoryList[(id, center, isTemp)] = new(id, center, LandArea.Around(center, width, height), createTime, isSrc, isTemp, type);
+        needCalculate = true;
     }
 
-    public void RemoveRect(long id, int x, int y, bool isTemp) => m_NeedCalculate |= m_AllTerritoryList.Remove((id, CellAt(x, y), isTemp));
+    public void RemoveRect(long id, int x, int y, bool isTemp) => needCalculate |= allTerritoryList.Remove((id, CellAt(x, y), isTemp));
 
     /// <summary>The alliance that owns the place, or -1.</summary>
     public long GetTerritoryId(Vector3 pos) => OwnerAt(pos)?.ID ?? -1;
@@ -69,7 +69,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
 
     /// <summary>False as soon as the building is gone.</summary>
     public bool IsInTerritoryByType(Vector3 pos, int type) =>
-        OwnerAt(pos) is { } owner && owner.Type == type && m_AllTerritoryList.ContainsKey((owner.ID, owner.Center, owner.IsTemp));
+        OwnerAt(pos) is { } owner && owner.Type == type && allTerritoryList.ContainsKey((owner.ID, owner.Center, owner.IsTemp));
 
     /// <summary>Whether a claim there would touch effective land of the alliance.</summary>
     /// <param name="width">In thousandths of a unit, as the height is.</param>
@@ -121,9 +121,9 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     /// <summary>Forgets all land. The colours stay.</summary>
     public void ClearAll()
     {
-        m_AllTerritoryList.Clear();
-        m_NeedCalculate = false;
-        m_RstCalculate = null;
+        allTerritoryList.Clear();
+        needCalculate = false;
+        rstCalculate = null;
         grid = TerritoryGrid.Empty;
         toDraw.Clear();
         toRemove.Clear();
@@ -133,7 +133,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     }
 
     /// <summary>Holds the frame up until the land is worked out, for whoever can't go on without.</summary>
-    public void WaitCalculate() => m_RstCalculate?.Wait();
+    public void WaitCalculate() => rstCalculate?.Wait();
 
     public override void Unload()
     {
@@ -145,14 +145,14 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     {
         if (!LayerEnable) return;
 
-        if (m_RstCalculate is { IsCompleted: true } done)
+        if (rstCalculate is { IsCompleted: true } done)
         {
-            m_RstCalculate = null;
+            rstCalculate = null;
             Publish(done.GetAwaiter().GetResult());
         }
 
         DrawNext();
-        if (m_NeedCalculate && m_RstCalculate == null && toDraw.Count == 0) StartCalculate();
+        if (needCalculate && rstCalculate == null && toDraw.Count == 0) StartCalculate();
     }
 
     static Rect BoundsOf(LandArea area) => Rect.Between(area.First.Corner, area.End.Corner);
@@ -163,10 +163,10 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
 
     void StartCalculate()
     {
-        m_NeedCalculate = false;
-        Territory[] claims = [.. m_AllTerritoryList.Values];
+        needCalculate = false;
+        Territory[] claims = [.. allTerritoryList.Values];
         int side = Side;
-        m_RstCalculate = Task.Run(() =>
+        rstCalculate = Task.Run(() =>
         {
             var result = new TerritoryGrid(claims, side);
             return (result, TerritoryBorders.Trace(claims, result, side));
@@ -204,5 +204,5 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     }
 
     Color ColorOf(TerritoryBorder border) =>
-        border.IsCutOff || border.Alliance < 1 ? TerritoryLine.Nobodys : m_GroupColorDict.GetValueOrDefault(border.Alliance, TerritoryLine.Unknown);
+        border.IsCutOff || border.Alliance < 1 ? TerritoryLine.Nobodys : groupColorDict.GetValueOrDefault(border.Alliance, TerritoryLine.Unknown);
 }

@@ -1,5 +1,3 @@
-using Config;
-using Game.Data;
 using Game.Level;
 using Skeln.Map;
 

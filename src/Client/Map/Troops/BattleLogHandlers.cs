@@ -6,7 +6,7 @@ public static class BattleLogHandlers
     /// <summary>Looks of the numbers: over what is the player's, and over all else.</summary>
     const int OwnLoss = 7, OthersLoss = 6;
 
-    static readonly Dictionary<BlogType, Action<List<BLogArg>>> m_Handlers = new()
+    static readonly Dictionary<BlogType, Action<List<BLogArg>>> handlers = new()
     {
         [BlogType.BlogTypeT2TSkill] = T2TSkill,
         [BlogType.BlogTypeRoundOver] = RoundOver,
@@ -20,7 +20,7 @@ public static class BattleLogHandlers
         {
             if (entry.typ != BlogType.BlogTypeTroopDmg)
             {
-                m_Handlers.GetValueOrDefault(entry.typ)?.Invoke(entry.args);
+                handlers.GetValueOrDefault(entry.typ)?.Invoke(entry.args);
                 continue;
             }
 

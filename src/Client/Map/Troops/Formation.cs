@@ -23,12 +23,12 @@ public enum FormationType { None, PlayerTroopSolo, PlayerTroopSoloBattle, RallyT
 
 public static class FormationUtils
 {
-    static readonly Dictionary<string, Formation> m_Formations = [];
+    static readonly Dictionary<string, Formation> formations = [];
 
     public static Formation GetFormationByName(string name)
     {
-        if (!m_Formations.TryGetValue(name, out var formation))
-            m_Formations[name] = formation = ResourceMgr.LoadResource<Formation>($"Assets/q5/Res/Map/Troop/Formation/{name}.asset")!;
+        if (!formations.TryGetValue(name, out var formation))
+            formations[name] = formation = ResourceMgr.LoadResource<Formation>($"Assets/q5/Res/Map/Troop/Formation/{name}.asset")!;
         return formation;
     }
 

@@ -1,5 +1,4 @@
 using Game.Level;
-using Q5;
 using Skeln.Map;
 
 namespace Render;
@@ -15,7 +14,7 @@ public sealed class RBattle : SessionIns<RBattle>
     const int LastLodOfResults = 3;
 
     /// <summary>The sound of the fight, by each of the two who fight.</summary>
-    readonly Dictionary<long, int> m_FightAudioIDs = [];
+    readonly Dictionary<long, int> fightAudioIDs = [];
 
     public void Init()
     {
@@ -100,8 +99,8 @@ public sealed class RBattle : SessionIns<RBattle>
         if (Shown(id) is { } fighter)
         {
             fighter.OnEnterBattle();
-            int playing = sound == 0 || m_FightAudioIDs.ContainsKey(id) ? -1 : fighter.PlayAudio(sound);
-            if (playing != -1) m_FightAudioIDs[id] = m_FightAudioIDs[targetId] = playing;
+            int playing = sound == 0 || fightAudioIDs.ContainsKey(id) ? -1 : fighter.PlayAudio(sound);
+            if (playing != -1) fightAudioIDs[id] = fightAudioIDs[targetId] = playing;
         }
 
         Shown(targetId)?.OnEnterBattle();
@@ -112,7 +111,7 @@ public sealed class RBattle : SessionIns<RBattle>
         foreach (long one in (ReadOnlySpan<long>)[id, targetId])
         {
             Shown(one)?.OnExitBattle();
-            if (m_FightAudioIDs.Remove(one, out int playing)) GameAudio.StopAudio(playing);
+            if (fightAudioIDs.Remove(one, out int playing)) GameAudio.StopAudio(playing);
         }
     }
 }

@@ -12,7 +12,7 @@ public sealed class Soldier
     /// <summary>Among many fights nobody misses a shot.</summary>
     const int MostActsAtOnce = 60;
 
-    static int m_UniqueActIndex;
+    static int uniqueActIndex;
 
     readonly SceneObject node;
     readonly MapFigure figure;
@@ -47,7 +47,7 @@ public sealed class Soldier
     public bool IsAtRest { get; private set; }
 
     /// <summary>A key for an act set that no other has.</summary>
-    public static string GetNextActName() => $"TroopAct-{++m_UniqueActIndex}";
+    public static string GetNextActName() => $"TroopAct-{++uniqueActIndex}";
 
     /// <summary>Stands in its place at once.</summary>
     /// <param name="delay">Seconds until it is seen; below 0 it is there already.</param>

@@ -13,7 +13,7 @@ public sealed class Troop(long id, SceneObject root)
     /// <summary>Units in a second that a shot flies.</summary>
     const float ShotSpeed = 9;
 
-    readonly List<Soldier> m_Soldiers = [];
+    readonly List<Soldier> soldiers = [];
 
     /// <summary>Who stays as long as the troop does.</summary>
     readonly List<Soldier> leaders = [];
@@ -22,7 +22,7 @@ public sealed class Troop(long id, SceneObject root)
     Vector3 direction = -Vector3.UnitX;
     bool isMarching;
 
-    public IReadOnlyList<Soldier> GetAllSoldiers() => m_Soldiers;
+    public IReadOnlyList<Soldier> GetAllSoldiers() => soldiers;
 
     /// <param name="hero">0 for a troop without one.</param>
     /// <param name="soldiers">One figure for each, from the front to the back.</param>
@@ -36,7 +36,7 @@ public sealed class Troop(long id, SceneObject root)
 
         var dye = ResourceMgr.LoadMaterial($"Assets/q5/Res/Map/Troop/{cloth}.mat");
         foreach (var (index, soldier) in soldiers.Index())
-            m_Soldiers.Add(new Soldier(id, "soldier", SoldierHelper.GenerateDisplaySoldierInfo(soldier, index), root, dye, SoldierSize));
+            this.soldiers.Add(new Soldier(id, "soldier", SoldierHelper.GenerateDisplaySoldierInfo(soldier, index), root, dye, SoldierSize));
         TakePlaces();
     }
 
@@ -82,7 +82,7 @@ public sealed class Troop(long id, SceneObject root)
 
     public void Update(float deltaTime)
     {
-        foreach (var unit in m_Soldiers)
+        foreach (var unit in soldiers)
             if (!unit.IsAtRest || isMarching) unit.Update(deltaTime, isMarching, direction);
         foreach (var unit in leaders)
             if (!unit.IsAtRest || isMarching) unit.Update(deltaTime, isMarching, direction);
@@ -113,12 +113,12 @@ public sealed class Troop(long id, SceneObject root)
     /// <summary>So many are left as the troop has strength; the last falls with it.</summary>
     public void CheckSoldierDead(float strength)
     {
-        int alive = (int)MathF.Ceiling(strength * m_Soldiers.Count);
-        foreach (var soldier in m_Soldiers.Skip(alive)) soldier.Dead();
+        int alive = (int)MathF.Ceiling(strength * soldiers.Count);
+        foreach (var soldier in soldiers.Skip(alive)) soldier.Dead();
     }
 
     /// <summary>After the fight those who fell get up again.</summary>
-    public void Restore() => m_Soldiers.ForEach(soldier => soldier.Restore());
+    public void Restore() => soldiers.ForEach(soldier => soldier.Restore());
 
     public void Cheer()
     {
@@ -134,16 +134,16 @@ public sealed class Troop(long id, SceneObject root)
     public void Destroy()
     {
         foreach (var unit in AllUnits) unit.Destroy();
-        m_Soldiers.Clear();
+        soldiers.Clear();
         leaders.Clear();
     }
 
-    IEnumerable<Soldier> AllUnits => leaders.Concat(m_Soldiers);
+    IEnumerable<Soldier> AllUnits => leaders.Concat(soldiers);
 
     void TakePlaces()
     {
-        var places = formation.FindSlotsByCount(m_Soldiers.Count);
-        foreach (var (index, soldier) in m_Soldiers.Index()) soldier.Slot = places.soldiers[Math.Min(index, places.soldiers.Count - 1)];
+        var places = formation.FindSlotsByCount(soldiers.Count);
+        foreach (var (index, soldier) in soldiers.Index()) soldier.Slot = places.soldiers[Math.Min(index, places.soldiers.Count - 1)];
         foreach (var (index, leader) in leaders.Index()) leader.Slot = index == 0 ? places.hero : places.dragon;
         foreach (var unit in AllUnits) unit.Wake();
     }

@@ -9,7 +9,7 @@ public sealed partial class SDKAuthImplement
 {
     const string UserCanceled = "user canceled";
 
-    readonly Dictionary<AuthPlatform, SDKAuthInitparameter> mInitializeed = [];
+    readonly Dictionary<AuthPlatform, SDKAuthInitparameter> initialized = [];
 
     public static SDKAuthImplement Instance { get; } = new();
     public static SDKAuthImplement SharedManager => Instance;
@@ -30,7 +30,7 @@ public sealed partial class SDKAuthImplement
     internal string Scope => string.Join(',', DefaultScope);
 
     public SDKAuthInitparameter? GetSDKAuthInitialedParameter(AuthPlatform platform) =>
-        mInitializeed.GetValueOrDefault(platform == AuthPlatform.Unknown ? CurrentPlatform : platform);
+        initialized.GetValueOrDefault(platform == AuthPlatform.Unknown ? CurrentPlatform : platform);
 
     /// <summary>The platform's own channels take new parameters each time; an outside one is initialised once.</summary>
     public async Task<AuthResult> InitV3(SDKAuthInitparameter parameter)
@@ -38,9 +38,9 @@ public sealed partial class SDKAuthImplement
         var platform = parameter.Platform;
         LogUtil.Log($"Auth InitV3, platform:{platform}");
         bool outside = platform is not (AuthPlatform.Anonymous or AuthPlatform.Phone or AuthPlatform.Email);
-        if (outside && mInitializeed.GetValueOrDefault(platform)?.InitSuccess == true) return new(AUTH_SUCCESS, "Already init.", "");
+        if (outside && initialized.GetValueOrDefault(platform)?.InitSuccess == true) return new(AUTH_SUCCESS, "Already init.", "");
 
-        mInitializeed[platform] = parameter;
+        initialized[platform] = parameter;
         Extension = (platform == AuthPlatform.Facebook ? parameter.Permissions : parameter.AppKey) ?? "";
         var channel = await SDKLogin.Init(platform);
         if (channel.IsOk) (CurrentPlatform, parameter.InitSuccess) = (platform, true);

@@ -26,7 +26,7 @@ public interface IFacebookSignIn
 /// <param name="sdk">None on a desktop, where a sign-in reports that the service is not available.</param>
 public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatform.Facebook)
 {
-    static readonly FacebookResult NotAvailable = new(null, "Facebook Service Not Available");
+    static readonly FacebookResult notAvailable = new(null, "Facebook Service Not Available");
 
     public override async Task<ChannelAnswer> Init(string? key)
     {
@@ -39,7 +39,7 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
         if (CurrentParam is not { InitSuccess: true } given) return ChannelAnswer.Error("FB login,Parameter is empty");
 
         string permissions = string.IsNullOrEmpty(given.Permissions) ? "public_profile;email" : given.Permissions;
-        var result = sdk == null ? NotAvailable : await sdk.LogIn(permissions.Split(';'));
+        var result = sdk == null ? notAvailable : await sdk.LogIn(permissions.Split(';'));
         return Take(result.Token)
             ? ChannelAnswer.Ok($"FB normal login,Error={result.Error}")
             : ChannelAnswer.Error(result.Cancelled ? "FB normal login,User canceled" : $"FB normal login, Unknown error={result.Error}");
@@ -47,7 +47,7 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
 
     public override async Task<ChannelAnswer> RefreshAccessToken()
     {
-        var result = sdk == null ? NotAvailable : await sdk.Refresh();
+        var result = sdk == null ? notAvailable : await sdk.Refresh();
         return Take(result.Token)
             ? ChannelAnswer.Ok($"FB refresh token while already login,Error={result.Error}")
             : ChannelAnswer.Error($"FB refresh token with Unknown platform,Error={result.Error}");
@@ -61,7 +61,7 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
 
     public override async Task<ChannelAnswer> GetUserInfoWithThirdChannel()
     {
-        var answer = sdk == null ? new(false, NotAvailable.Error) : await sdk.Query("/me?fields=first_name,last_name,email");
+        var answer = sdk == null ? new(false, notAvailable.Error) : await sdk.Query("/me?fields=first_name,last_name,email");
         if (!answer.Success || answer.Members is not { } profile || sdk?.Current is not { } token)
             return ChannelAnswer.Error($"Fail get normal fb user info.Error={answer.Message}");
 

@@ -17,14 +17,14 @@ public interface IGoogleSignIn
 public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlatform.GooglePlusV3)
 {
     SDKAuthChannelUserInfo? userInfo;
-    string mClientId = "";
+    string clientId = "";
     bool isInit;
 
     // Succeeds without the plugin too: it is the sign-in that tells the player.
     public override async Task<ChannelAnswer> Init(string? key)
     {
-        mClientId = string.IsNullOrEmpty(key) ? SDKAuthImplement.Instance.Extension : key;
-        isInit = plugin != null && await plugin.Initialize(mClientId);
+        clientId = string.IsNullOrEmpty(key) ? SDKAuthImplement.Instance.Extension : key;
+        isInit = plugin != null && await plugin.Initialize(clientId);
         return isInit || plugin == null ? ChannelAnswer.Ok() : ChannelAnswer.Error(GlobalUtil.sGoogleServiceNotAvailable);
     }
 
@@ -38,7 +38,7 @@ public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlat
         var account = JsonMembers.Of(extension) ?? new([]);
         Identity = userInfo = new()
         {
-            UserId = $"{id}@{mClientId}", Token = idToken, Email = email, JsonString = extension,
+            UserId = $"{id}@{clientId}", Token = idToken, Email = email, JsonString = extension,
             UserName = account.Text("displayName"), FirstName = account.Text("givenName"), LastName = account.Text("familyName"),
             AvatarURL = account.Text("photoUrl"), ServerAuthCode = account.Text("serverAuthCode"),
         };

@@ -6,13 +6,13 @@ namespace Plorn;
 /// <summary>Passes a step of the sign-in to the proxy of its channel, and reports every failure to the log collector.</summary>
 public static class SDKLogin
 {
-    static readonly Dictionary<AuthPlatform, Proxy> Proxies =
+    static readonly Dictionary<AuthPlatform, Proxy> proxies =
         new Proxy[] { new FBLoginProxy(), new SDKAuthGoogle(), new AMLoginProxy(), new PhoneLoginProxy(), new MailboxLoginProxy() }.ToDictionary(proxy => proxy.mode);
 
-    public static IEnumerable<AuthPlatform> Platforms => Proxies.Keys;
+    public static IEnumerable<AuthPlatform> Platforms => proxies.Keys;
 
     /// <summary>In place of the channel's present proxy.</summary>
-    public static void Register(Proxy proxy) => Proxies[proxy.mode] = proxy;
+    public static void Register(Proxy proxy) => proxies[proxy.mode] = proxy;
 
     public static Task<ChannelAnswer> Init(AuthPlatform platform, string? key = null) =>
         Run(platform, "init", UploadLogUtil.CN_CHANNEL_LOGIN_INIT, proxy => proxy.Init(key));
@@ -30,7 +30,7 @@ public static class SDKLogin
     static async Task<ChannelAnswer> Run(AuthPlatform platform, string step, string action, Func<Proxy, Task<ChannelAnswer>> work)
     {
         string subject = $"SDKLogin third sdk platform:{platform} {step}";
-        var answer = Proxies.TryGetValue(platform, out var proxy) ? await work(proxy) : ChannelAnswer.Error($"{subject} error:method does not exist");
+        var answer = proxies.TryGetValue(platform, out var proxy) ? await work(proxy) : ChannelAnswer.Error($"{subject} error:method does not exist");
 
         // The message of a success can be the player's profile.
         LogUtil.Log($"{subject} finished, code:{answer.Code}, msg:{(answer.IsOk ? "" : answer.Message)}");

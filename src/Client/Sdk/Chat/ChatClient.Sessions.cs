@@ -2,10 +2,10 @@ namespace Plorn.Chat;
 
 public sealed partial class ChatClient
 {
-    static readonly Dictionary<string, SessionInfo> NoSessions = [];
+    static readonly Dictionary<string, SessionInfo> noSessions = [];
 
     /// <summary>The conversations by the address of the other side; none before the first login.</summary>
-    public IReadOnlyDictionary<string, SessionInfo> GetSessionList() => sessions?.All ?? NoSessions;
+    public IReadOnlyDictionary<string, SessionInfo> GetSessionList() => sessions?.All ?? noSessions;
 
     public void UpdateMetaInSessionInfo(IReadOnlyDictionary<string, string> metas) => sessions?.SetMeta(metas);
 

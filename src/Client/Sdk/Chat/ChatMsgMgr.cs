@@ -11,21 +11,21 @@ sealed class ChatMsgMgr(Action<XElement> handle)
     /// <summary>In seconds.</summary>
     const float MAX_INVOKE_TIME = .025f;
 
-    readonly ConcurrentQueue<XElement> mNetMsgQueue = [];
+    readonly ConcurrentQueue<XElement> netMsgQueue = [];
 
     /// <summary>Any thread.</summary>
-    public void AddMsg(XElement stanza) => mNetMsgQueue.Enqueue(stanza);
+    public void AddMsg(XElement stanza) => netMsgQueue.Enqueue(stanza);
 
     public void DrainQueue()
     {
         float start = Clock.RealTime;
         for (int count = 0; count < MAX_INVOKE_COUNT && Clock.RealTime - start <= MAX_INVOKE_TIME; count++)
         {
-            if (!mNetMsgQueue.TryDequeue(out var stanza)) return;
+            if (!netMsgQueue.TryDequeue(out var stanza)) return;
 
             handle(stanza);
         }
     }
 
-    public void Clear() => mNetMsgQueue.Clear();
+    public void Clear() => netMsgQueue.Clear();
 }

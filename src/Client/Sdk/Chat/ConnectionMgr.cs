@@ -154,7 +154,7 @@ sealed class ConnectionMgr
 /// <summary>Pings the server at a fixed interval, and reports when nothing at all has come for longer.</summary>
 sealed class HeartBeat
 {
-    readonly Repeater mHeartBeatTimer;
+    readonly Repeater heartBeatTimer;
     readonly float seconds;
     readonly Func<string> ping;
     readonly Action silence;
@@ -167,7 +167,7 @@ sealed class HeartBeat
         this.seconds = seconds;
         this.ping = ping;
         this.silence = silence;
-        mHeartBeatTimer = new Repeater(seconds * 1000, Beat);
+        heartBeatTimer = new Repeater(seconds * 1000, Beat);
     }
 
     /// <summary>A ping hasn't been answered yet.</summary>
@@ -176,12 +176,12 @@ sealed class HeartBeat
     public void Start()
     {
         lastReceived = Clock.RealTime;
-        mHeartBeatTimer.Start();
+        heartBeatTimer.Start();
     }
 
     public void Stop()
     {
-        mHeartBeatTimer.Stop();
+        heartBeatTimer.Stop();
         firedIds.Clear();
     }
 

@@ -16,7 +16,7 @@ public enum PayloadType
 /// <summary>What a message holds. The names of all fields are the wire format, and only the slot of its kind is filled.</summary>
 public sealed class Payload
 {
-    static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.Create(UnicodeRanges.All) };
+    static readonly JsonSerializerOptions format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.Create(UnicodeRanges.All) };
 
     public string? payloadTypeInString;
     public PayloadType payloadTypeInEnum;
@@ -32,19 +32,19 @@ public sealed class Payload
     public MailAnnouncePayloadValue? mailAnnouncePayloadValue;
     public string source = "player";
 
-    public string ToJson() => JsonSerializer.Serialize(this, Format);
+    public string ToJson() => JsonSerializer.Serialize(this, format);
 
     /// <summary>Null for what is no payload.</summary>
     public static Payload? Read(string json) => Read<Payload>(json);
 
     /// <summary>Records that hold payloads are stored in the same format.</summary>
-    internal static string Write<T>(T record) => JsonSerializer.Serialize(record, Format);
+    internal static string Write<T>(T record) => JsonSerializer.Serialize(record, format);
 
     internal static T? Read<T>(string json) where T : class
     {
         try
         {
-            return JsonSerializer.Deserialize<T>(json, Format);
+            return JsonSerializer.Deserialize<T>(json, format);
         }
         catch (JsonException)
         {

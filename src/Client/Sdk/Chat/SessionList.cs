@@ -1,5 +1,3 @@
-using Net.Xmpp;
-
 namespace Plorn.Chat;
 
 /// <summary>

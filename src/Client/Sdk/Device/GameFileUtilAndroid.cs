@@ -6,14 +6,14 @@ namespace Plorn;
 /// </summary>
 public static class GameFileUtilAndroid
 {
-    static bool mCanWriteStorage;
+    static bool canWriteStorage;
 
     /// <summary>Finds the root; empty without such a storage, as on a desktop.</summary>
     public static Func<string> ExternalStorage { get; set; } = () => "";
 
-    public static bool CanWriteStorage() => mCanWriteStorage;
+    public static bool CanWriteStorage() => canWriteStorage;
 
-    public static void RequestExternal() => mCanWriteStorage = false;
+    public static void RequestExternal() => canWriteStorage = false;
 
     public static string GetAndroidExternalStoragePath() => ExternalStorage();
 

@@ -6,12 +6,12 @@ public static class KRVOpenUDID
     const string KEY_ANDROID_ID = "player_android_id", KEY_GUID = "player_guid", KEY_DUID = "device_id";
     const string KEY_ADID = "player_adid", KEY_GAID = "google_aid", KRV_UDID = "krv_udid_new";
 
-    static bool mUseAndroidID = true;
+    static bool useAndroidID = true;
 
     /// <param name="callback">Hears whether an advertising id is known, which a desktop never gets by itself.</param>
     public static void Init(bool judgetADID, bool useAndroidID, Action<bool>? callback)
     {
-        mUseAndroidID = useAndroidID;
+        KRVOpenUDID.useAndroidID = useAndroidID;
         GetAndroidID();
         GetGUID();
         callback?.Invoke(GetADID() != "");
@@ -22,7 +22,7 @@ public static class KRVOpenUDID
         string udid = ReadUDID();
         if (udid == "")
             udid = GetADID() is not { Length: > 0 } advertising ? $"{GetAndroidID()}${GetGUID()}"
-                : mUseAndroidID ? $"{GetAndroidID()}@{advertising}"
+                : useAndroidID ? $"{GetAndroidID()}@{advertising}"
                 : advertising;
 
         SaveUDID(udid);

@@ -5,7 +5,7 @@ public static class ZrIso639
 {
     const string Unknown = "en";
 
-    static readonly HashSet<string> Codes =
+    static readonly HashSet<string> codes =
     [
         "af", "ar", "be", "bg", "ca", "cs", "da", "de", "el", "en", "es", "et", "eu", "fi", "fo", "fr", "he", "hu", "id", "is", "it", "ja", "ko", "lt",
         "lv", "nl", "no", "pl", "pt", "ro", "ru", "sh", "sk", "sl", "sv", "th", "tr", "uk", "vi", "zh",
@@ -16,6 +16,6 @@ public static class ZrIso639
     {
         "nb" or "nn" => "no",
         "sr" or "hr" or "bs" => "sh",
-        var code => Codes.Contains(code) ? code : Unknown,
+        var code => codes.Contains(code) ? code : Unknown,
     };
 }

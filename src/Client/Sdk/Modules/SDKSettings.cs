@@ -7,7 +7,7 @@ public sealed class SDKSettings : DataAsset
 
     static SDKSettings? instance;
     static Action? onChangeCallbacks;
-    static bool NotifyPending;
+    static bool notifyPending;
 
     public bool mApplyMacroAfterChange;
     public List<SDKMacroSettingNode> mMacroNodeList = [];
@@ -30,16 +30,16 @@ public sealed class SDKSettings : DataAsset
         if (Equals(setting, value)) return;
 
         setting = value;
-        if (NotifyPending) return;
+        if (notifyPending) return;
 
-        NotifyPending = true;
+        notifyPending = true;
         try
         {
             onChangeCallbacks?.Invoke();
         }
         finally
         {
-            NotifyPending = false;
+            notifyPending = false;
         }
     }
 }

@@ -3,25 +3,25 @@ namespace Skeln;
 /// <summary>Stands for one outside service within its module. A call for a service without a proxy does nothing.</summary>
 public abstract class ServiceProxy<TMode, TProxy>(TMode mode) where TMode : struct, Enum where TProxy : ServiceProxy<TMode, TProxy>
 {
-    static readonly Dictionary<TMode, TProxy> Proxies = [];
+    static readonly Dictionary<TMode, TProxy> proxies = [];
 
     public TMode mode { get; } = mode;
 
     /// <summary>Throws when the service has a proxy already.</summary>
-    public static void Register(TProxy proxy) => Proxies.Add(proxy.mode, proxy);
+    public static void Register(TProxy proxy) => proxies.Add(proxy.mode, proxy);
 
-    public static void Unregister(TMode mode) => Proxies.Remove(mode);
+    public static void Unregister(TMode mode) => proxies.Remove(mode);
 
-    public static TProxy? P(TMode mode) => Proxies.GetValueOrDefault(mode);
+    public static TProxy? P(TMode mode) => proxies.GetValueOrDefault(mode);
 
     public static void SDKUpdate()
     {
-        foreach (var proxy in Proxies.Values) proxy.Update();
+        foreach (var proxy in proxies.Values) proxy.Update();
     }
 
     public static void SDKAppPauseChange(bool isPause)
     {
-        foreach (var proxy in Proxies.Values) proxy.OnAppPauseChange(isPause);
+        foreach (var proxy in proxies.Values) proxy.OnAppPauseChange(isPause);
     }
 
     protected virtual void Update() { }

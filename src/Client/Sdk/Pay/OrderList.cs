@@ -31,7 +31,7 @@ static class OrderList
 {
     const string Cancelled = "ORDER_CANCEL", Time = "ORDER_TIME";
 
-    static readonly TimeSpan Life = TimeSpan.FromDays(3);
+    static readonly TimeSpan life = TimeSpan.FromDays(3);
 
     /// <summary>The latest order that may still be open.</summary>
     public static string? FindOpen() => Read().LastOrDefault(entry => entry.Value.GetValueOrDefault(Cancelled) == "0").Key;
@@ -62,7 +62,7 @@ static class OrderList
 
     public static void RemoveExpired()
     {
-        long oldest = (new DateTimeOffset(Clock.UtcNow) - Life).ToUnixTimeSeconds();
+        long oldest = (new DateTimeOffset(Clock.UtcNow) - life).ToUnixTimeSeconds();
         Change(orders =>
         {
             foreach (var (id, order) in orders.ToList())

@@ -15,7 +15,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
     readonly IBillingClient store;
     readonly Repeater heartBeat;
 
-    IReadOnlyList<SkuDetails> mSkuDetailsList = [];
+    IReadOnlyList<SkuDetails> skuDetailsList = [];
     bool isConnected, isConfirming;
 
     public SDKPayGplayProxy(IBillingClient store) : base("gplay")
@@ -31,13 +31,13 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         var answer = await Ask(() => store.QuerySkuDetails(products));
         if (answer.Code != BillingResponseCode.OK) return new(CodeOf(answer.Code), $"Get Google product list error, {Describe(answer)}");
 
-        mSkuDetailsList = answer.Items;
+        skuDetailsList = answer.Items;
         return new(IAS_SUCCESS, "Get Google product list success", answer.Items);
     }
 
     public override async Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, string orderId)
     {
-        if (mSkuDetailsList.LastOrDefault(item => item.Sku == info.CPProduct) is not { } product)
+        if (skuDetailsList.LastOrDefault(item => item.Sku == info.CPProduct) is not { } product)
             return await GiveUp(orderId, new(BillingResponseCode.ITEM_UNAVAILABLE, $"Product {info.CPProduct} not exist! "));
 
         await QueryPurchase();

@@ -24,14 +24,14 @@ public sealed record PayAnswer<T>(SDKPayV3ErrorCode Code, string Message, IReadO
 /// <summary>The way to one kind of store.</summary>
 public abstract class SDKPayV3Proxy(string mode)
 {
-    static readonly Dictionary<string, SDKPayV3Proxy> Proxies = [];
+    static readonly Dictionary<string, SDKPayV3Proxy> proxies = [];
 
     /// <summary>The store's name at the pay service.</summary>
     public string Mode => mode;
 
-    public static SDKPayV3Proxy? P(string mode) => Proxies.GetValueOrDefault(mode);
+    public static SDKPayV3Proxy? P(string mode) => proxies.GetValueOrDefault(mode);
 
-    public static void Register(SDKPayV3Proxy proxy) => Proxies[proxy.Mode] = proxy;
+    public static void Register(SDKPayV3Proxy proxy) => proxies[proxy.Mode] = proxy;
 
     /// <summary>The store's own prices for these products.</summary>
     public abstract Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products);

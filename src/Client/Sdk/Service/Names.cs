@@ -18,7 +18,7 @@ public sealed class Names
 
     const int FirstPause = 500;
 
-    Dictionary<string, ServersNameModel[]> _servicesDict = [];
+    Dictionary<string, ServersNameModel[]> servicesDict = [];
     int lookups;
 
     public static Names SharedInstance { get; } = new();
@@ -84,7 +84,7 @@ public sealed class Names
 
     string Setting(string name) => BuildSettings.Get(name, $"{env}");
 
-    ServersNameModel[] HostsOf(ServerName name) => _servicesDict.GetValueOrDefault(ServersList.ElementAtOrDefault((int)name) ?? "", []);
+    ServersNameModel[] HostsOf(ServerName name) => servicesDict.GetValueOrDefault(ServersList.ElementAtOrDefault((int)name) ?? "", []);
 
     ServersNameModel? CurrentHost(ServerName name) => HostsOf(name).FirstOrDefault(host => host.isCurrentUsing);
 
@@ -92,7 +92,7 @@ public sealed class Names
     {
         if (answer?.Has("servers") != true) return false;
 
-        _servicesDict = [];
+        servicesDict = [];
         var servers = answer.Object("servers");
         try
         {
@@ -100,7 +100,7 @@ public sealed class Names
             {
                 ServersNameModel[] hosts = [.. new[] { "", "2", "3" }.Select(suffix => ServersNameModel.Read(servers.Object(service), suffix))];
                 hosts.FirstOrDefault(host => host.IsValid)?.isCurrentUsing = true;
-                _servicesDict[service] = hosts;
+                servicesDict[service] = hosts;
             }
 
             return true;

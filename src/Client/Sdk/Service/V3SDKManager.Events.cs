@@ -15,43 +15,43 @@ public sealed partial class V3SDKManager
 
     public delegate void NotificationDelegate(V3NotificationType type, object? obj);
 
-    readonly Dictionary<object, OrderedDictionary<object, Action<object?[]>>> m_eventTable = [];
-    NotificationDelegate? NotificationHandel;
+    readonly Dictionary<object, OrderedDictionary<object, Action<object?[]>>> eventTable = [];
+    NotificationDelegate? notificationHandel;
 
     public void RegisterEvent(V3EventType type, Action<object?[]> callback, object listener) => ListenersOf(type)[listener] = callback;
     public void RegisterEvent(string eventName, Action<object?[]> callback, object listener) => ListenersOf(eventName)[listener] = callback;
 
-    public void UnregisterEvent(V3EventType type, object listener) => m_eventTable.GetValueOrDefault(type)?.Remove(listener);
-    public void UnregisterEvent(string eventName, object listener) => m_eventTable.GetValueOrDefault(eventName)?.Remove(listener);
-    public void UnregisterEvent(V3EventType type) => m_eventTable.Remove(type);
-    public void UnregisterEvent(string eventName) => m_eventTable.Remove(eventName);
+    public void UnregisterEvent(V3EventType type, object listener) => eventTable.GetValueOrDefault(type)?.Remove(listener);
+    public void UnregisterEvent(string eventName, object listener) => eventTable.GetValueOrDefault(eventName)?.Remove(listener);
+    public void UnregisterEvent(V3EventType type) => eventTable.Remove(type);
+    public void UnregisterEvent(string eventName) => eventTable.Remove(eventName);
 
     /// <summary>From all typed events; the listener's named ones stay.</summary>
     public void UnregisterEvent(object listener)
     {
-        foreach (var type in m_eventTable.Keys.OfType<V3EventType>()) UnregisterEvent(type, listener);
+        foreach (var type in eventTable.Keys.OfType<V3EventType>()) UnregisterEvent(type, listener);
     }
 
     public void FireEvent(V3EventType type, params object?[] args) => Fire(type, args);
     public void FireEvent(string eventName, params object?[] args) => Fire(eventName, args);
 
-    public List<string> GetEventNames() => [.. m_eventTable.Keys.OfType<string>()];
+    public List<string> GetEventNames() => [.. eventTable.Keys.OfType<string>()];
 
     public void RegistNotificationListener(NotificationDelegate listener)
     {
-        if (NotificationHandel?.GetInvocationList().Contains(listener) != true) NotificationHandel += listener;
+        if (notificationHandel?.GetInvocationList().Contains(listener) != true) notificationHandel += listener;
     }
 
-    public void RemoveNotification(NotificationDelegate listener) => NotificationHandel -= listener;
-    public void RemoveAllNotification() => NotificationHandel = null;
-    public void PushNotification(V3NotificationType type, object? obj) => NotificationHandel?.Invoke(type, obj);
+    public void RemoveNotification(NotificationDelegate listener) => notificationHandel -= listener;
+    public void RemoveAllNotification() => notificationHandel = null;
+    public void PushNotification(V3NotificationType type, object? obj) => notificationHandel?.Invoke(type, obj);
 
     OrderedDictionary<object, Action<object?[]>> ListenersOf(object key) =>
-        m_eventTable.TryGetValue(key, out var listeners) ? listeners : m_eventTable[key] = [];
+        eventTable.TryGetValue(key, out var listeners) ? listeners : eventTable[key] = [];
 
     void Fire(object key, object?[] args)
     {
-        if (!m_eventTable.TryGetValue(key, out var listeners))
+        if (!eventTable.TryGetValue(key, out var listeners))
             LogUtil.Log($"FireEvent({key})not exist!");
         else
             foreach (var callback in listeners.Values.ToArray()) callback(args);

@@ -21,9 +21,9 @@ public sealed partial class V3SDKManager
 
     public const string Version = "v0.8.1";
 
-    SDKAuthResultInfo? mAuthResultInfo;
-    SDKGateWayResultInfo? mGateWayResultInfo;
-    SDKCharacterInfo? mCharacterInfo;
+    SDKAuthResultInfo? authResultInfo;
+    SDKGateWayResultInfo? gateWayResultInfo;
+    SDKCharacterInfo? characterInfo;
 
     public static V3SDKManager Instance { get; } = new();
     public static V3SDKManager Manager => Instance;
@@ -33,9 +33,9 @@ public sealed partial class V3SDKManager
     public SDKAppInfo appInfo { get; set; } = new();
 
     // An empty record stands in while nobody is signed in.
-    public SDKAuthResultInfo AuthResultInfo { get => mAuthResultInfo ??= new(); set => mAuthResultInfo = value; }
-    public SDKGateWayResultInfo GateWayResultInfo { get => mGateWayResultInfo ??= new(); set => mGateWayResultInfo = value; }
-    public SDKCharacterInfo CharacterInfo { get => mCharacterInfo ??= new(); set => mCharacterInfo = value; }
+    public SDKAuthResultInfo AuthResultInfo { get => authResultInfo ??= new(); set => authResultInfo = value; }
+    public SDKGateWayResultInfo GateWayResultInfo { get => gateWayResultInfo ??= new(); set => gateWayResultInfo = value; }
+    public SDKCharacterInfo CharacterInfo { get => characterInfo ??= new(); set => characterInfo = value; }
 
     public string AccountToken => AuthResultInfo.jwt;
     public string AccountId => AuthResultInfo.account_id_str;
@@ -70,7 +70,7 @@ public sealed partial class V3SDKManager
     /// <summary>Forgets account and character, with their tokens.</summary>
     public void Logout()
     {
-        (mAuthResultInfo, mGateWayResultInfo, mCharacterInfo) = (null, null, null);
+        (authResultInfo, gateWayResultInfo, characterInfo) = (null, null, null);
         GlobalUtil.sCharacterJwtToken = "";
     }
 }

@@ -9,7 +9,7 @@ public sealed class CommonUtil
     const int logHeartInterval = 30_000;
 
     // In the order in which a part of a name is looked for.
-    static readonly AuthPlatform[] Named =
+    static readonly AuthPlatform[] named =
     [
         AuthPlatform.GooglePlusV3, AuthPlatform.Facebook, AuthPlatform.Anonymous, AuthPlatform.Apple,
         AuthPlatform.HuaweiHms, AuthPlatform.OpenWeixin, AuthPlatform.Email,
@@ -55,7 +55,7 @@ public sealed class CommonUtil
     /// <summary>By any part of its name: "google".</summary>
     public static AuthPlatform GetPlatformFromType(string? text) => string.IsNullOrEmpty(text)
         ? AuthPlatform.Unknown
-        : Named.FirstOrDefault(platform => $"{platform}".Contains(text, StringComparison.OrdinalIgnoreCase), AuthPlatform.Unknown);
+        : named.FirstOrDefault(platform => $"{platform}".Contains(text, StringComparison.OrdinalIgnoreCase), AuthPlatform.Unknown);
 
     void OnApplicationPause(object?[] args)
     {

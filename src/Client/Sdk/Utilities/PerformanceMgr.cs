@@ -8,18 +8,18 @@ public sealed class PerformanceMgr : Component
     public int targetFrameRate = 60;
     public float frameTimeBudgetRatio = .5f;
 
-    static PerformanceMgr s_Instance = null!;
+    static PerformanceMgr instance = null!;
 
     // Not the game's clock: that one stands still within a frame.
-    static long s_TickTime;
+    static long tickTime;
 
-    public static float targetFrameTime => 1000f / s_Instance.targetFrameRate;
-    public static float frameTimeBudget => targetFrameTime * s_Instance.frameTimeBudgetRatio;
-    public static float realtimeFrameTime => (float)Stopwatch.GetElapsedTime(s_TickTime).TotalMilliseconds;
+    public static float targetFrameTime => 1000f / instance.targetFrameRate;
+    public static float frameTimeBudget => targetFrameTime * instance.frameTimeBudgetRatio;
+    public static float realtimeFrameTime => (float)Stopwatch.GetElapsedTime(tickTime).TotalMilliseconds;
 
     /// <summary>Below 0 once the budget is spent.</summary>
     public static float realtimeFrameTimeBudget => frameTimeBudget - realtimeFrameTime;
 
-    protected override void OnCreate() => s_Instance = this;
-    protected override void OnUpdate() => s_TickTime = Stopwatch.GetTimestamp();
+    protected override void OnCreate() => instance = this;
+    protected override void OnUpdate() => tickTime = Stopwatch.GetTimestamp();
 }

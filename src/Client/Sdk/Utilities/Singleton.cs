@@ -1,10 +1,10 @@
 /// <summary>One shared instance of a class, made at its first use.</summary>
 public class Singleton<T> where T : class, new()
 {
-    static T? mInstance;
+    static T? instance;
 
-    public static T Instance => mInstance ??= new T();
+    public static T Instance => instance ??= new T();
 
     /// <summary>The next use makes a new one.</summary>
-    public static void CleanInstance() => mInstance = null;
+    public static void CleanInstance() => instance = null;
 }

@@ -36,7 +36,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     GiftShortcutList giftShortcuts = null!;
     NTimer.Timer? shopWiggleTimer;
 
-    static bool HasEraGifts => GameData.I.TaskData.EraTaskData?.GetEraGiftCanBuy().Count > 0;
+    static bool HasEraGifts => TaskGameData.I.EraTaskData?.GetEraGiftCanBuy().Count > 0;
 
     public void ShowGold() => shopWidget.SetData(HudResources.ShortAmount(ConfigID.VM_Gold));
 
@@ -65,7 +65,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     /// <summary>The first-purchase button changes its picture once the first gift is bought.</summary>
     public void ChangeIceBreakIcon()
     {
-        bool isBought = GameData.I.GiftData.CheckIsBuyHistory(FirstIceGift);
+        bool isBought = GiftGameData.I.CheckIsBuyHistory(FirstIceGift);
         Hud.Controls.BtnIceBreak.Child("0").Active = !isBought;
         Hud.Controls.BtnIceBreak.Child("1").Active = isBought;
     }
@@ -78,13 +78,13 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     /// <summary>Notes on this device which rows of the advert shop have opened, up to the first that the player has seen.</summary>
     public void FlushAdShopRedPoint()
     {
-        var shop = GameData.I.AdShopData;
+        var shop = AdShopGameData.I;
         foreach (var row in shop.GetAdShopPanelData())
         {
             string key = $"{row.Id}";
             if (shop.GetAdGroupData(shop.GetGroupId(row.Id)) == null || GamePlayerPrefs.GetInt(key) == AdRowSeen) return;
 
-            bool isLocked = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && GameData.I.UnlockData.MaxLevel < row.Openlevel;
+            bool isLocked = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && UnLockGameData.I.MaxLevel < row.Openlevel;
             GamePlayerPrefs.Set(key, isLocked ? AdRowLocked : AdRowNew);
         }
     }
@@ -166,7 +166,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
             return;
         }
 
-        GameData.I.GiftData.RemoveGiftData(IcebreakingGiftType);
+        GiftGameData.I.RemoveGiftData(IcebreakingGiftType);
         SetIceBtnShow();
         FloatTips.FloatKey("Gift_monthcard_btn_02");
     }

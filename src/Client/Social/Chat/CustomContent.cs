@@ -87,7 +87,7 @@ public sealed class ShareMailData : ShareDataBase
 public sealed class SharedLetter
 {
     /// <summary>A day before the end of the calendar, which is a date in every time zone.</summary>
-    static readonly long LastMoment = DateTimeOffset.MaxValue.AddDays(-1).ToUnixTimeMilliseconds();
+    static readonly long lastMoment = DateTimeOffset.MaxValue.AddDays(-1).ToUnixTimeMilliseconds();
 
     /// <summary>A <see cref="MailHead"/>.</summary>
     public string? m_Head;
@@ -110,7 +110,7 @@ public sealed class SharedLetter
 
             // Names and keys of texts are shown as they are.
             var head = LMailTool.Unpack<MailHead>(m_Head).Reword(Text.Plain);
-            if (head.createdAt < 0 || head.createdAt > LastMoment) throw new FormatException("It has no date.");
+            if (head.createdAt < 0 || head.createdAt > lastMoment) throw new FormatException("It has no date.");
 
             head.from ??= new();
             head.title ??= new();

@@ -11,7 +11,7 @@ public sealed partial class LChatMessageMgr
     const float PullInterval = .5f, PullTimeout = 5;
 
     /// <summary>How far before the newest line the search for missed ones begins: clocks differ, and lines may have come out of order.</summary>
-    static readonly long Overlap = TimeSpan.TicksPerMinute;
+    static readonly long overlap = TimeSpan.TicksPerMinute;
 
     float lastPull = -PullInterval;
     bool isSignedIn, isListRead;
@@ -42,7 +42,7 @@ public sealed partial class LChatMessageMgr
     {
         var channel = ChannelOf(channelID);
         if (channel.Lines is [.., var newest])
-            channel.Pull.MissedSince = newest.rawMessage.timeStamp - Overlap;
+            channel.Pull.MissedSince = newest.rawMessage.timeStamp - overlap;
         else
             PullNextHistoryMessage(channelID);
     }

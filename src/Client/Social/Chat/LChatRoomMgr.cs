@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Logic;
 
 /// <summary>The kinds of rooms, as the server names them.</summary>

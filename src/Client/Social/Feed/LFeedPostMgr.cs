@@ -16,9 +16,9 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     const int SentMessages = 10146012, SentPictures = 10146005;
 
     readonly Dictionary<PostListType, FeedPages<Post>> allPosts = [];
-    readonly List<UnAckedPost> m_UnAckedPosts = [];
+    readonly List<UnAckedPost> unAckedPosts = [];
 
-    long m_RequestIDCounter;
+    long requestIDCounter;
 
     public void Init()
     {
@@ -31,7 +31,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     public IReadOnlyList<Post> GetAllPostsSendByGS(PostListType listType) => PagesOf(listType).Items;
 
     /// <summary>Oldest first.</summary>
-    public IReadOnlyList<UnAckedPost> GetUnAckedPosts() => m_UnAckedPosts;
+    public IReadOnlyList<UnAckedPost> GetUnAckedPosts() => unAckedPosts;
 
     public void PullLatestPost(PostListType postListType)
     {
@@ -121,9 +121,9 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
 
     long Preview(string content)
     {
-        long request = m_RequestIDCounter++;
+        long request = requestIDCounter++;
         var post = new Post { postID = -1, content = content, creatorID = LPlayer.I.PlayerID, createTime = GameTime.Time };
-        m_UnAckedPosts.Add(new(request, post));
+        unAckedPosts.Add(new(request, post));
         EventMgr.FireEvent(TEventType.EVENT_FEED_CREATE_PREVIEW_POST, post, request);
         return request;
     }
@@ -137,7 +137,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     /// <summary>The post stands in all lists from now on. One that is refused is gone; a toast has said why.</summary>
     void OnConfirmed(CreatePostAck answer)
     {
-        m_UnAckedPosts.RemoveAll(waiting => waiting.requestID == answer.clientID);
+        unAckedPosts.RemoveAll(waiting => waiting.requestID == answer.clientID);
         if (answer.errCode == ErrCode.ErrCodeSuccess)
             foreach (var pages in allPosts.Values) pages.Items.Add(answer.post);
         EventMgr.FireEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, answer);
@@ -145,7 +145,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
 
     void OnUploadFailed(long request)
     {
-        m_UnAckedPosts.RemoveAll(waiting => waiting.requestID == request);
+        unAckedPosts.RemoveAll(waiting => waiting.requestID == request);
         FloatTips.FloatKey("Chat_refused");
         EventMgr.FireEvent(TEventType.EVENT_FEED_UPLOAD_FILE_FAILED);
     }

@@ -13,11 +13,11 @@ public sealed class UIMainChatMsg : UIBase
 
     const string Opening = "ChatMsgState1", Folding = "ChatMsgState2";
 
-    [PopupField("Root/ChatButton")] SceneObject _chatBtnRoot;
-    [PopupField("Root/ChatButton")] Animation _chatBtnRootAnim;
+    [PopupField("Root/ChatButton")] SceneObject chatBtnRoot;
+    [PopupField("Root/ChatButton")] Animation chatBtnRootAnim;
     [PopupField("Root/ChatButton/Msg/Bg")] SceneObject bubble;
-    [PopupField("Root/ChatButton/Msg/Bg")] Animation _chatMsgAnim;
-    [PopupField("Root/ChatButton/Msg/Bg/lab")] SkelnRichText _chatMsgTxt;
+    [PopupField("Root/ChatButton/Msg/Bg")] Animation chatMsgAnim;
+    [PopupField("Root/ChatButton/Msg/Bg/lab")] SkelnRichText chatMsgTxt;
 
     MainChatMsgState curState;
     bool isOpen, isNeedPlayAnim;
@@ -37,12 +37,12 @@ public sealed class UIMainChatMsg : UIBase
 
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.MainScreen | WindowTraits.Uncounted;
 
-    public SceneObject ChatButton => _chatBtnRoot;
+    public SceneObject ChatButton => chatBtnRoot;
 
     /// <summary>Shows or hides all of it. The button pops in when it comes back.</summary>
     public void SetState(bool state)
     {
-        if (isNeedPlayAnim) _chatBtnRootAnim.Play();
+        if (isNeedPlayAnim) chatBtnRootAnim.Play();
         isNeedPlayAnim = !state;
         SetVisable(state);
     }
@@ -96,16 +96,16 @@ public sealed class UIMainChatMsg : UIBase
     void SetChatMsg(string text)
     {
         string shown = LimitText(text);
-        _chatMsgTxt.Value = shown.Length < text.Length ? $"{shown.TrimEnd()}…" : shown;
+        chatMsgTxt.Value = shown.Length < text.Length ? $"{shown.TrimEnd()}…" : shown;
         foldsAt = curState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
-        if (!isOpen) _chatMsgAnim.Play(Opening);
+        if (!isOpen) chatMsgAnim.Play(Opening);
         isOpen = true;
     }
 
     void PutAway()
     {
         foldsAt = null;
-        if (isOpen) _chatMsgAnim.Play(Folding);
+        if (isOpen) chatMsgAnim.Play(Folding);
         isOpen = false;
     }
 

@@ -6,24 +6,24 @@ public sealed class GetMailActionHandler
     /// <summary>Nothing is waited for: the letter was there at once, or there is none.</summary>
     public static readonly GetMailActionHandler InvalidHandler = new(0, -1, null);
 
-    static int NextID = 1;
+    static int nextID = 1;
 
-    readonly int m_Id;
-    readonly long m_MailID;
-    readonly Action<MailData>? m_OnContentFetched;
+    readonly int id;
+    readonly long mailID;
+    readonly Action<MailData>? onContentFetched;
 
     GetMailActionHandler(int id, long mailID, Action<MailData>? onContentFetched)
     {
-        m_Id = id;
-        m_MailID = mailID;
-        m_OnContentFetched = onContentFetched;
+        this.id = id;
+        this.mailID = mailID;
+        this.onContentFetched = onContentFetched;
     }
 
-    public static GetMailActionHandler Get(long mailID, Action<MailData> onContentFetched) => new(NextID++, mailID, onContentFetched);
+    public static GetMailActionHandler Get(long mailID, Action<MailData> onContentFetched) => new(nextID++, mailID, onContentFetched);
 
-    public bool IsDealWithMail(long mailID) => mailID == m_MailID;
+    public bool IsDealWithMail(long mailID) => mailID == this.mailID;
 
-    public void Inovke(MailData mail) => m_OnContentFetched?.Invoke(mail);
+    public void Inovke(MailData mail) => onContentFetched?.Invoke(mail);
 
-    public override string ToString() => $"GetMailActionHandler_{m_Id}, mailID: {m_MailID}";
+    public override string ToString() => $"GetMailActionHandler_{id}, mailID: {mailID}";
 }

@@ -3,28 +3,28 @@ namespace Logic;
 // What letters bring, the logs of battles and the search for players: all that the game server answers.
 public sealed partial class LMail
 {
-    readonly Dictionary<long, BReportLog> m_BattleLog = [];
+    readonly Dictionary<long, BReportLog> battleLog = [];
 
     /// <summary>Where the rewards begin to fly.</summary>
-    Transform? m_AttachmentReqBtnPos;
+    Transform? attachmentReqBtnPos;
 
     public void GetAttachmentReq(long mailID, Transform btnPos)
     {
-        m_AttachmentReqBtnPos = btnPos;
+        attachmentReqBtnPos = btnPos;
         MessageMgr.Send(new GetAttachmentReq { mailID = mailID });
     }
 
     /// <summary>Claims all that a box brings, and marks its letters as read.</summary>
     public void GetAttachmentAllReq(MailBoxType boxID, Transform btnPos)
     {
-        m_AttachmentReqBtnPos = btnPos;
+        attachmentReqBtnPos = btnPos;
         MessageMgr.Send(new GetAttachmentAllReq { boxID = boxID });
     }
 
     /// <summary>What a troop was worth. Old reports only know the smaller number.</summary>
     public static long GetPower(MCBLITroopStat stat) => stat.combatPower != 0 ? stat.combatPower : stat.power;
 
-    public BReportLog? GetMailBattleLog(long id) => m_BattleLog.GetValueOrDefault(id);
+    public BReportLog? GetMailBattleLog(long id) => battleLog.GetValueOrDefault(id);
 
     public void BReportLogReq(long id) => MessageMgr.Send(new BReportLogReq { ID = id });
 
@@ -38,7 +38,7 @@ public sealed partial class LMail
             if (answer.errCode != ErrCode.ErrCodeSuccess) return;
 
             foreach (long id in answer.mailIds)
-                foreach (var box in m_MailBoxData.Values) box.GetMail(id, mail => OnClaimed([mail]));
+                foreach (var box in mailBoxData.Values) box.GetMail(id, mail => OnClaimed([mail]));
         });
         MessageMgr.RegisterMsg<GetAttachmentAllAck>(this, answer =>
         {
@@ -62,7 +62,7 @@ public sealed partial class LMail
         var gifts = mails.SelectMany(mail => mail.Rewards)
             .GroupBy(gift => (gift.typ, gift.ID))
             .Select(same => new TypIDVal { typ = same.Key.typ, ID = same.Key.ID, val = same.Sum(gift => gift.val) });
-        UIHelper.ShowFlyEffect(gifts, m_AttachmentReqBtnPos.Alive);
+        UIHelper.ShowFlyEffect(gifts, attachmentReqBtnPos.Alive);
 
         foreach (var mail in mails)
         {
@@ -83,7 +83,7 @@ public sealed partial class LMail
     {
         if (answer.log is not { } log) return;
 
-        m_BattleLog[log.ID] = log;
+        battleLog[log.ID] = log;
         EventMgr.FireEvent(TEventType.MailNewBattleLog, log);
     }
 

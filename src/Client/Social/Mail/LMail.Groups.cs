@@ -22,7 +22,7 @@ public sealed partial class LMail
         if (args is not [true, ..]) return;
 
         var answer = await SDKMail.GetMailBoxGroupList();
-        if (!m_Inited || !answer.Success) return;
+        if (!inited || !answer.Success) return;
 
         foreach (string room in answer.Members?.List("mail_group_list")?.OfType<string>() ?? []) LChat.I.EnterMucRoom(room);
     }
@@ -38,6 +38,6 @@ public sealed partial class LMail
         if (args is not [long[] and [var group, var kind], ..]) return;
 
         var answer = await SDKMail.CopyMail(AppInfo.GameID ?? "", $"{kind}", $"{group}");
-        if (m_Inited && answer.Success) MailBoxListReq();
+        if (inited && answer.Success) MailBoxListReq();
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class LMail
     {
         var letter = Compose(subhead, content, type);
         var answer = await SDKMail.SendMail(LetterTo(targetIDs, letter));
-        if (!m_Inited) return answer.Success;
+        if (!inited) return answer.Success;
 
         if (!answer.Success)
         {
@@ -23,7 +23,7 @@ public sealed partial class LMail
         FloatTips.FloatKey("LC_MAIL_send_email_success");
         LMailSendRecent.I.Remember(targetIDs);
         await SDKMail.SendMail(LetterTo([LPlayer.I.PlayerID], letter with { BoxID = (int)MailBoxType.MailBoxTypeSent, Flags = 1 }));
-        if (m_Inited) MailBoxListReq();
+        if (inited) MailBoxListReq();
         return true;
     }
 

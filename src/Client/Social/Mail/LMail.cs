@@ -11,25 +11,25 @@ public sealed partial class LMail : SessionIns<LMail>
 {
     const int _interval = 30;
 
-    static readonly MailBoxType[] s_AllMailBox = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxType.MailBoxTypeErr)];
+    static readonly MailBoxType[] allMailBox = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxType.MailBoxTypeErr)];
 
-    readonly OrderedDictionary<MailBoxType, MailBoxCacheController> m_MailBoxData = [];
-    bool m_Inited;
+    readonly OrderedDictionary<MailBoxType, MailBoxCacheController> mailBoxData = [];
+    bool inited;
     float sinceBeat;
 
     /// <summary>The tab that the mail window showed last, by its boxes.</summary>
     public string CurrentMailBoxPage { get; set; } = "";
 
-    public int NumUnreadMail => m_MailBoxData.Values.Sum(box => box.NumUnreadMail);
+    public int NumUnreadMail => mailBoxData.Values.Sum(box => box.NumUnreadMail);
 
     /// <summary>Once the character has signed in at the services; that happens again after a reconnect.</summary>
     public void Init()
     {
-        if (m_Inited) return;
+        if (inited) return;
 
-        m_Inited = true;
+        inited = true;
         var kept = LMailHelper.LoadMails().ToLookup(mail => mail.Box);
-        foreach (var box in s_AllMailBox) m_MailBoxData[box] = new(box, [.. kept[box]]);
+        foreach (var box in allMailBox) mailBoxData[box] = new(box, [.. kept[box]]);
 
         HearOfGifts();
         HearOfGroups();
@@ -45,11 +45,11 @@ public sealed partial class LMail : SessionIns<LMail>
     }
 
     /// <summary>The number at the mail button. Reports in folders don't call for the player.</summary>
-    public int GetMailRedPointNum() => m_MailBoxData.Values.Where(box => box.m_MailType != MailBoxType.MailBoxTypeFoldReport).Sum(box => box.NumUnreadMail);
+    public int GetMailRedPointNum() => mailBoxData.Values.Where(box => box.m_MailType != MailBoxType.MailBoxTypeFoldReport).Sum(box => box.NumUnreadMail);
 
-    public MailBoxCacheController? GetMailBoxCacheController(MailBoxType box) => m_MailBoxData.GetValueOrDefault(box);
+    public MailBoxCacheController? GetMailBoxCacheController(MailBoxType box) => mailBoxData.GetValueOrDefault(box);
 
-    public MailData? Find(long mailID) => m_MailBoxData.Values.Select(box => box.Find(mailID)).FirstOrDefault(mail => mail != null);
+    public MailData? Find(long mailID) => mailBoxData.Values.Select(box => box.Find(mailID)).FirstOrDefault(mail => mail != null);
 
     /// <summary>Asks what the boxes hold; they fetch what they lack.</summary>
     public async void MailBoxListReq() => Take(await SDKMail.RefreshMailNumber());
@@ -67,7 +67,7 @@ public sealed partial class LMail : SessionIns<LMail>
         if (mailIds.Count == 0) return;
 
         var answer = await SDKMail.DeleteMail(mailIds);
-        if (!m_Inited) return;
+        if (!inited) return;
 
         if (answer.Success)
             RemoveMails(mailIds);
@@ -79,7 +79,7 @@ public sealed partial class LMail : SessionIns<LMail>
     public async void MoveMailReq(MailData mail, MailBoxType target)
     {
         var answer = await SDKMail.MoveMail([mail.mailID], (int)target);
-        if (!m_Inited) return;
+        if (!inited) return;
 
         if (!answer.Success)
         {
@@ -95,8 +95,8 @@ public sealed partial class LMail : SessionIns<LMail>
 
     protected override void OnSessionEnd()
     {
-        m_Inited = false;
-        foreach (var box in m_MailBoxData.Values) box.Destroy();
+        inited = false;
+        foreach (var box in mailBoxData.Values) box.Destroy();
         V3SDKManager.Instance.UnregisterEvent(this);
         foreach (string login in chatLogins) V3SDKManager.Instance.UnregisterEvent(login, this);
         GameServer.OnConnectResultEvent -= OnConnected;
@@ -105,7 +105,7 @@ public sealed partial class LMail : SessionIns<LMail>
     /// <summary>A failure leaves all as it was: the next answer would announce everything as new.</summary>
     void Take(HttpAnswer answer)
     {
-        if (!m_Inited || !answer.Success) return;
+        if (!inited || !answer.Success) return;
 
         foreach (object? entry in answer.Members?.List("box_info") ?? [])
         {
@@ -123,12 +123,12 @@ public sealed partial class LMail : SessionIns<LMail>
 
     void RemoveMails(IReadOnlyCollection<long> mailIDs)
     {
-        foreach (var box in m_MailBoxData.Values) box.Remove(mailIDs);
+        foreach (var box in mailBoxData.Values) box.Remove(mailIDs);
     }
 
     void OnSecond(float seconds)
     {
-        foreach (var box in m_MailBoxData.Values) box.FetchMissing();
+        foreach (var box in mailBoxData.Values) box.FetchMissing();
 
         sinceBeat += seconds;
         if (sinceBeat < _interval) return;

@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace Logic;
 
 /// <summary>A letter, as the windows see it. There is one for each id, and it follows what the service says.</summary>

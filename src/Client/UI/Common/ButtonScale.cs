@@ -1,5 +1,3 @@
-using Script.Logo;
-
 namespace UI;
 
 /// <summary>The feel of a button: it shrinks under the finger, clicks, and springs back. One that can't be pressed is pale.</summary>
@@ -25,7 +23,7 @@ public class ButtonScale : Control
     /// <summary>Hears the new value, before the flag has it.</summary>
     public Action<bool>? buttonInteractiveChanged;
 
-    ButtonState mCurState;
+    ButtonState curState;
     UIAction? running;
     Vector3? restScale;
 
@@ -43,17 +41,17 @@ public class ButtonScale : Control
 
     public void PlayAction(ButtonState state)
     {
-        mCurState = state;
+        curState = state;
         PlayAction();
     }
 
     public void PlayAction()
     {
-        if (mCurState == ButtonState.NORMAL) return;
+        if (curState == ButtonState.NORMAL) return;
 
         var rest = restScale ??= Transform.LocalScale;
         UIActionMgr.RemoveAction(running);
-        running = mCurState == ButtonState.PRESSED
+        running = curState == ButtonState.PRESSED
             ? new ScaleTo(rest * pressed, durationPress)
             : new Sequence(Release(rest), new CallFunc(() => restScale = null));
         running.SetUnScaleTime(unscaleTime);
@@ -72,7 +70,7 @@ public class ButtonScale : Control
     public override void OnPointerExit(PointerData data)
     {
         base.OnPointerExit(data);
-        if (mCurState == ButtonState.PRESSED) mCurState = ButtonState.CANCEL;
+        if (curState == ButtonState.PRESSED) curState = ButtonState.CANCEL;
     }
 
     public override void OnPointerUp(PointerData data)
@@ -92,9 +90,9 @@ public class ButtonScale : Control
 
     void LetGo()
     {
-        if (mCurState == ButtonState.PRESSED) mCurState = ButtonState.RELEASE;
+        if (curState == ButtonState.PRESSED) curState = ButtonState.RELEASE;
         PlayAction();
-        mCurState = ButtonState.NORMAL;
+        curState = ButtonState.NORMAL;
     }
 
     UIAction Release(Vector3 rest) => !enableBound

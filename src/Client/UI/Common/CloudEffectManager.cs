@@ -7,17 +7,17 @@ public sealed class CloudEffectManager : Ins<CloudEffectManager>
 {
     static readonly string cloudEffectRes = ResourceDict.UIWndQ5R8("CloudEffect/CloudEffect");
 
-    CloudEffectHandler? _handler;
+    CloudEffectHandler? handler;
 
     public void Init() => LoadCloudEffect();
 
     public void LoadCloudEffect()
     {
-        if (_handler != null || ResourceMgr.LoadSceneObject(cloudEffectRes).Alive is not { } clouds) return;
+        if (handler != null || ResourceMgr.LoadSceneObject(cloudEffectRes).Alive is not { } clouds) return;
 
         clouds.Active = false;
         clouds.KeepOnLoad();
-        _handler = clouds.Get<CloudEffectHandler>();
+        handler = clouds.Get<CloudEffectHandler>();
     }
 
     /// <param name="openShop">Lets the shop make its offer of the day when the clouds have opened.</param>
@@ -27,21 +27,21 @@ public sealed class CloudEffectManager : Ins<CloudEffectManager>
     {
         AdEventGameMgr.I.changeSceneRet = !openShop;
         LoadCloudEffect();
-        if (_handler == null) return;
+        if (handler == null) return;
 
-        _handler.SceneObject.Active = true;
+        handler.SceneObject.Active = true;
         if (type == PlayCloudEffectType.HideOpen)
-            _handler.PlayCloudEffectHideOpen(action, actionInternal);
+            handler.PlayCloudEffectHideOpen(action, actionInternal);
         else
-            _handler.PlayCloudEffect(action);
+            handler.PlayCloudEffect(action);
     }
 
     /// <summary>0 until the clouds are loaded.</summary>
-    public int GetCloudSortingOrder() => _handler.Alive?.Canvas.SortingOrder ?? 0;
+    public int GetCloudSortingOrder() => handler.Alive?.Canvas.SortingOrder ?? 0;
 
     public void Unload()
     {
-        _handler.Alive?.SceneObject.Destroy();
-        _handler = null;
+        handler.Alive?.SceneObject.Destroy();
+        handler = null;
     }
 }

@@ -43,7 +43,7 @@ public static class PlayerBuffHelper
     /// <summary>The donation points for the red dot of the alliance's technologies; 0 while they are few or nothing needs them.</summary>
     public static int GetAllianceTechDonateNum()
     {
-        TechDonateFull = TechDonateFull || GameData.I.AllianceTechData.techLineData.SelectMany(line => line).OfType<AllianceTechData>()
+        TechDonateFull = TechDonateFull || AllianceTechGameData.I.techLineData.SelectMany(line => line).OfType<AllianceTechData>()
             .GroupBy(tech => tech.groupId).All(group => group.Any(tech => tech.curLevel == tech.techCfg?.MaxLv));
         if (TechDonateFull) return 0;
 

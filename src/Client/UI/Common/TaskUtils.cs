@@ -1,6 +1,5 @@
 using Game.Data;
 using Game.Level;
-using Game.Map;
 using UI.Utils;
 
 namespace UI;
@@ -13,7 +12,7 @@ public static class TaskUtils
     const int SkinActivity = 1000002;
     const float FlightSeconds = .5f;
 
-    static readonly float[] HopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
+    static readonly float[] hopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
     public static void GoTo(CChapterQuest? taskData)
     {
@@ -69,7 +68,7 @@ public static class TaskUtils
         if (!IsOpen("Hero_System_OpenLevel")) return;
 
         LeaveBoardFor("Hero");
-        if (heroToDO == HeroToDO.StarUp && GameData.I.HeroData.GetAllHeroDataList(HeroSortType.QUALITY) is [var best, ..])
+        if (heroToDO == HeroToDO.StarUp && HeroGameData.I.GetAllHeroDataList(HeroSortType.QUALITY) is [var best, ..])
             PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { heroUniqueId = best.HeroId, tabIndex = ShowTabIndex.TAB_4 });
     }
 
@@ -132,8 +131,8 @@ public static class TaskUtils
     {
         if (flyObj == null) return;
 
-        int underWay = HopSeconds.Length;
-        foreach (float hop in HopSeconds)
+        int underWay = hopSeconds.Length;
+        foreach (float hop in hopSeconds)
         {
             UIHelper.FlyCopy(flyObj, parentTrans, UIHelper.CenterOf(begin), end == null ? default : UIHelper.CenterOf(end), hop, FlightSeconds, () =>
             {

@@ -7,7 +7,7 @@ public static partial class UIHelper
 {
     const int FirstGlow = 3, BattleCoinKey = 50004;
 
-    static readonly string[] Glows = ["FrameEffect3", "FrameEffect4", "FrameEffect5", "FrameEffect6"];
+    static readonly string[] glows = ["FrameEffect3", "FrameEffect4", "FrameEffect5", "FrameEffect6"];
 
     /// <param name="reward">Supplies the picture and the labels in place of the cell's children.</param>
     /// <param name="path">The picture's asset; empty for that of the key.</param>
@@ -57,7 +57,7 @@ public static partial class UIHelper
     /// <summary>Qualities 3 to 6 have a glow each.</summary>
     public static void SetItemEffect(SceneObject? item, bool isShowEffect, int quality)
     {
-        for (int i = 0; i < Glows.Length; i++) GetChild(item, Glows[i]).Alive?.Active = isShowEffect && quality == FirstGlow + i;
+        for (int i = 0; i < glows.Length; i++) GetChild(item, glows[i]).Alive?.Active = isShowEffect && quality == FirstGlow + i;
     }
 
     /// <summary>What a pack holds, on a tag that is hidden without it.</summary>

@@ -5,7 +5,7 @@ public static partial class UIHelper
     const float CountingStep = .1f;
 
     /// <summary>Where each counting label is heading, by the name of its routine.</summary>
-    static readonly Dictionary<string, long> _addNumEffectTargets = [];
+    static readonly Dictionary<string, long> addNumEffectTargets = [];
 
     /// <summary>Lets a label count to a number, which it shows in short at the end. One that is counting only gets the new target.</summary>
     /// <param name="showDiffNum">Shows what is still to come, behind the number or on <paramref name="diffText"/>.</param>
@@ -26,29 +26,29 @@ public static partial class UIHelper
     public static bool Redirect(Text text, long targetNum)
     {
         string name = CountingName(text);
-        if (!RoutineMgr.HasRoutine(name) || !_addNumEffectTargets.ContainsKey(name)) return false;
+        if (!RoutineMgr.HasRoutine(name) || !addNumEffectTargets.ContainsKey(name)) return false;
 
-        _addNumEffectTargets[name] = targetNum;
+        addNumEffectTargets[name] = targetNum;
         return true;
     }
 
     static IEnumerator AddNumGradually(Text text, long originNum, long targetNum, float time, bool showDiffNum, Text? diffText, float delay)
     {
         string name = CountingName(text);
-        _addNumEffectTargets[name] = targetNum;
+        addNumEffectTargets[name] = targetNum;
         if (delay > 0) yield return Wait.Seconds(delay);
 
         int steps = (int)(time / CountingStep + .001f);
         for (int step = 0; step < steps && text != null; step++)
         {
-            long target = _addNumEffectTargets[name], shown = originNum + (target - originNum) * step / steps;
+            long target = addNumEffectTargets[name], shown = originNum + (target - originNum) * step / steps;
             string rest = showDiffNum && step > 0 ? RestText(target - shown) : "";
             text.Value = diffText == null ? $"{shown}{rest}" : $"{shown}";
             diffText.Alive?.Value = rest;
             yield return Wait.Seconds(CountingStep);
         }
 
-        _addNumEffectTargets.Remove(name, out long final);
+        addNumEffectTargets.Remove(name, out long final);
         text.Alive?.Value = UIStringUtils.ExchangeValue(final);
         diffText.Alive?.Value = "";
     }

@@ -9,9 +9,9 @@ public static partial class UIHelper
     const float FlightSeconds = .6f, LoneHopSeconds = .4f, ScatterStep = .2f, ArrivalSize = .6f;
 
     /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
-    static readonly float[] HopSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
+    static readonly float[] hopSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
 
-    static readonly string[] RewardOrder = ["hero_reward", "vm", "vi", "item", "rss", "formasoldier"];
+    static readonly string[] rewardOrder = ["hero_reward", "vm", "vi", "item", "rss", "formasoldier"];
 
     static readonly ConditionalWeakTable<SceneObject, UI.ObjectPool<SceneObject>> flyPools = [];
 
@@ -22,9 +22,9 @@ public static partial class UIHelper
     /// <summary>New records, summed by type and id and ordered by type; a hero has one for each copy. Unknown types are dropped.</summary>
     public static List<TypIDVal> FormtRewards(IEnumerable<TypIDVal> rewards) =>
     [
-        .. rewards.Where(reward => RewardOrder.Contains(reward.typ))
+        .. rewards.Where(reward => rewardOrder.Contains(reward.typ))
             .GroupBy(reward => (reward.typ, reward.ID), reward => reward.val)
-            .OrderBy(same => RewardOrder.IndexOf(same.Key.typ))
+            .OrderBy(same => rewardOrder.IndexOf(same.Key.typ))
             .SelectMany(same => (same.Key.typ == "hero_reward" ? Enumerable.Repeat(1L, (int)same.Sum()) : [same.Sum()])
                 .Select(amount => new TypIDVal { typ = same.Key.typ, ID = same.Key.ID, val = amount })),
     ];
@@ -131,7 +131,7 @@ public static partial class UIHelper
         int count = Math.Clamp(flyCount, 1, MostFlyingCopies), arrived = 0;
         for (int i = 0; i < count; i++)
         {
-            var copy = FlyCopy(flyObj, parnetTrans, beginPos, endPos, count == 1 ? LoneHopSeconds : HopSeconds[i], FlightSeconds, Arrive);
+            var copy = FlyCopy(flyObj, parnetTrans, beginPos, endPos, count == 1 ? LoneHopSeconds : hopSeconds[i], FlightSeconds, Arrive);
             Dress(copy, itemData, vmData, heroCfgId);
         }
 

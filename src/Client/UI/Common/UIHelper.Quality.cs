@@ -16,14 +16,14 @@ public static partial class UIHelper
     const string TavernAtlas = ResourceDict.Q5R8_UI_ATLAS + "/Tavern_recruitment/";
     const int MostLevelStars = 4;
 
-    static readonly string[] QualityPapers = ["none", "green", "blue", "purple", "orange", "red", "gold"];
+    static readonly string[] qualityPapers = ["none", "green", "blue", "purple", "orange", "red", "gold"];
 
     /// <summary>Frames and backgrounds are paper, not pictures: their display keys stand for a colour of the theme.</summary>
     static Dictionary<string, string> PaperColors => field ??= ListPaperColors();
 
     /// <summary>Gives a frame the colour of a quality.</summary>
     public static void SetQualityPaper(Image? image, int quality) =>
-        SetPaper(image, QualityPapers.ElementAtOrDefault(quality) ?? QualityPapers[0]);
+        SetPaper(image, qualityPapers.ElementAtOrDefault(quality) ?? qualityPapers[0]);
 
     public static Color GetColorByQuality(int quality, bool isDark = false) => quality switch
     {
@@ -114,7 +114,7 @@ public static partial class UIHelper
         // Higher qualities share the keys of lower ones, and so does "none": the first to name a key gives it its colour.
         foreach (int quality in (int[])[1, 2, 3, 4, 5, 6, 0])
             foreach (object key in PaperKeys(quality))
-                colors.TryAdd($"{key}", QualityPapers[quality]);
+                colors.TryAdd($"{key}", qualityPapers[quality]);
         colors.Remove("");
         return colors;
     }

@@ -126,5 +126,5 @@ public static partial class UIHelper
     public static bool CheckUIOpenCountExceptUIMain() =>
         PopupManager.I.FindPopupCountExceptType(null) == 0 && WndMgr.FindPopupCountExceptType<UIMainPopup>() == 0;
 
-    static bool IsNeverAsked(OpenSecondEnum question) => GameData.I.MaskData.SecondConfirm.GetValueOrDefault((int)question);
+    static bool IsNeverAsked(OpenSecondEnum question) => MaskGameData.I.SecondConfirm.GetValueOrDefault((int)question);
 }

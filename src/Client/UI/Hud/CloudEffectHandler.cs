@@ -15,7 +15,7 @@ public sealed class CloudEffectHandler : Component
 
     /// <summary>When to look next whether the clouds may part; null while nothing waits for that.</summary>
     float? nextPoll;
-    Action? _action, _actionInternal;
+    Action? action, actionInternal;
     Tween? drift;
 
     public Canvas Canvas => SceneObject.Get<Canvas>();
@@ -43,13 +43,13 @@ public sealed class CloudEffectHandler : Component
         drift = Tween.Run(this, CloseSeconds, closed => Place(1 - closed)).OnEnd(OnCovered);
     }
 
-    public void InitEndCallback(Action? callback) => _action = callback;
+    public void InitEndCallback(Action? callback) => action = callback;
 
-    public void SetInternalCallback(Action? callback) => _actionInternal = callback;
+    public void SetInternalCallback(Action? callback) => actionInternal = callback;
 
-    public void EndCallback() => Interlocked.Exchange(ref _action, null)?.Invoke();
+    public void EndCallback() => Interlocked.Exchange(ref action, null)?.Invoke();
 
-    public void EndInternalCallback() => Interlocked.Exchange(ref _actionInternal, null)?.Invoke();
+    public void EndInternalCallback() => Interlocked.Exchange(ref actionInternal, null)?.Invoke();
 
     protected override void OnUpdate()
     {
@@ -77,7 +77,7 @@ public sealed class CloudEffectHandler : Component
     void OnCovered()
     {
         EndInternalCallback();
-        PlayCloudEffect(_action);
+        PlayCloudEffect(action);
     }
 
     void OnFree()

@@ -1,4 +1,3 @@
-using System.Collections;
 using Game.Data;
 
 namespace UI;
@@ -17,19 +16,19 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     const string LackingColor = "#B02A1F", ReachedColor = "#3C6830";
 
     /// <summary>By the column MainCityShow of the era's row.</summary>
-    static readonly string[] EraEmblems = ["dragon_node", "build_node", "world_node"];
+    static readonly string[] eraEmblems = ["dragon_node", "build_node", "world_node"];
 
-    [PopupField("UI_jiantouyindao")] SceneObject _chapterTaskEffect;
-    [PopupField("task_di")] SceneObject _chapterTaskType1Node;
-    [PopupField("task_di/des")] Text _chapterTaskType1DescTx;
-    [PopupField("task_di/num")] Text _chapterTaskType1NumTx;
+    [PopupField("UI_jiantouyindao")] SceneObject chapterTaskEffect;
+    [PopupField("task_di")] SceneObject chapterTaskType1Node;
+    [PopupField("task_di/des")] Text chapterTaskType1DescTx;
+    [PopupField("task_di/num")] Text chapterTaskType1NumTx;
     [PopupField("task_di/bar")] Slider chapterTaskBar;
-    [PopupField("Age_dI")] SceneObject _chapterTaskType2Node;
-    [PopupField("Age_dI/gift_iocn")] SceneObject _chapterTaskType2GiftIcon;
-    [PopupField("Age_dI/promote_iocn")] SceneObject _chapterTaskType2PromoteIcon;
-    [PopupField("Age_dI/name")] Text _chapterTaskType2NameTx;
+    [PopupField("Age_dI")] SceneObject chapterTaskType2Node;
+    [PopupField("Age_dI/gift_iocn")] SceneObject chapterTaskType2GiftIcon;
+    [PopupField("Age_dI/promote_iocn")] SceneObject chapterTaskType2PromoteIcon;
+    [PopupField("Age_dI/name")] Text chapterTaskType2NameTx;
 
-    static EraInfo? Era => GameData.I.TaskData.EraTaskData;
+    static EraInfo? Era => TaskGameData.I.EraTaskData;
 
     static string ChapterSeenKey => $"ChapterNew_{LPlayer.I.PlayerID}";
 
@@ -57,7 +56,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
         }
 
         rootObj.Active = true;
-        _chapterTaskEffect.Active = false;
+        chapterTaskEffect.Active = false;
         RefreshChapterTaskShow();
         RestartRoutine(TaskArrowRoutine, ShowChapterTaskEffect());
 
@@ -68,12 +67,12 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
         }
         else if (IsPromotionDue(era))
         {
-            ShowIconLine(_chapterTaskType2PromoteIcon, LocalizationMgr.Get("Age_ProCondition_Title"));
+            ShowIconLine(chapterTaskType2PromoteIcon, LocalizationMgr.Get("Age_ProCondition_Title"));
             RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
         }
         else if (EraWithGift(era) != null)
         {
-            ShowIconLine(_chapterTaskType2GiftIcon, LocalizationMgr.Get("Age_Gift_Title"));
+            ShowIconLine(chapterTaskType2GiftIcon, LocalizationMgr.Get("Age_Gift_Title"));
         }
         else if (task?.ConfigData is { } row)
         {
@@ -91,9 +90,9 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     {
         if (Era is not { } era || CH<CChapterReward>.I(era.curID) is not { } row) return;
 
-        for (int i = 0; i < EraEmblems.Length; i++)
+        for (int i = 0; i < eraEmblems.Length; i++)
         {
-            var emblem = rootObj.Child(EraEmblems[i]);
+            var emblem = rootObj.Child(eraEmblems[i]);
             emblem.Active = i == row.MainCityShow;
             emblem.FindChild("new")?.Active = GamePlayerPrefs.GetInt(ChapterSeenKey) == 0;
         }
@@ -145,32 +144,32 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     void ShowTaskLine(string description, string count, float progress)
     {
-        _chapterTaskType1Node.Active = true;
-        _chapterTaskType2Node.Active = false;
-        _chapterTaskType1DescTx.Value = description;
-        _chapterTaskType1NumTx.Value = count;
+        chapterTaskType1Node.Active = true;
+        chapterTaskType2Node.Active = false;
+        chapterTaskType1DescTx.Value = description;
+        chapterTaskType1NumTx.Value = count;
         chapterTaskBar.Value = progress;
     }
 
     void ShowIconLine(SceneObject icon, string title)
     {
-        _chapterTaskType1Node.Active = false;
-        _chapterTaskType2Node.Active = true;
-        _chapterTaskType2GiftIcon.Active = icon == _chapterTaskType2GiftIcon;
-        _chapterTaskType2PromoteIcon.Active = icon == _chapterTaskType2PromoteIcon;
-        _chapterTaskType2NameTx.Value = title;
+        chapterTaskType1Node.Active = false;
+        chapterTaskType2Node.Active = true;
+        chapterTaskType2GiftIcon.Active = icon == chapterTaskType2GiftIcon;
+        chapterTaskType2PromoteIcon.Active = icon == chapterTaskType2PromoteIcon;
+        chapterTaskType2NameTx.Value = title;
     }
 
     IEnumerator ShowChapterTaskEffect()
     {
         yield return Wait.Seconds(MetaConfig.Main_Task_Ftetime);
-        _chapterTaskEffect.Active = MetaConfig.Main_Task_Fte_on.Contains(CurrentLevel);
+        chapterTaskEffect.Active = MetaConfig.Main_Task_Fte_on.Contains(CurrentLevel);
     }
 
     IEnumerator ShowChapterTaskGuideFinger()
     {
         yield return Wait.Seconds(1);
-        bool isDue = _chapterTaskType2PromoteIcon.IsActiveInScene && Era is { } era && MetaConfig.Fte_Era_Levelup.Contains(era.curID);
+        bool isDue = chapterTaskType2PromoteIcon.IsActiveInScene && Era is { } era && MetaConfig.Fte_Era_Levelup.Contains(era.curID);
         if (!isDue || PopupManager.I.FindPopupCountExceptType(null) > 0) yield break;
 
         WndMgr.Hide<UIGuid>();

@@ -1,4 +1,5 @@
 using Guide;
+using UnLockGameData = Game.Data.UnLockGameData;
 
 namespace UI;
 
@@ -15,7 +16,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
 {
     const string WorldKey = "UnlockWorldBtn";
 
-    int _TutorialTimer;
+    int tutorialTimer;
     bool? wasWorldOpen;
 
     public static void StartGuide(params ReadOnlySpan<UIGuidItem> steps)
@@ -38,8 +39,8 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
 
     public override void Refresh()
     {
-        NTimer.Destroy(_TutorialTimer);
-        if (CurrentLevel >= 1) _TutorialTimer = NTimer.CountDown(.01f, StartStageGuide);
+        NTimer.Destroy(tutorialTimer);
+        if (CurrentLevel >= 1) tutorialTimer = NTimer.CountDown(.01f, StartStageGuide);
     }
 
     /// <summary>The world has opened while the player was fighting: once nothing else is in the way, it is pointed at.</summary>
@@ -50,13 +51,13 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         bool isOpen = IsOpen(WorldKey);
         wasWorldOpen ??= isOpen;
         if (Tab == WORLD) wasWorldOpen = true;
-        if (wasWorldOpen == true || !isOpen || Game.Data.GameData.I.UnlockData.HasNews || UIGuid.HaveWakeGuid() || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+        if (wasWorldOpen == true || !isOpen || UnLockGameData.I.HasNews || UIGuid.HaveWakeGuid() || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
 
         wasWorldOpen = true;
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey);
     }
 
-    protected override void OnHidden() => NTimer.Destroy(_TutorialTimer);
+    protected override void OnHidden() => NTimer.Destroy(tutorialTimer);
 
     static void StartStageGuide()
     {

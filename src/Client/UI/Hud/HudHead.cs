@@ -19,7 +19,7 @@ public sealed partial class UIMainPopup
     /// <summary>Whether the player has reached that stage; if not, a toast says so.</summary>
     public bool IsFunctionUnlock(int levelId)
     {
-        bool isOpen = GameData.I.LevelData.CanToDoByGameLevel(levelId, false);
+        bool isOpen = LevelGameData.I.CanToDoByGameLevel(levelId, false);
         if (!isOpen) FloatTips.FloatMsg(LocalizationMgr.Format("DIZI_37", levelId));
         return isOpen;
     }
@@ -30,10 +30,10 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
 {
     const int VipSwitch = 32;
 
-    [PopupField("Head")] SceneObject _headObj;
+    [PopupField("Head")] SceneObject headObj;
     [PopupField("Head")] MainHeadWidget headWidget;
     [PopupField("Head/Name")] Text playerName;
-    [PopupField("SettingBtn")] SceneObject _settingBtn;
+    [PopupField("SettingBtn")] SceneObject settingBtn;
     [PopupField("VipBtn/Button")] BtnDescWidget vipBtn;
     [PopupField("Grid/AdShopEventObj/AdShopEvent")] MainAdEventWidget adEventWidget;
     [PopupField("Red")] RedWidget skinRed;
@@ -45,8 +45,8 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EraLevelUpAck)]
     public override void Refresh()
     {
-        _headObj.Active = MenuOepnUtils.PlayerHeadOpenState;
-        _settingBtn.Active = !_headObj.Active && MenuOepnUtils.IsPassFirstGameLevel;
+        headObj.Active = MenuOepnUtils.PlayerHeadOpenState;
+        settingBtn.Active = !headObj.Active && MenuOepnUtils.IsPassFirstGameLevel;
         SetFlushData();
         FlushVipInfo();
     }
@@ -61,7 +61,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     public void SetFlushData()
     {
         var player = LPlayer.I;
-        _headObj.Child("headbg").Active = _headObj.Child("Power").Active = player.TotalPower != 0;
+        headObj.Child("headbg").Active = headObj.Child("Power").Active = player.TotalPower != 0;
         playerName.Value = player.PlayerName;
 
         headWidget.ShowPlayer();
@@ -72,7 +72,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     {
         bool isOpen = LSwitchMgr.I.IsFunctionOpen(VipSwitch) && IsOpen("Unlock_vip");
         vipBtn.SetRootVisible(isOpen);
-        if (!isOpen || GameData.I.vipGameData.GetSelfVipInfo() is not { } vip) return;
+        if (!isOpen || VipGameData.I.GetSelfVipInfo() is not { } vip) return;
 
         vipBtn.SetData($"VIP{vip.vipLv}");
         vipBtn.SetRedData(!vip.isGetFree);
@@ -95,7 +95,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         vipBtn.SetBtnClickCallBack(VipManager.I.OpenVip);
         if (Q5R8Config.I.OpenOldHUDMenu) return;
 
-        _settingBtn.OnClick(OnClickSettingBtn);
+        settingBtn.OnClick(OnClickSettingBtn);
         rootObj.Child("MailBtn").OnClick(OnClickHead);
     }
 

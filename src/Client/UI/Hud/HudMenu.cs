@@ -1,5 +1,4 @@
 using Game.Level;
-using Skeln.Map;
 using UI.Utils;
 
 namespace UI;
@@ -46,21 +45,21 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     const float limitClickTime = .25f;
 
     [PopupField("")] public Canvas Canvas;
-    [PopupField("")] CanvasGroup _menuCanvasGroup;
+    [PopupField("")] CanvasGroup menuCanvasGroup;
     [PopupField("")] Animation menurootUnlockAni;
-    [PopupField("Bg")] SceneObject _menubg;
+    [PopupField("Bg")] SceneObject menubg;
 
     readonly Dictionary<string, MenuTab> tabs = [];
     string lastBtnKey = TRAIN;
     float lastClickTime = float.NegativeInfinity, lastClickTrainTime = float.NegativeInfinity;
 
     /// <summary>The buttons play their change again at the next show.</summary>
-    bool _animBreak;
+    bool animBreak;
 
     public void SetVisible(bool visible)
     {
-        _menuCanvasGroup.Alpha = visible ? 1 : 0;
-        _menuCanvasGroup.Touchable = visible;
+        menuCanvasGroup.Alpha = visible ? 1 : 0;
+        menuCanvasGroup.Touchable = visible;
     }
 
     /// <summary>Moves the player to a tab. On the battle tab, asking for it once more opens the battle.</summary>
@@ -81,7 +80,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
             return;
         }
 
-        _animBreak = animBreak;
+        this.animBreak = animBreak;
         Hud.IsClickTrain = false;
         bool done = newKey == Tab ? ClickAgain(isNeedCheckTime, data) : ChangeTab(newKey, isNeedCheckTime, data);
         if (!done) return;
@@ -93,7 +92,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         Canvas.SortingOrder = Order;
-        _menubg.Active = MenuOepnUtils.MercenaryOpenState;
+        menubg.Active = MenuOepnUtils.MercenaryOpenState;
     }
 
     protected override void OnLoad()
@@ -107,8 +106,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     protected override void OnShown()
     {
-        if (_animBreak) ChangeBtnAnim(lastBtnKey, Tab);
-        _animBreak = false;
+        if (animBreak) ChangeBtnAnim(lastBtnKey, Tab);
+        animBreak = false;
     }
 
     static bool IsTooSoonAfter(float click) => Clock.RealTime - click <= limitClickTime;

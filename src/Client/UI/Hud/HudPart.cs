@@ -1,5 +1,7 @@
 using Guide;
 using UI.Utils;
+using LevelGameData = Game.Data.LevelGameData;
+using UnLockGameData = Game.Data.UnLockGameData;
 
 namespace UI;
 
@@ -18,7 +20,7 @@ public abstract class HudPart(SceneObject? root) : UIWidgetBase(root)
 
     protected static bool IsTutorialDone => GuideMgr.I.IsGuideDone;
 
-    protected static int CurrentLevel => Game.Data.GameData.I.LevelData.CurrGameLevel;
+    protected static int CurrentLevel => LevelGameData.I.CurrGameLevel;
 
     /// <summary>Brings the part up to what the player has reached. It runs at each show and whenever a window hands the screen back.</summary>
     public virtual void Refresh() { }
@@ -59,7 +61,7 @@ public abstract class HudPart(SceneObject? root) : UIWidgetBase(root)
     protected static bool IsOpenOrSayWhy(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
 
     /// <summary>A feature that has just opened waits for the panel that announces it.</summary>
-    protected static bool IsBeingAnnounced(string unlockKey) => Game.Data.GameData.I.UnlockData.IsNews(unlockKey);
+    protected static bool IsBeingAnnounced(string unlockKey) => UnLockGameData.I.IsNews(unlockKey);
 
     /// <summary>A dot with a number, which shows only above 0.</summary>
     protected static void ShowCount(Text number, int count) => ShowCount(number.SceneObject.Parent!, number, count);

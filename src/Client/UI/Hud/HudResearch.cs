@@ -1,4 +1,4 @@
-using Formation = Dizi.Game.Data.GameData;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace UI;
 
@@ -13,7 +13,7 @@ public sealed class HudResearch(SceneObject root) : HudPart(root)
     /// <summary>In milliseconds.</summary>
     const int BuildRefreshPause = 1001;
 
-    static readonly string[] BuildQueueKeys = ["Unlock_build_Queue1", "Unlock_build_Queue2", "Unlock_build_Queue3"];
+    static readonly string[] buildQueueKeys = ["Unlock_build_Queue1", "Unlock_build_Queue2", "Unlock_build_Queue3"];
 
     /// <summary>Server time of the last look at the queues.</summary>
     long checkBuildBtnCdTime;
@@ -28,15 +28,15 @@ public sealed class HudResearch(SceneObject root) : HudPart(root)
         if (!rootObj.Active) return;
 
         int busy = 0, open = 0;
-        foreach (string key in BuildQueueKeys)
+        foreach (string key in buildQueueKeys)
         {
             if (!IsOpen(key)) continue;
-            if (Formation.BuildingTech.GetTechLevelUpInfo(open++) is { endStamp: not 0, techTp: not 0 }) busy++;
+            if (BuildingTechData.I.GetTechLevelUpInfo(open++) is { endStamp: not 0, techTp: not 0 }) busy++;
         }
 
         if (shownQueues != (busy, open)) Hud.Controls.TextBuild.Value = $"{busy} / {open}";
         shownQueues = (busy, open);
-        Hud.Controls.GoRedBuild.Active = busy < open && Formation.BuildingTech.CanUpLevel() != null;
+        Hud.Controls.GoRedBuild.Active = busy < open && BuildingTechData.I.CanUpLevel() != null;
     }
 
     protected override void OnLoad() => rootObj.OnClick(() =>

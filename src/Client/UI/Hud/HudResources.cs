@@ -27,7 +27,7 @@ public sealed partial class UIMainPopup
 public sealed class HudResources(SceneObject root) : HudPart(root)
 {
     /// <summary>In the order of the pages of the resource window.</summary>
-    static readonly (string Node, int Asset, string UnlockKey)[] MapResources =
+    static readonly (string Node, int Asset, string UnlockKey)[] mapResources =
     [
         ("coin", ConfigID.VM_Gold, "Unlock_Era1"),
         ("corn", ConfigID.VM_Corn, "Unlock_Era2"),
@@ -35,8 +35,8 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
         ("diamond", ConfigID.VM_Crystal, "Unlock_Era4"),
     ];
 
-    [PopupField("TopResource")] SceneObject m_rssObj;
-    [PopupField("Right_Top_other")] SceneObject m_ResourceObj;
+    [PopupField("TopResource")] SceneObject rssObj;
+    [PopupField("Right_Top_other")] SceneObject resourceObj;
 
     TopCounter gold = null!, diamonds = null!;
 
@@ -48,7 +48,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
         gold.Show(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold));
         diamonds.Show(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
         Hud.Controls.TextDiamond.Value = ShortAmount(ConfigID.VM_Diamond);
-        foreach (var (node, asset, _) in MapResources) m_ResourceObj.Child(node).Get<Text>("Layout/Text").Value = ShortAmount(asset);
+        foreach (var (node, asset, _) in mapResources) resourceObj.Child(node).Get<Text>("Layout/Text").Value = ShortAmount(asset);
     }
 
     /// <summary>Rolls the counters up from what they were before the last gain.</summary>
@@ -61,8 +61,8 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.GameLevelChange)]
     public override void OnTab()
     {
-        m_rssObj.Active = Hud.Content.IsShown && Tab != WORLD;
-        m_ResourceObj.Active = Tab == WORLD;
+        rssObj.Active = Hud.Content.IsShown && Tab != WORLD;
+        resourceObj.Active = Tab == WORLD;
         SetVmRssVisible();
     }
 
@@ -70,15 +70,15 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
 
     protected override void OnLoad()
     {
-        gold = new TopCounter(m_rssObj.Child("Coin"), "VM_Gold_Breath", GameCurrencyEnum.CURRENCY_GOLD);
-        diamonds = new TopCounter(m_rssObj.Child("Diamond"), "VM_Diamond_Breath", GameCurrencyEnum.CURRENCY_DIAMOND);
+        gold = new TopCounter(rssObj.Child("Coin"), "VM_Gold_Breath", GameCurrencyEnum.CURRENCY_GOLD);
+        diamonds = new TopCounter(rssObj.Child("Diamond"), "VM_Diamond_Breath", GameCurrencyEnum.CURRENCY_DIAMOND);
         OnTab();
         if (Q5R8Config.I.OpenOldHUDMenu) return;
 
-        foreach (var (index, resource) in MapResources.Index())
+        foreach (var (index, resource) in mapResources.Index())
         {
             var page = new UIMainResourcePopData { pageIndex = index + 1 };
-            m_ResourceObj.Child(resource.Node).OnClick(() => PopupManager.I.ShowPanel<UIMainResourceView>(page));
+            resourceObj.Child(resource.Node).OnClick(() => PopupManager.I.ShowPanel<UIMainResourceView>(page));
         }
     }
 
@@ -91,7 +91,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
 
     void SetVmRssVisible()
     {
-        foreach (var (node, _, unlockKey) in MapResources) m_ResourceObj.Child(node).Active = IsOpen(unlockKey);
+        foreach (var (node, _, unlockKey) in mapResources) resourceObj.Child(node).Active = IsOpen(unlockKey);
     }
 
     void OnDepotInfoNtf(DepotInfoNtf notice)

@@ -37,19 +37,19 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
     const int MostShownInBag = 99, LastShownRank = 1000, TreasureClickPause = 1500;
 
-    [PopupField("button_top/btn_increase")] SceneObject _topUnFoldBtn;
-    [PopupField("button_top/btn_shrink")] SceneObject _topFoldBtn;
-    [PopupField("button_down/btn_increase")] SceneObject _bottomUnFoldBtn;
-    [PopupField("button_down/btn_increase/red/Text")] Text _bottomUnFoldBtnRedText;
-    [PopupField("button_down/btn_shrink")] SceneObject _bottomFoldBtn;
-    [PopupField("MailBtn")] SceneObject _mailBtn_bottom;
-    [PopupField("MailBtn/Tip/Text")] Text _mailBtnRedPointNum_bottom;
+    [PopupField("button_top/btn_increase")] SceneObject topUnFoldBtn;
+    [PopupField("button_top/btn_shrink")] SceneObject topFoldBtn;
+    [PopupField("button_down/btn_increase")] SceneObject bottomUnFoldBtn;
+    [PopupField("button_down/btn_increase/red/Text")] Text bottomUnFoldBtnRedText;
+    [PopupField("button_down/btn_shrink")] SceneObject bottomFoldBtn;
+    [PopupField("MailBtn")] SceneObject mailBtnBottom;
+    [PopupField("MailBtn/Tip/Text")] Text mailBtnRedPointNumBottom;
     [PopupField("BagBtn")] SceneObject bagBtn;
-    [PopupField("BagBtn/red/Text")] Text _bagRedNum;
+    [PopupField("BagBtn/red/Text")] Text bagRedNum;
     [PopupField("RankBtn")] SceneObject rankBtn;
-    [PopupField("RankBtn/Button/Text")] Text _rankText;
-    [PopupField("ActivityBtn")] SceneObject _activtyBtnRoot;
-    [PopupField("ActivityBtn/red/Text")] Text _activtyRedNum;
+    [PopupField("RankBtn/Button/Text")] Text rankText;
+    [PopupField("ActivityBtn")] SceneObject activtyBtnRoot;
+    [PopupField("ActivityBtn/red/Text")] Text activtyRedNum;
     [PopupField("AlarmBtn")] BtnIconWidget protectWidget;
     [PopupField("ChestBtn")] BtnIconWidget treasureWidget;
     [PopupField("ChestBtn")] ButtonScale btnBananaScale;
@@ -87,22 +87,22 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         bool hasTasks = IsOpen("UnlockDailyQuestBtn"), hasMail = IsOpen("UnlockMailBtn");
         Hud.Controls.BtnTask.Active = hasTasks;
         bagBtn.Active = isFolded ? !hasTasks : IsOpen("Unlock_Backpack");
-        _mailBtn_bottom.Active = !isFolded && hasMail;
+        mailBtnBottom.Active = !isFolded && hasMail;
         rankBtn.Active = !isFolded && IsOpen("RankUnlockLevel");
-        _activtyBtnRoot.Active = !isFolded && HasActivities;
+        activtyBtnRoot.Active = !isFolded && HasActivities;
 
-        SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, _mailBtn_bottom, rankBtn, _activtyBtnRoot];
-        _topFoldBtn.Active = _bottomFoldBtn.Active = !isFolded && column.Count(button => button.Active) > 1;
-        _topUnFoldBtn.Active = isFolded && hasTasks;
-        _bottomUnFoldBtn.Active = isFolded;
-        ShowCount(_bottomUnFoldBtnRedText, (hasMail ? LMail.I.GetMailRedPointNum() : 0) + (HasActivities ? ActivityMgr.I.GetRedNum() : 0));
+        SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activtyBtnRoot];
+        topFoldBtn.Active = bottomFoldBtn.Active = !isFolded && column.Count(button => button.Active) > 1;
+        topUnFoldBtn.Active = isFolded && hasTasks;
+        bottomUnFoldBtn.Active = isFolded;
+        ShowCount(bottomUnFoldBtnRedText, (hasMail ? LMail.I.GetMailRedPointNum() : 0) + (HasActivities ? ActivityMgr.I.GetRedNum() : 0));
     }
 
     [PopupEvent(TEventType.NumMailUnreadChanged)]
     public void OnNumMailRedPointRefresh()
     {
         int unread = LMail.I.GetMailRedPointNum();
-        ShowCount(_mailBtnRedPointNum_bottom, unread);
+        ShowCount(mailBtnRedPointNumBottom, unread);
         if (Hud.DisplayCount >= unread || !IsOpen("UnlockMailBtn")) RefreshTreasureButton();
         OnUpdateRightSidebarBtnsShow();
     }
@@ -112,7 +112,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.UpdateAllTechList)]
     public void RefreshActivtyRedNum()
     {
-        ShowCount(_activtyRedNum, ActivityMgr.I.GetRedNum());
+        ShowCount(activtyRedNum, ActivityMgr.I.GetRedNum());
         OnUpdateRightSidebarBtnsShow();
     }
 
@@ -124,7 +124,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         RefreshTreasureButton();
         OnUpdateRightSidebarBtnsShow();
         ShopBagMgr.I.CheckRedNotify(out int count);
-        ShowCount(_bagRedNum, Math.Min(count, MostShownInBag));
+        ShowCount(bagRedNum, Math.Min(count, MostShownInBag));
     }
 
     public override void Refresh()
@@ -144,7 +144,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     public void GetMyPowerPlace()
     {
         if (RankNewMgr.I.GetSelfRank(RankType.RankTypePower) is { } own)
-            _rankText.Value = own.place > LastShownRank ? $"{LastShownRank}+" : $"{own.place}";
+            rankText.Value = own.place > LastShownRank ? $"{LastShownRank}+" : $"{own.place}";
     }
 
     public void PlayBtnBananaScale(ButtonScale.ButtonState state) => btnBananaScale.PlayAction(state);
@@ -157,14 +157,14 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
         bagBtn.Child("BagBtn").OnClick(() => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false));
         rankBtn.Child("Button").OnClick(OnClickRankBtn);
-        _activtyBtnRoot.Child("Button").OnClick(() => UIActivityMain.Open(null));
+        activtyBtnRoot.Child("Button").OnClick(() => UIActivityMain.Open(null));
         if (Q5R8Config.I.OpenOldHUDMenu) return;
 
-        _mailBtn_bottom.OnClick(OnClickMailBottomBtn);
-        _topFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: true));
-        _bottomFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: true));
-        _topUnFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: false));
-        _bottomUnFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: false));
+        mailBtnBottom.OnClick(OnClickMailBottomBtn);
+        topFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: true));
+        bottomFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: true));
+        topUnFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: false));
+        bottomUnFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: false));
     }
 
     /// <summary>The next chest may have become ready.</summary>

@@ -12,10 +12,10 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 {
     const int TalkLines = 10;
 
-    static readonly float TalkPause = MetaConfig.Hero_bubble_Interval_Time * 60, TalkTime = MetaConfig.Hero_bubble_Continued_Time;
+    static readonly float talkPause = MetaConfig.Hero_bubble_Interval_Time * 60, talkTime = MetaConfig.Hero_bubble_Continued_Time;
 
     /// <summary>Down at the right until the bar with the era's tasks lies there, then beyond the road. Both from the corner.</summary>
-    static readonly Vector2 Low = new(-30, 196), BeyondRoad = new(-640, 396);
+    static readonly Vector2 low = new(-30, 196), beyondRoad = new(-640, 396);
 
     [PopupField("BG")] SceneObject place;
     [PopupField("BG/SkeletalHeroNode")] SceneObject stand;
@@ -27,7 +27,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     [PopupField("BG/SkeletalHeroLefeTime/InfoNode/BG/Text")] Text timeLeft;
 
     int line;
-    float silence = TalkPause / 2;
+    float silence = talkPause / 2;
 
     static int HeroId => (int)MetaConfig.Hero_show;
 
@@ -41,8 +41,8 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         place.Active = IsAsleep;
-        bool isBeyondRoad = GameData.I.TaskData.EraTaskData?.curID > 0;
-        place.RectTransform.AnchoredPosition = isBeyondRoad ? BeyondRoad : Low;
+        bool isBeyondRoad = TaskGameData.I.EraTaskData?.curID > 0;
+        place.RectTransform.AnchoredPosition = isBeyondRoad ? beyondRoad : low;
         TurnBubble(toRight: isBeyondRoad);
         if (!IsAsleep)
         {
@@ -71,9 +71,9 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         if (!place.IsActiveInScene) return;
 
         silence += deltaTime;
-        if (bubble.Active && silence > TalkTime)
+        if (bubble.Active && silence > talkTime)
             bubble.Active = false;
-        else if (silence > TalkPause)
+        else if (silence > talkPause)
             ShowSpecialHeroTalkDialog();
     }
 
@@ -101,5 +101,5 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     }
 
     static void OnSpecialHeroClick() =>
-        PopupManager.I.ShowLayer<UISpecialHeroAwake>(new UIHeroInfoPopData { heroData = GameData.I.HeroData.GetHeroByCfgId(HeroId) });
+        PopupManager.I.ShowLayer<UISpecialHeroAwake>(new UIHeroInfoPopData { heroData = HeroGameData.I.GetHeroByCfgId(HeroId) });
 }

@@ -1,5 +1,6 @@
 using Game.Data;
-using Formation = Dizi.Game.Data.GameData;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
+using HeroGameData = Dizi.Game.Data.HeroGameData;
 
 namespace UI.Utils;
 
@@ -11,7 +12,7 @@ public static partial class MenuOepnUtils
     const long MillisecondsADay = 86_400_000;
 
     /// <summary>The special value of these keys is a technology row, whose level the player must have reached.</summary>
-    static readonly HashSet<string> _techUnlockKeyList =
+    static readonly HashSet<string> techUnlockKeyList =
     [
         "Unlock_Queue3", "Unlock_Queue4", "Unlock_Queue5", "Unlock_LoggingCamps", "Unlock_CrystalOre", "City_Castle",
         "Unlock_City_Wall_Appoint_East", "Unlock_City_Wall_Appoint_West", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_North",
@@ -38,7 +39,7 @@ public static partial class MenuOepnUtils
     static bool Reached(int own, float asked, bool exactly) => exactly ? own == asked : own >= asked;
 
     static bool IsStageOpen(CUnlockConfig row, bool isFirst) =>
-        row.Level <= 0 || Reached(GameData.I.LevelData.CurrGameLevel, row.Level + 1, isFirst);
+        row.Level <= 0 || Reached(LevelGameData.I.CurrGameLevel, row.Level + 1, isFirst);
 
     static bool IsCityOpen(CUnlockConfig row, bool isFirst) => row.Hq <= 0 || Reached(LSkill.I.GetMainCityLevel(), row.Hq, isFirst);
 
@@ -49,14 +50,14 @@ public static partial class MenuOepnUtils
     static bool IsSpecialOpen(CUnlockConfig row) => row.Val <= 0 || row.Constant switch
     {
         "Drangon_open_chapter" => row.Val < ChapterTaskGameData.I.mChapterQuestInfo?.curChapterID,
-        "Draw_ExtraModeOpen" => row.Val <= Formation.HeroData.GoldNumCha,
-        "Unlock_build_Queue3" => row.Val <= GameData.I.vipGameData.curVipLevel,
-        var key => !_techUnlockKeyList.Contains(key) || HasTech((int)row.Val),
+        "Draw_ExtraModeOpen" => row.Val <= HeroGameData.I.GoldNumCha,
+        "Unlock_build_Queue3" => row.Val <= VipGameData.I.curVipLevel,
+        var key => !techUnlockKeyList.Contains(key) || HasTech((int)row.Val),
     };
 
     static bool HasTech(int rowId) =>
-        Formation.BuildingTech.GetBuildingTechCfgByID(rowId) is not { } row
-        || Formation.BuildingTech.GetBuildingTechByID(rowId) is not { } tech
+        BuildingTechData.I.GetBuildingTechCfgByID(rowId) is not { } row
+        || BuildingTechData.I.GetBuildingTechByID(rowId) is not { } tech
         || tech.CurLevel >= row.Level;
 
     static void Explain(CUnlockConfig row, bool isFirst)

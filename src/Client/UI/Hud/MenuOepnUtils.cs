@@ -27,8 +27,8 @@ public static partial class MenuOepnUtils
     public static bool MonthCardOpenState => ShopOpenState;
     public static bool MercenaryOpenState => CheckMercenaryOpenState();
     public static bool HeroOpenState => CheckHeroOpenState(isShowTips: false);
-    public static bool TroopOpenState => GuideMgr.I.IsGuideDone && GameData.I.LevelData.CanToDoByGameLevel(MetaConfig.UnlockTroopsBtn, false);
-    public static bool IsPassFirstGameLevel => GameData.I.LevelData.CurrGameLevel > 1;
+    public static bool TroopOpenState => GuideMgr.I.IsGuideDone && LevelGameData.I.CanToDoByGameLevel(MetaConfig.UnlockTroopsBtn, false);
+    public static bool IsPassFirstGameLevel => LevelGameData.I.CurrGameLevel > 1;
 
     /// <summary>A key without a row is closed, and logged.</summary>
     /// <param name="isShowFalseTips">A closed feature tells the player what opens it.</param>
@@ -123,7 +123,7 @@ public static partial class MenuOepnUtils
         }
     }
 
-    static int CurrentEra => GameData.I.TaskData.EraTaskData?.curID ?? 0;
+    static int CurrentEra => TaskGameData.I.EraTaskData?.curID ?? 0;
 
     static bool IsOpenAfterTutorial(string key) => GuideMgr.I.IsGuideDone && CheckFuncOpenState(key);
 

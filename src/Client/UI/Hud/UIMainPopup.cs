@@ -1,4 +1,3 @@
-using Game.Data;
 using Q5;
 using UI.Utils;
 
@@ -16,15 +15,15 @@ public sealed partial class UIMainPopup : SpecialSortingUI
     const int TopBarGroup = 1, ComposeGroup = 4, MonthCardGroup = 5;
 
     /// <summary>Entry k is switched by bit k.</summary>
-    static readonly string[] GroupPaths =
+    static readonly string[] groupPaths =
     [
         "content/Left_Top", "content/Up_Top", "content/Right_Top/Shop", "content/ChatButton", "content/Compose/composeButton",
         "content/Right_Top/ShopBtns/MonthCard", "content/ServiceButton", "content/Left_Top/Grid/Protect",
     ];
 
-    [PopupField("")] UIMain mWidget;
+    [PopupField("")] UIMain widget;
 
-    SceneObject[] m_GVObject = [];
+    SceneObject[] gvObject = [];
     UIBaseSetOrderByEditor[] effects = [];
 
     /// <summary>Null outside of play, and until its parts are there.</summary>
@@ -42,20 +41,20 @@ public sealed partial class UIMainPopup : SpecialSortingUI
 
     internal HudPart[] Parts { get; private set; } = [];
 
-    internal UIMain Controls => mWidget;
+    internal UIMain Controls => widget;
 
     /// <summary>Shows or hides the groups of buttons that a bit mask names. The menu stays active and only turns invisible.</summary>
     public void SetGVActivity(int mask, bool active)
     {
         if (!IsLoaded) return;
 
-        for (int group = 0; group < m_GVObject.Length; group++)
-            if ((mask & 1 << group) != 0 && group != MonthCardGroup) m_GVObject[group].Active = active;
+        for (int group = 0; group < gvObject.Length; group++)
+            if ((mask & 1 << group) != 0 && group != MonthCardGroup) gvObject[group].Active = active;
         if ((mask & MenuRootGroup) != 0) SetMenuRootState(active);
 
         bool showsCity = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
-        if (!showsCity) m_GVObject[TopBarGroup].Active = false;
-        if (!showsCity || !MenuOepnUtils.AutoMergeOpenState) m_GVObject[ComposeGroup].Active = false;
+        if (!showsCity) gvObject[TopBarGroup].Active = false;
+        if (!showsCity || !MenuOepnUtils.AutoMergeOpenState) gvObject[ComposeGroup].Active = false;
         if (!MenuOepnUtils.ChatOpenState) SetChatBtnState(false);
     }
 
@@ -71,7 +70,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI
     protected override void OnLoad()
     {
         effects = sceneObject.AllBelow<UIBaseSetOrderByEditor>(inactive: true);
-        m_GVObject = [.. GroupPaths.Select(sceneObject.Child)];
+        gvObject = [.. groupPaths.Select(sceneObject.Child)];
         Parts = [.. Declarations.Of(GetType()).WidgetsOf(this).OfType<HudPart>()];
         foreach (var part in Parts) part.Load(this);
         WndMgr.Show<UIPlayerProgress>();

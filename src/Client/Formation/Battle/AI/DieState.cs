@@ -1,6 +1,7 @@
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 
 namespace Dizi.Game.State.StateImpl;
 
@@ -46,7 +47,7 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
 
     void OpenDieGetCoin(GameLevel level)
     {
-        var loot = Game.Data.GameData.CurrencyData;
+        var loot = CurrencyGameData.I;
         if (loot.levelDieCount == level.LevelSoliderCount) return;
 
         var (gold, exp) = Data.IsHero ? (loot.PerHeroRewardGold, loot.PerHeroRewardExp) : (loot.PerSoldierRewardGold, loot.PerSoldierRewardExp);

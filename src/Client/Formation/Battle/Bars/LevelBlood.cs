@@ -10,7 +10,7 @@ public sealed class LevelBlood : Component
     public RectTransform Tran = null!, BaseTran = null!;
     public Slider BloodSlider = null!;
 
-    float m_FAutoHideTime = 1, m_CurTime;
+    float autoHideTime = 1, curTime;
 
     /// <summary>Known from the first flash on.</summary>
     Color? ownColor;
@@ -44,13 +44,13 @@ public sealed class LevelBlood : Component
     }
 
     /// <summary>With 0 or less it stays.</summary>
-    public void SetAutoHide(float seconds) => m_FAutoHideTime = seconds;
-    public void RefreshTime() => m_CurTime = Clock.Time;
+    public void SetAutoHide(float seconds) => autoHideTime = seconds;
+    public void RefreshTime() => curTime = Clock.Time;
 
     protected override void OnLateUpdate()
     {
         var camera = GameInstance.MainCamera;
-        bool expired = m_FAutoHideTime > 0 && m_CurTime + m_FAutoHideTime < Clock.Time;
+        bool expired = autoHideTime > 0 && curTime + autoHideTime < Clock.Time;
         if (expired || Target == null || !Target.IsActiveInScene || camera == null || !camera.Enabled)
             Hide();
         else if (BaseTran.ScreenToLocal(camera.WorldToScreen(Target.Transform.Position + lift).XY, GameInstance.UICamera, out var place))

@@ -13,7 +13,7 @@ public sealed class UILevelBlood : UIBase
 
     static readonly Vector3 numberLift = new(0, .75f, 0);
 
-    readonly Dictionary<BloodType, (SceneObject Template, Stack<LevelBlood> Free)> m_ListBloodPool = [];
+    readonly Dictionary<BloodType, (SceneObject Template, Stack<LevelBlood> Free)> listBloodPool = [];
     readonly Dictionary<bool, List<BlowNumber>> numbers = [];
 
     public enum BloodType { Self, Enemy }
@@ -31,7 +31,7 @@ public sealed class UILevelBlood : UIBase
     /// <summary>The bar is hidden until it has a target and is shown.</summary>
     public LevelBlood GetOne(BloodType type)
     {
-        var (template, free) = m_ListBloodPool[type];
+        var (template, free) = listBloodPool[type];
         var bar = free.TryPop(out var used) ? used : template.Clone(template.Parent).Get<LevelBlood>();
         bar.Type = type;
         return bar;
@@ -41,7 +41,7 @@ public sealed class UILevelBlood : UIBase
     {
         bar.Hide();
         bar.Target = null;
-        m_ListBloodPool[type].Free.Push(bar);
+        listBloodPool[type].Free.Push(bar);
     }
 
     /// <param name="change">Of the unit's health: below 0 for a blow, above for a cure.</param>
@@ -65,9 +65,9 @@ public sealed class UILevelBlood : UIBase
 
     protected override void OnLoad()
     {
-        m_ListBloodPool[BloodType.Self] = (sceneObject.Child("Root/Slider_friend"), []);
-        m_ListBloodPool[BloodType.Enemy] = (sceneObject.Child("Root/Slider_enemy"), []);
-        foreach (var kind in m_ListBloodPool.Values) kind.Template.Active = false;
+        listBloodPool[BloodType.Self] = (sceneObject.Child("Root/Slider_friend"), []);
+        listBloodPool[BloodType.Enemy] = (sceneObject.Child("Root/Slider_enemy"), []);
+        foreach (var kind in listBloodPool.Values) kind.Template.Active = false;
 
         foreach (var (isCure, path) in new[] { (false, "Numbers/Blow"), (true, "Numbers/Cure") })
         {

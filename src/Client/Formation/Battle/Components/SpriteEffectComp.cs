@@ -7,8 +7,8 @@ namespace Dizi.Game.Comp;
 /// <summary>What a unit shows besides its figure: its skills, its death, the effects on its model and those of its buffs.</summary>
 public sealed class SpriteEffectComp : SpriteComp
 {
-    readonly Dictionary<int, TSEffect1> _buffEffects = [];
-    Dictionary<int, TSEffect1> _soliderEffects = [];
+    readonly Dictionary<int, TSEffect1> buffEffects = [];
+    Dictionary<int, TSEffect1> soliderEffects = [];
     Dictionary<int, SkillInfoMgr> skills = [];
     TSEffect1? dieEffect;
 
@@ -18,7 +18,7 @@ public sealed class SpriteEffectComp : SpriteComp
     public void Init(TSEffect1? modelDieEffect, Dictionary<int, TSEffect1> modelEffects)
     {
         EffectPlayer = actor.LoadComp.GoChar.GetOrAdd<SkillEffectPlayer>();
-        (dieEffect, _soliderEffects) = (modelDieEffect, modelEffects);
+        (dieEffect, soliderEffects) = (modelDieEffect, modelEffects);
         LearnSkills();
         Reset();
     }
@@ -29,7 +29,7 @@ public sealed class SpriteEffectComp : SpriteComp
         EffectPlayer.Alive?.StopAllEffect();
         foreach (var skill in skills.Values) skill.ResetEffect();
         PlayDieEffect(false);
-        foreach (var effect in _soliderEffects.Values) Play(effect, false, null);
+        foreach (var effect in soliderEffects.Values) Play(effect, false, null);
         ResetBuffEffect();
     }
 
@@ -55,33 +55,33 @@ public sealed class SpriteEffectComp : SpriteComp
 
     /// <summary>Switches one of the numbered effects on the model, if it has that one.</summary>
     public void PlaySoliderEffect(bool active, int index, Action<object?, TSEffect1>? ended = null) =>
-        Play(_soliderEffects.GetValueOrDefault(index), active, ended);
+        Play(soliderEffects.GetValueOrDefault(index), active, ended);
 
     /// <summary>One effect shows for a buff, however often the unit carries it.</summary>
     public void AddBuffEffect(CArmyBuff buff)
     {
-        if (_buffEffects.ContainsKey(buff.Id) || !SpriteEffectMgr.I.TryGetEffect(buff.BuffEffect, out var effect)) return;
+        if (buffEffects.ContainsKey(buff.Id) || !SpriteEffectMgr.I.TryGetEffect(buff.BuffEffect, out var effect)) return;
 
         var model = actor.LoadComp.GoChar;
-        (_buffEffects[buff.Id], effect.Src) = (effect, model);
+        (buffEffects[buff.Id], effect.Src) = (effect, model);
         effect.AttachTo(MountPoint.Find(model, effect.startMountPoint).Alive ?? model.Transform);
         effect.Transform.LocalScale = Vector3.One;
     }
 
     public void RemoveBuffEffect(int buffId)
     {
-        if (_buffEffects.Remove(buffId, out var effect)) SpriteEffectMgr.I.ReleaseEffect(effect);
+        if (buffEffects.Remove(buffId, out var effect)) SpriteEffectMgr.I.ReleaseEffect(effect);
     }
 
     public void ResetBuffEffect()
     {
-        foreach (var effect in _buffEffects.Values) SpriteEffectMgr.I.ReleaseEffect(effect);
-        _buffEffects.Clear();
+        foreach (var effect in buffEffects.Values) SpriteEffectMgr.I.ReleaseEffect(effect);
+        buffEffects.Clear();
     }
 
     public void SetBuffEffectVisible(bool active)
     {
-        foreach (var effect in _buffEffects.Values) effect.EffectActiveControl.ShowObjActivity(active);
+        foreach (var effect in buffEffects.Values) effect.EffectActiveControl.ShowObjActivity(active);
     }
 
     /// <summary>Shows or hides the unit's bullets and buffs, and its death if it has fallen.</summary>

@@ -12,21 +12,21 @@ public sealed class SpriteFightComp : SpriteComp
 
     public TActor? target;
 
-    double _attackEndTime;
-    int _commonAtkCount;
+    double attackEndTime;
+    int commonAtkCount;
 
     public BuffData BuffData => field ??= new(actor);
-    public bool IsInAttackCD => !Clock.HasReached(_attackEndTime);
+    public bool IsInAttackCD => !Clock.HasReached(attackEndTime);
 
     /// <summary>Seconds; -1 while the unit is free to attack.</summary>
-    public float AttackCDRemainingTime => IsInAttackCD ? (float)(_attackEndTime - Clock.ExactTime) : -1;
+    public float AttackCDRemainingTime => IsInAttackCD ? (float)(attackEndTime - Clock.ExactTime) : -1;
 
     public void Init() => Reset();
 
     public void Reset()
     {
         BuffData.Reset();
-        (target, _commonAtkCount, _attackEndTime) = (null, 0, 0);
+        (target, commonAtkCount, attackEndTime) = (null, 0, 0);
     }
 
     public override void Dispose()
@@ -39,7 +39,7 @@ public sealed class SpriteFightComp : SpriteComp
     public float GetAttackTimeInterval() => Data.GetAttribute(SPRITE_SHOOT_SPEED) / 1000f / (1 + BuffData.DeltaAtkSpeedScale);
 
     /// <summary>Normal attacks since the last special one.</summary>
-    public int CommonAtkCount() => _commonAtkCount;
+    public int CommonAtkCount() => commonAtkCount;
 
     /// <summary>Starts the cool-down and chooses the skill: after so many normal attacks comes a special one. False if the unit can't.</summary>
     public bool Attack(TActor? victim, out int skillId)
@@ -50,9 +50,9 @@ public sealed class SpriteFightComp : SpriteComp
         target = victim;
         if (!IsInAttackRange(victim)) return true;
 
-        _attackEndTime = Clock.ExactTime + GetAttackTimeInterval();
-        bool special = Data.skillId > 0 && _commonAtkCount >= Data.ArmyTable.PerSkill;
-        (skillId, _commonAtkCount) = special ? (Data.skillId, 0) : (Data.commonAttackId, _commonAtkCount + 1);
+        attackEndTime = Clock.ExactTime + GetAttackTimeInterval();
+        bool special = Data.skillId > 0 && commonAtkCount >= Data.ArmyTable.PerSkill;
+        (skillId, commonAtkCount) = special ? (Data.skillId, 0) : (Data.commonAttackId, commonAtkCount + 1);
         return true;
     }
 

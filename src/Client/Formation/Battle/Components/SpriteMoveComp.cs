@@ -18,13 +18,13 @@ public sealed class SpriteMoveComp : SpriteComp
     /// <summary>Units of no more than this radius count as points when ranges are measured.</summary>
     const float PointRadius = .1f;
 
-    NavAgent? _agent;
+    NavAgent? agent;
     (Vector3 Place, bool Warp)? pending;
-    bool _enableMoveAcc;
+    bool enableMoveAcc;
 
     /// <summary>Where the unit is, as opposed to its own object, which stays in its cell.</summary>
-    public Transform? agentTran => _agent.Alive?.Transform;
-    public SceneObject? agentGo => _agent.Alive?.SceneObject;
+    public Transform? agentTran => agent.Alive?.Transform;
+    public SceneObject? agentGo => agent.Alive?.SceneObject;
     public BoxCollider? collider { get; private set; }
     public float curMoveSpeed { get; private set; }
 
@@ -37,7 +37,7 @@ public sealed class SpriteMoveComp : SpriteComp
         set
         {
             field = value;
-            _agent.Alive?.Warp(value);
+            agent.Alive?.Warp(value);
         }
     }
 
@@ -45,15 +45,15 @@ public sealed class SpriteMoveComp : SpriteComp
 
     public void Init(NavAgent modelAgent, BoxCollider? modelCollider)
     {
-        (_agent, collider, pending) = (modelAgent, modelCollider, null);
-        if (Data.ArmyTable.CollisionR > 0) _agent.Radius = Data.ArmyTable.CollisionR;
+        (agent, collider, pending) = (modelAgent, modelCollider, null);
+        if (Data.ArmyTable.CollisionR > 0) agent.Radius = Data.ArmyTable.CollisionR;
         SetPrewarMoveSpeed();
     }
 
     public void Reset()
     {
-        (_enableMoveAcc, curMoveSpeed) = (false, 0);
-        _agent.Alive?.Priority = GameConfig.AGENT_AVOIDANCE_PRIORITY_DEFAULT;
+        (enableMoveAcc, curMoveSpeed) = (false, 0);
+        agent.Alive?.Priority = GameConfig.AGENT_AVOIDANCE_PRIORITY_DEFAULT;
         Enable(true);
         SetPrewarMoveSpeed();
     }
@@ -62,7 +62,7 @@ public sealed class SpriteMoveComp : SpriteComp
     public override void OnRemove() => FrameUpdateMgr.UnregisterLateUpdate(this);
 
     /// <summary>A unit that is switched off neither walks nor stands in anybody's way.</summary>
-    public void Enable(bool active) => _agent.Alive?.Enabled = active;
+    public void Enable(bool active) => agent.Alive?.Enabled = active;
 
     /// <summary>Walks or jumps there, from the end of this frame on.</summary>
     public void SetMoveTargetPos(Vector3 pos, bool isWarpTargetPos = false)
@@ -73,14 +73,14 @@ public sealed class SpriteMoveComp : SpriteComp
 
     public void Stop()
     {
-        if (_agent == null || !_agent.IsRunning) return;
+        if (agent == null || !agent.IsRunning) return;
 
-        (pending, _agent.Stopped) = (null, true);
-        _agent.ClearPath();
+        (pending, agent.Stopped) = (null, true);
+        agent.ClearPath();
         ShowWalkingEffect(false);
     }
 
-    public void SetStartNav() => _agent.Alive?.Stopped = false;
+    public void SetStartNav() => agent.Alive?.Stopped = false;
 
     /// <summary>The nearer a unit is to its goal, the more readily it makes way.</summary>
     public void UpdateAgentMoveAvoidancePriority(Vector3 goal)
@@ -98,13 +98,13 @@ public sealed class SpriteMoveComp : SpriteComp
     /// <summary>In world units a second.</summary>
     public void SetMoveSpeed(float speed)
     {
-        if (_agent != null) (_agent.StoppingDistance, _agent.Speed) = (StoppingDistance, speed);
+        if (agent != null) (agent.StoppingDistance, agent.Speed) = (StoppingDistance, speed);
     }
 
     /// <summary>Begins or ends a run-up, with the buffs that the unit carries. Only units with an acceleration get faster by it.</summary>
     public void EnableMoveAcc(bool enable, bool isBeginSpeed = false)
     {
-        _enableMoveAcc = enable && Data.GetAttribute(SPRITE_MOVE_SPEED_ACC) > 0;
+        enableMoveAcc = enable && Data.GetAttribute(SPRITE_MOVE_SPEED_ACC) > 0;
         if (!enable) return;
 
         curMoveSpeed = StartingSpeed(isBeginSpeed);
@@ -113,7 +113,7 @@ public sealed class SpriteMoveComp : SpriteComp
 
     public void UpdateMoveSpeed(float deltaTime)
     {
-        if (!_enableMoveAcc || curMoveSpeed >= TopSpeed) return;
+        if (!enableMoveAcc || curMoveSpeed >= TopSpeed) return;
 
         curMoveSpeed = Math.Min(TopSpeed, curMoveSpeed + Data.GetAttribute(SPRITE_MOVE_SPEED_ACC) * deltaTime);
         PassSpeedOn(SpeedStep);
@@ -142,16 +142,16 @@ public sealed class SpriteMoveComp : SpriteComp
     /// <summary>Carries out the move that waits. The fallen and the hidden keep it waiting, and after a fight nobody walks.</summary>
     internal void Update()
     {
-        if (pending is not var (place, warp) || _agent == null || Data.IsDie || !actor.VisibleComp.Visible) return;
+        if (pending is not var (place, warp) || agent == null || Data.IsDie || !actor.VisibleComp.Visible) return;
         if (!warp && SceneBattleManager.I.IsFightDone) return;
 
         pending = null;
         if (warp)
-            _agent.Warp(place);
-        else if (_agent.Enabled)
+            agent.Warp(place);
+        else if (agent.Enabled)
         {
-            _agent.Stopped = false;
-            _agent.GoTo(place);
+            agent.Stopped = false;
+            agent.GoTo(place);
             ShowWalkingEffect(true);
         }
     }
@@ -166,10 +166,10 @@ public sealed class SpriteMoveComp : SpriteComp
     void PassSpeedOn(float leastChange)
     {
         float speed = curMoveSpeed * SpeedUnit;
-        if (_agent != null && Math.Abs(speed - _agent.Speed) >= leastChange) _agent.Speed = speed;
+        if (agent != null && Math.Abs(speed - agent.Speed) >= leastChange) agent.Speed = speed;
     }
 
-    void SetPriority(float priority) => _agent.Alive?.Priority = (int)(priority / Data.ArmyTable.AvoidValue);
+    void SetPriority(float priority) => agent.Alive?.Priority = (int)(priority / Data.ArmyTable.AvoidValue);
 
     void ShowWalkingEffect(bool active)
     {

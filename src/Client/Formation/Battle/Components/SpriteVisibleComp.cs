@@ -3,8 +3,8 @@ namespace Dizi.Game.Comp;
 /// <summary>Switches the whole unit, or only its figure: a fallen unit stays on the field for its last effect.</summary>
 public sealed class SpriteVisibleComp : UnitComp
 {
-    SpriteRenderer? _renderer, _shadow;
-    SceneObject? _otherRenderRoot;
+    SpriteRenderer? renderer, shadow;
+    SceneObject? otherRenderRoot;
 
     public bool Visible
     {
@@ -22,16 +22,16 @@ public sealed class SpriteVisibleComp : UnitComp
         set
         {
             field = value;
-            _renderer.Alive?.Enabled = value;
-            _shadow.Alive?.Enabled = value;
-            foreach (var renderer in _otherRenderRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? []) renderer.Enabled = value;
+            renderer.Alive?.Enabled = value;
+            shadow.Alive?.Enabled = value;
+            foreach (var renderer in otherRenderRoot.Alive?.AllBelow<Renderer>(inactive: true) ?? []) renderer.Enabled = value;
         }
     }
 
     /// <param name="otherRoot">Holds whatever else belongs to the figure.</param>
     public void Init(SpriteRenderer? figureRenderer, SpriteRenderer? shadowRenderer, SceneObject? otherRoot)
     {
-        (_renderer, _shadow, _otherRenderRoot) = (figureRenderer, shadowRenderer, otherRoot);
+        (renderer, shadow, otherRenderRoot) = (figureRenderer, shadowRenderer, otherRoot);
         VisibleSpriteRender = true;
     }
 

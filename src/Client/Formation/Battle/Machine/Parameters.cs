@@ -3,7 +3,7 @@ namespace HFSM;
 /// <summary>The values that a machine's states and conditions share. A key keeps the type of its first value.</summary>
 public sealed class Parameters<TKey> where TKey : notnull
 {
-    readonly Dictionary<TKey, IParameter> _parameters = [];
+    readonly Dictionary<TKey, IParameter> parameters = [];
 
     interface IParameter;
 
@@ -12,7 +12,7 @@ public sealed class Parameters<TKey> where TKey : notnull
 
     public void SetOrCreate<TValue>(TKey key, TValue value)
     {
-        if (!_parameters.ContainsKey(key)) _parameters[key] = new Parameter<TValue>();
+        if (!parameters.ContainsKey(key)) parameters[key] = new Parameter<TValue>();
         Set(key, value);
     }
 
@@ -24,10 +24,10 @@ public sealed class Parameters<TKey> where TKey : notnull
         return Find<TValue>(key) != null;
     }
 
-    public bool Erase(TKey key) => _parameters.Remove(key);
-    public void Clear() => _parameters.Clear();
+    public bool Erase(TKey key) => parameters.Remove(key);
+    public void Clear() => parameters.Clear();
 
-    Parameter<TValue>? Find<TValue>(TKey key) => _parameters.GetValueOrDefault(key) as Parameter<TValue>;
+    Parameter<TValue>? Find<TValue>(TKey key) => parameters.GetValueOrDefault(key) as Parameter<TValue>;
 
     sealed class Parameter<TValue> : IParameter
     {

@@ -7,10 +7,10 @@ namespace HFSM;
 public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, TAgent>(id), IStateMachine<TStateId, TAgent>
     where TStateId : notnull
 {
-    readonly Dictionary<TStateId, StateBundle> _stateBundles = [];
-    readonly List<Transition<TStateId, TAgent>> _transitionsFromAny = [];
+    readonly Dictionary<TStateId, StateBundle> stateBundles = [];
+    readonly List<Transition<TStateId, TAgent>> transitionsFromAny = [];
     StateBundle? active;
-    (TStateId Id, bool IsSet) start, _pendingState;
+    (TStateId Id, bool IsSet) start, pendingState;
 
     public Parameters<string> Parameters { get; init; } = new();
     public StateBase<TStateId, TAgent>? ActiveState => active?.State;
@@ -19,7 +19,7 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
     /// <summary>The first one added is the start state, unless another is set.</summary>
     public void AddState(StateBase<TStateId, TAgent> state)
     {
-        _stateBundles.Add(state.Id, new(state, []));
+        stateBundles.Add(state.Id, new(state, []));
         state.Fsm = this;
         state.Init();
         if (!start.IsSet) SetStartState(state.Id);
@@ -30,10 +30,10 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
     /// <summary>One whose source names no state leads away from any state. If its target names none either, it is ignored.</summary>
     public void AddTransition(Transition<TStateId, TAgent> transition)
     {
-        if (_stateBundles.TryGetValue(transition.From, out var source))
+        if (stateBundles.TryGetValue(transition.From, out var source))
             source.Transitions.Add(transition);
-        else if (_stateBundles.ContainsKey(transition.To))
-            _transitionsFromAny.Add(transition);
+        else if (stateBundles.ContainsKey(transition.To))
+            transitionsFromAny.Add(transition);
         else
             return;
 
@@ -41,7 +41,7 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
         transition.Init();
     }
 
-    public StateBase<TStateId, TAgent>? GetState(TStateId stateId) => _stateBundles.GetValueOrDefault(stateId)?.State;
+    public StateBase<TStateId, TAgent>? GetState(TStateId stateId) => stateBundles.GetValueOrDefault(stateId)?.State;
     public StateMachine<TStateId, TAgent>? GetStateMachine(TStateId stateId) => GetState(stateId) as StateMachine<TStateId, TAgent>;
 
     /// <summary>Starts the outermost machine, also anew. A nested one is entered by its owner.</summary>
@@ -53,13 +53,13 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
     public override void OnEnter()
     {
         if (start.IsSet) ChangeState(start.Id);
-        foreach (var transition in _transitionsFromAny) transition.OnEnter();
+        foreach (var transition in transitionsFromAny) transition.OnEnter();
     }
 
     /// <summary>At most one transition from any state fires, then at most one of the state that is active by then; then that state runs.</summary>
     public override void OnExecute()
     {
-        if (active != null) FireFirst(_transitionsFromAny, unlessBack: true);
+        if (active != null) FireFirst(transitionsFromAny, unlessBack: true);
         if (active != null) FireFirst(active.Transitions, unlessBack: false);
         ActiveState?.OnExecute();
     }
@@ -74,8 +74,8 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
     public void ChangeState(TStateId stateId)
     {
         ActiveState?.OnExit();
-        _pendingState = default;
-        if (!_stateBundles.TryGetValue(stateId, out active)) return;
+        pendingState = default;
+        if (!stateBundles.TryGetValue(stateId, out active)) return;
 
         var entered = active;
         entered.State.OnEnter();
@@ -90,13 +90,13 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
             return;
         }
 
-        _pendingState = (stateId, true);
+        pendingState = (stateId, true);
         ActiveState!.RequestExit();
     }
 
     public void StateCanExit()
     {
-        if (_pendingState.IsSet) ChangeState(_pendingState.Id);
+        if (pendingState.IsSet) ChangeState(pendingState.Id);
         Fsm?.StateCanExit();
     }
 

@@ -12,7 +12,7 @@ public sealed partial class SpriteController
 
     public TActor? FindAreaSprite(SoliderAreaEnum area, TActor unit, FindAreaTargetTypeEnum pick)
     {
-        if (_areaSpriteTypeDic.GetValueOrDefault(area) is not [_, ..] units) return null;
+        if (areaSpriteTypeDic.GetValueOrDefault(area) is not [_, ..] units) return null;
 
         var standing = units.Where(other => other.IsStanding);
         return pick switch

@@ -7,7 +7,7 @@ public sealed partial class SpriteController(Func<Transform> root)
 
     /// <summary>The one that went idle last stands last.</summary>
     readonly List<TActor> idle = [];
-    readonly Dictionary<SoliderAreaEnum, List<TActor>> _areaSpriteTypeDic = [];
+    readonly Dictionary<SoliderAreaEnum, List<TActor>> areaSpriteTypeDic = [];
 
     /// <summary>In the order in which they became active.</summary>
     public OrderedDictionary<int, TActor>.ValueCollection Active => active.Values;
@@ -83,7 +83,7 @@ public sealed partial class SpriteController(Func<Transform> root)
         foreach (var unit in (TActor[])[.. Active, .. idle]) unit.Dispose();
         active.Clear();
         idle.Clear();
-        _areaSpriteTypeDic.Clear();
+        areaSpriteTypeDic.Clear();
         UpdateMapBox();
     }
 
@@ -95,19 +95,19 @@ public sealed partial class SpriteController(Func<Transform> root)
         // Previews are units outside of the registry, and nobody would take them out again.
         if (!active.ContainsKey(unit.Data.Id)) return;
 
-        if (!_areaSpriteTypeDic.TryGetValue(area, out var units)) _areaSpriteTypeDic[area] = units = [];
+        if (!areaSpriteTypeDic.TryGetValue(area, out var units)) areaSpriteTypeDic[area] = units = [];
         units.Add(unit);
     }
 
     public void RemoveAreaSprite(TActor unit)
     {
-        foreach (var units in _areaSpriteTypeDic.Values) units.Remove(unit);
+        foreach (var units in areaSpriteTypeDic.Values) units.Remove(unit);
     }
 
-    public void ClearAreaSprite() => _areaSpriteTypeDic.Clear();
+    public void ClearAreaSprite() => areaSpriteTypeDic.Clear();
 
     /// <summary>The fallen count too.</summary>
-    public int FindAreaSpriteCount(SoliderAreaEnum area) => _areaSpriteTypeDic.GetValueOrDefault(area)?.Count ?? 0;
+    public int FindAreaSpriteCount(SoliderAreaEnum area) => areaSpriteTypeDic.GetValueOrDefault(area)?.Count ?? 0;
 
     TActor? TakeIdle(int spriteType, Predicate<TActor> fits)
     {

@@ -8,7 +8,7 @@ sealed class SpriteGrid
     /// <summary>Where the field lies in the battle scene. A unit beyond the grid counts to the nearest box on its rim.</summary>
     static readonly Vector2 center = new(-4994.5f, -1399);
 
-    readonly List<TActor>?[,] _mapBox = new List<TActor>?[Side, Side];
+    readonly List<TActor>?[,] mapBox = new List<TActor>?[Side, Side];
     readonly List<List<TActor>> filled = [];
 
     public void Clear()
@@ -20,7 +20,7 @@ sealed class SpriteGrid
     public void Add(TActor unit, Vector2 place)
     {
         var (x, z) = BoxOf(place);
-        var box = _mapBox[x, z] ??= [];
+        var box = mapBox[x, z] ??= [];
         if (box.Count == 0) filled.Add(box);
         box.Add(unit);
     }
@@ -36,7 +36,7 @@ sealed class SpriteGrid
                 // Between its first and last column a ring has only two boxes in each.
                 int step = Math.Abs(x - homeX) == ring ? 1 : 2 * ring;
                 for (int z = homeZ - ring; z <= homeZ + ring; z += step)
-                    if (z is >= 0 and < Side && _mapBox[x, z] is { } box) Search(box, place, ref best);
+                    if (z is >= 0 and < Side && mapBox[x, z] is { } box) Search(box, place, ref best);
             }
 
         return best.Unit;

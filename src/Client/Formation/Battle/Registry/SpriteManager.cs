@@ -5,22 +5,22 @@ namespace Dizi.Game.Sprite;
 /// <summary>All units of the battle, in a registry for each camp. While an arena army exists, it is the enemy.</summary>
 public sealed class SpriteManager : SessionIns<SpriteManager>
 {
-    readonly SpriteController _selfSpriteController = new(() => GameInstance.SelfSpriteRootTran);
-    readonly SpriteController _enemySpriteController = new(() => GameInstance.EnemySpriteRootTran);
-    readonly SpriteController _imageSpriteController = new(() => GameInstance.ImageSpriteRootTran);
-    bool _useImageSpriteController;
+    readonly SpriteController selfSpriteController = new(() => GameInstance.SelfSpriteRootTran);
+    readonly SpriteController enemySpriteController = new(() => GameInstance.EnemySpriteRootTran);
+    readonly SpriteController imageSpriteController = new(() => GameInstance.ImageSpriteRootTran);
+    bool useImageSpriteController;
 
-    public SpriteController EnemySpriteController => _useImageSpriteController ? _imageSpriteController : _enemySpriteController;
+    public SpriteController EnemySpriteController => useImageSpriteController ? imageSpriteController : enemySpriteController;
 
     /// <summary>The registry that holds the camp's units, and answers the searches among them.</summary>
-    public SpriteController this[SpriteCampEnum camp] => camp == CAMP_SELF ? _selfSpriteController : EnemySpriteController;
+    public SpriteController this[SpriteCampEnum camp] => camp == CAMP_SELF ? selfSpriteController : EnemySpriteController;
 
-    public void InitImageSprite() => _useImageSpriteController = true;
+    public void InitImageSprite() => useImageSpriteController = true;
 
     public void ReleaseImageSprite()
     {
-        _useImageSpriteController = false;
-        _imageSpriteController.DestroyAllSprites();
+        useImageSpriteController = false;
+        imageSpriteController.DestroyAllSprites();
     }
 
     /// <summary>Only registers a unit for the data: <see cref="SpriteFactory"/> makes one that is ready.</summary>
@@ -60,7 +60,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     public void ClearAreaSprite()
     {
-        _selfSpriteController.ClearAreaSprite();
+        selfSpriteController.ClearAreaSprite();
         EnemySpriteController.ClearAreaSprite();
     }
 
@@ -75,15 +75,15 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
 
     protected override void OnSessionEnd()
     {
-        foreach (var units in (SpriteController[])[_selfSpriteController, _enemySpriteController, _imageSpriteController]) units.DestroyAllSprites();
+        foreach (var units in (SpriteController[])[selfSpriteController, enemySpriteController, imageSpriteController]) units.DestroyAllSprites();
     }
 
     internal void UpdateMapBoxes()
     {
-        _selfSpriteController.UpdateMapBox();
+        selfSpriteController.UpdateMapBox();
         EnemySpriteController.UpdateMapBox();
     }
 
     /// <summary>A level's unit belongs to the level's registry even while an arena army is the enemy.</summary>
-    SpriteController RegistryOf(TActor unit) => unit.Data.SpriteSource == SpriteSourceType.Level ? _enemySpriteController : this[unit.Data.SpriteCamp];
+    SpriteController RegistryOf(TActor unit) => unit.Data.SpriteSource == SpriteSourceType.Level ? enemySpriteController : this[unit.Data.SpriteCamp];
 }

@@ -6,8 +6,8 @@ namespace Dizi.Game.Sprite;
 /// </summary>
 public sealed class SpriteHeroSkillData
 {
-    double _lastUseTime, _skillEndTime;
-    bool used, _readyAttack;
+    double lastUseTime, skillEndTime;
+    bool used, readyAttack;
 
     public SpriteHeroSkillData(long heroId, int baseSkillId, int skillLevel, int startCdMs, int skillCdMs)
     {
@@ -38,27 +38,27 @@ public sealed class SpriteHeroSkillData
         army.HeroSkill < 1 ? null : new(heroId, army.HeroSkill, skillLevel, army.StartCd, army.SkillCd);
 
     /// <summary>Starts the first wait.</summary>
-    public void Reset() => (_readyAttack, used, _lastUseTime, _skillEndTime) = (false, false, Clock.ExactTime, 0);
+    public void Reset() => (readyAttack, used, lastUseTime, skillEndTime) = (false, false, Clock.ExactTime, 0);
 
     /// <summary>When the present wait began, and how long it is.</summary>
-    public (float Start, float Total) GetSkillTime() => ((float)_lastUseTime, CoolDown);
+    public (float Start, float Total) GetSkillTime() => ((float)lastUseTime, CoolDown);
 
     /// <summary>Asks for a use. False while the skill cools down, is asked for already or is being performed.</summary>
     public bool ReadyAttack()
     {
-        if (InSuperArmor() || !Clock.HasReached(_lastUseTime + CoolDown)) return false;
+        if (InSuperArmor() || !Clock.HasReached(lastUseTime + CoolDown)) return false;
 
-        _readyAttack = true;
+        readyAttack = true;
         return true;
     }
 
-    public bool IsReadyAttack() => _readyAttack;
+    public bool IsReadyAttack() => readyAttack;
 
     public void UseSkillAction(float actionTime) =>
-        (_readyAttack, used, _lastUseTime, _skillEndTime) = (false, true, Clock.ExactTime, Clock.ExactTime + actionTime);
+        (readyAttack, used, lastUseTime, skillEndTime) = (false, true, Clock.ExactTime, Clock.ExactTime + actionTime);
 
-    public bool InActionTime() => !Clock.HasReached(_skillEndTime);
+    public bool InActionTime() => !Clock.HasReached(skillEndTime);
 
     /// <summary>From the request to the end of the action nothing can freeze, stun or push the hero.</summary>
-    public bool InSuperArmor() => _readyAttack || InActionTime();
+    public bool InSuperArmor() => readyAttack || InActionTime();
 }

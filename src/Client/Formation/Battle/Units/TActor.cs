@@ -1,5 +1,6 @@
 using Dizi.Game.Comp;
 using static Dizi.Game.Sprite.SpriteConfig;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.Game.Sprite;
 
@@ -108,7 +109,7 @@ public partial class TActor : SpriteCompController
     protected virtual int FindGrowLevel()
     {
         var owner = Data.SourcePlayerArmyData;
-        if (owner.IsFromLevel()) return Game.Data.GameData.LevelData.CityLevel;
+        if (owner.IsFromLevel()) return LevelGameData.I.CityLevel;
 
         return Data.IsHero ? owner.GetHeroById(Data.HeroID)?.Level ?? Data.GrowLevel : owner.GetPlayerCityLevel();
     }

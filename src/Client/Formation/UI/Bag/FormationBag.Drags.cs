@@ -2,7 +2,7 @@ using Dizi.Game.Data;
 using Dizi.Game.Utils;
 using Dizi.UIComponent;
 using UI.Utils;
-using MainData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
@@ -24,8 +24,8 @@ public partial class FormationBag
     readonly SceneObject cloneIconRoot;
     readonly List<SceneObject> hits = [];
     SceneObject? cloneObj;
-    TBaseArmyFormation? _rectTb;
-    int _draggingInPosId = -1;
+    TBaseArmyFormation? rectTb;
+    int draggingInPosId = -1;
 
     /// <summary>The card that is being dragged out of the list.</summary>
     protected Card? Lifted { get; private set; }
@@ -70,7 +70,7 @@ public partial class FormationBag
 
         if (InterfaceAt(pointer) != null)
         {
-            _rectTb?.SetActive(false);
+            rectTb?.SetActive(false);
             _catchingFormationCell.Hide();
             ShowFloatingCard(card.Id, card.ArmyId, pointer);
             Hover(-1);
@@ -108,8 +108,8 @@ public partial class FormationBag
     public void FormationBagExitDragMode()
     {
         Hover(-1);
-        _rectTb?.Dispose();
-        (_rectTb, Lifted) = (null, null);
+        rectTb?.Dispose();
+        (rectTb, Lifted) = (null, null);
         OnCatchCanceled();
     }
 
@@ -176,7 +176,7 @@ public partial class FormationBag
 
     static string? WhyHeroStays(UIDrag drag)
     {
-        if (MainData.I.HeroData.GetHeroById(drag.Id) is { } hero && IsPartnerPlaced(hero)) return LocalizationMgr.Get("Symbiotic_Marching_Tips");
+        if (HeroGameData.I.GetHeroById(drag.Id) is { } hero && IsPartnerPlaced(hero)) return LocalizationMgr.Get("Symbiotic_Marching_Tips");
 
         return drag.Param != null ? LocalizationMgr.Get("Level_Hero_Repeat") : null;
     }
@@ -205,8 +205,8 @@ public partial class FormationBag
     {
         if (cloneObj == null)
         {
-            var hero = MainData.I.HeroData.GetHeroById(id);
-            cloneObj = (hero != null ? _horizontalScrollHero : _horizontalScroll).m_CellSceneObject!.Clone(cloneIconRoot);
+            var hero = HeroGameData.I.GetHeroById(id);
+            cloneObj = (hero != null ? horizontalScrollHero : horizontalScroll).m_CellSceneObject!.Clone(cloneIconRoot);
             cloneObj.RectTransform.Pivot = new(.5f);
             if (hero != null)
                 ShowHeroCell(cloneObj, hero);
@@ -229,14 +229,14 @@ public partial class FormationBag
 
     void ShowPreview(long id, Vector2 pointer)
     {
-        bool isNew = _rectTb == null;
-        _rectTb ??= new TBaseArmyFormation(id, -1, isDeploy: false);
-        _rectTb.CreatTemporaryActor(isNew);
-        _rectTb.SetActive(true);
-        if (isNew) _catchingFormationCell.Link(_rectTb, false);
+        bool isNew = rectTb == null;
+        rectTb ??= new TBaseArmyFormation(id, -1, isDeploy: false);
+        rectTb.CreatTemporaryActor(isNew);
+        rectTb.SetActive(true);
+        if (isNew) _catchingFormationCell.Link(rectTb, false);
 
         var ray = GameInstance.MainCamera!.RayAt(pointer);
-        if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance)) _rectTb.formationSceneObject!.Transform.Position = ray.At(distance);
+        if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance)) rectTb.formationSceneObject!.Transform.Position = ray.At(distance);
     }
 
     /// <summary>Over its like the label of that cell says it all.</summary>
@@ -250,11 +250,11 @@ public partial class FormationBag
 
     void Hover(int pos)
     {
-        if (pos == _draggingInPosId) return;
+        if (pos == draggingInPosId) return;
 
-        TerrainMgr.I.SetHighlightEnable(_draggingInPosId, false);
+        TerrainMgr.I.SetHighlightEnable(draggingInPosId, false);
         TerrainMgr.I.SetHighlightEnable(pos, Formation.GetMatrixByPosId(pos)?.isUnLock == true);
-        UpdateMergeableArmiesTween(_draggingInPosId, pos);
-        _draggingInPosId = pos;
+        UpdateMergeableArmiesTween(draggingInPosId, pos);
+        draggingInPosId = pos;
     }
 }

@@ -10,27 +10,27 @@ public partial class FormationBag
     const float NewPageScale = .94f;
 
     protected readonly List<int> _soldiers = [];
-    readonly List<HeroData> _heroDataList = [];
+    readonly List<HeroData> heroDataList = [];
 
     /// <summary>The armies that a hero on the board leads: no second hero of them may be placed.</summary>
-    readonly HashSet<int> _heroFormationArmyIdList = [];
-    readonly UICircularScrollView _horizontalScroll, _horizontalScrollHero;
-    bool _bOpenHeroSystem, _bSoldierQualitySort = true, _bHeroQualitySort = true;
+    readonly HashSet<int> heroFormationArmyIdList = [];
+    readonly UICircularScrollView horizontalScroll, horizontalScrollHero;
+    bool openHeroSystem, soldierQualitySort = true, heroQualitySort = true;
 
     protected bool IsHeroPage { get; private set; }
 
-    UICircularScrollView OpenList => IsHeroPage ? _horizontalScrollHero : _horizontalScroll;
+    UICircularScrollView OpenList => IsHeroPage ? horizontalScrollHero : horizontalScroll;
 
     public void RefreshBag()
     {
         if (!IsOpen) return;
 
-        bool byRarity = IsHeroPage ? _bHeroQualitySort : _bSoldierQualitySort;
+        bool byRarity = IsHeroPage ? heroQualitySort : soldierQualitySort;
         Node("Tittle_Shadow/Quality_Sort_Button").Active = byRarity;
         Node("Tittle_Shadow/Level_Sort_Button").Active = !byRarity;
-        Node("BG_Head").Active = _bOpenHeroSystem;
+        Node("BG_Head").Active = openHeroSystem;
         Node("Soldier_Page_Button").Active = Node("Hero_Page_Button_Choose").Active = IsHeroPage;
-        Node("Hero_Page_Button").Active = Node("Soldier_Page_Button_Choose").Active = _bOpenHeroSystem && !IsHeroPage;
+        Node("Hero_Page_Button").Active = Node("Soldier_Page_Button_Choose").Active = openHeroSystem && !IsHeroPage;
         Node("Buttons").Active = Node("HorizontalScroll").Active = !IsHeroPage;
         Node("HorizontalScrollHero").Active = IsHeroPage;
         Node("Tittle_Shadow/Soldiers").Active = !IsHeroPage;
@@ -44,7 +44,7 @@ public partial class FormationBag
     /// <summary>Scrolls just far enough to show the soldier at this place of the list.</summary>
     protected void LocateArmy(int index)
     {
-        if (index >= 0 && index < _soldiers.Count && IsOpen && !IsHeroPage) _horizontalScroll.Reveal(index);
+        if (index >= 0 && index < _soldiers.Count && IsOpen && !IsHeroPage) horizontalScroll.Reveal(index);
     }
 
     /// <summary>Fills the cards in view again.</summary>
@@ -64,12 +64,12 @@ public partial class FormationBag
     }
 
     static bool IsPartnerPlaced(HeroData hero) =>
-        GameData.I.HeroData.GetHeroById(hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor)?.isInGameChapterFormation() == true;
+        HeroGameData.I.GetHeroById(hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor)?.isInGameChapterFormation() == true;
 
     void BindPages()
     {
-        _horizontalScroll.Init(FormationCallBack);
-        _horizontalScrollHero.Init(FormationHeroCallBack);
+        horizontalScroll.Init(FormationCallBack);
+        horizontalScrollHero.Init(FormationHeroCallBack);
         Node("Soldier_Page_Button").OnClick(ClickSoldierPage);
         Node("Hero_Page_Button").OnClick(ClickHeroPage);
         Node("Tittle_Shadow/Level_Sort_Button").OnClick(ClickBagSort);
@@ -90,9 +90,9 @@ public partial class FormationBag
     void ClickBagSort()
     {
         if (IsHeroPage)
-            _bHeroQualitySort = !_bHeroQualitySort;
+            heroQualitySort = !heroQualitySort;
         else
-            _bSoldierQualitySort = !_bSoldierQualitySort;
+            soldierQualitySort = !soldierQualitySort;
         TurnTo(IsHeroPage);
     }
 
@@ -103,20 +103,20 @@ public partial class FormationBag
         _soldiers.Sort((a, b) => Rank(b).CompareTo(Rank(a)));
         ShowPage(_soldiers.Count, _soldiers.Count, Formation.BagCapacity);
 
-        (int, int) Rank(int id) => (_bSoldierQualitySort ? CH<CArmy>.I(id)!.Rarity : CH<CArmy>.I(id)!.Quality, id);
+        (int, int) Rank(int id) => (soldierQualitySort ? CH<CArmy>.I(id)!.Rarity : CH<CArmy>.I(id)!.Quality, id);
     }
 
     void RefreshBagHero()
     {
         var placed = Formation.GetHeroIdListFormation();
-        var all = GameData.I.HeroData.GetHaveHeroList();
-        _heroFormationArmyIdList.Clear();
-        _heroFormationArmyIdList.UnionWith(all.Where(hero => placed.Contains(hero.HeroId)).Select(hero => hero.ArmyId));
-        _heroDataList.Clear();
-        _heroDataList.AddRange(all.Where(hero => !placed.Contains(hero.HeroId)).OrderByDescending(Rank));
-        ShowPage(_heroDataList.Count, placed.Count, MenuOepnUtils.GetFormationUnlockHeroCount());
+        var all = HeroGameData.I.GetHaveHeroList();
+        heroFormationArmyIdList.Clear();
+        heroFormationArmyIdList.UnionWith(all.Where(hero => placed.Contains(hero.HeroId)).Select(hero => hero.ArmyId));
+        heroDataList.Clear();
+        heroDataList.AddRange(all.Where(hero => !placed.Contains(hero.HeroId)).OrderByDescending(Rank));
+        ShowPage(heroDataList.Count, placed.Count, MenuOepnUtils.GetFormationUnlockHeroCount());
 
-        (bool, int, int) Rank(HeroData hero) => (!_heroFormationArmyIdList.Contains(hero.ArmyId), _bHeroQualitySort ? hero.Quality : hero.Level, hero.ModelId);
+        (bool, int, int) Rank(HeroData hero) => (!heroFormationArmyIdList.Contains(hero.ArmyId), heroQualitySort ? hero.Quality : hero.Level, hero.ModelId);
     }
 
     void ShowPage(int cards, int count, int limit)
@@ -136,8 +136,8 @@ public partial class FormationBag
 
     void FormationHeroCallBack(SceneObject card, int number)
     {
-        var hero = _heroDataList[number - 1];
-        bool isLed = _heroFormationArmyIdList.Contains(hero.ArmyId), masked = isLed || number - 1 == Lifted?.Index;
+        var hero = heroDataList[number - 1];
+        bool isLed = heroFormationArmyIdList.Contains(hero.ArmyId), masked = isLed || number - 1 == Lifted?.Index;
         ShowHeroCell(card, hero, masked, locked: !masked && IsPartnerPlaced(hero));
         card.Get<UIDrag>().Init(this, hero.ArmyId, hero.HeroId, isLed ? hero.ArmyId : null);
     }

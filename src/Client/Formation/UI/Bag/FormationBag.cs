@@ -2,7 +2,7 @@ using Dizi.Game.Data;
 using Dizi.UIComponent;
 using UI.Utils;
 using UIComponent;
-using MainData = Game.Data.GameData;
+using MainHeroData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
@@ -15,27 +15,27 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     const float EffectSeconds = 3, NewCardScale = 1.3f, NewPowerScale = 1.25f;
 
     protected readonly SceneObject root, _barracksInfoObj;
-    readonly SceneObject _barrackRedPoint, _soldierTabRedPoint, _heroTabRedPoint, _composeEffect;
-    readonly Slider _heroSlider;
-    readonly Text _heroSliderTxt, _powerText;
-    int _composeEffectTimer;
+    readonly SceneObject barrackRedPoint, soldierTabRedPoint, heroTabRedPoint, composeEffect;
+    readonly Slider heroSlider;
+    readonly Text heroSliderTxt, powerText;
+    int composeEffectTimer;
 
     /// <param name="power">The path of the text that shows the formation's power.</param>
     public FormationBag(SceneObject window, string power)
     {
         root = window;
         _barracksInfoObj = root.Child("Root/BarracksInfo");
-        _barrackRedPoint = root.Child("Root/Battle/Barracks/Red_node");
-        _heroSlider = root.Get<Slider>("Root/Battle/Barracks/DrawSlider");
-        _heroSliderTxt = root.Get<Text>("Root/Battle/Barracks/DrawSlider/Curr");
-        _powerText = root.Get<Text>(power);
-        _soldierTabRedPoint = Node("Soldier_Page_Button/Red_node");
-        _heroTabRedPoint = Node("Hero_Page_Button/Red_node");
-        _composeEffect = Node("composeEffect");
+        barrackRedPoint = root.Child("Root/Battle/Barracks/Red_node");
+        heroSlider = root.Get<Slider>("Root/Battle/Barracks/DrawSlider");
+        heroSliderTxt = root.Get<Text>("Root/Battle/Barracks/DrawSlider/Curr");
+        powerText = root.Get<Text>(power);
+        soldierTabRedPoint = Node("Soldier_Page_Button/Red_node");
+        heroTabRedPoint = Node("Hero_Page_Button/Red_node");
+        composeEffect = Node("composeEffect");
         cloneIconRoot = Node("CloneIcon");
         _catchingFormationCell = new FormationCellUI(root.Child("Root/CloneRoot/LevelIcon"));
-        _horizontalScroll = Node("HorizontalScroll/ScrollView").Get<UICircularScrollView>();
-        _horizontalScrollHero = Node("HorizontalScrollHero/ScrollView").Get<UICircularScrollView>();
+        horizontalScroll = Node("HorizontalScroll/ScrollView").Get<UICircularScrollView>();
+        horizontalScrollHero = Node("HorizontalScrollHero/ScrollView").Get<UICircularScrollView>();
 
         root.Child("Root/Battle/Barracks").OnClick(StartFormation);
         Node("Buttons/Content/Button2").OnClick(ClickRecallSoldiers);
@@ -54,11 +54,11 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         private set => field = _barracksInfoObj.Get<CanvasGroup>().Touchable = value;
     }
 
-    protected static FormationGameData Formation => GameData.FormationData;
+    protected static FormationGameData Formation => FormationGameData.I;
 
-    static bool OwnsHeroes => MainData.I.HeroData.GetHaveHeroList().Count > 0;
+    static bool OwnsHeroes => MainHeroData.I.GetHaveHeroList().Count > 0;
 
-    static bool HeroWaits => MainData.I.HeroData.GetHaveHeroList().Exists(hero => !Formation.GetHeroIdListFormation().Contains(hero.HeroId));
+    static bool HeroWaits => MainHeroData.I.GetHaveHeroList().Exists(hero => !Formation.GetHeroIdListFormation().Contains(hero.HeroId));
 
     /// <summary>Follows the board and the camp until <see cref="Detach"/>.</summary>
     public virtual void Attach()
@@ -87,7 +87,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// <summary>Begins a showing of the screen with the bag closed. Page and order stay as the player left them, unless no hero waits on the heroes' page.</summary>
     public void ShowFormationBag()
     {
-        _bOpenHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        openHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
         IsOpen = _barracksInfoObj.Active = false;
         OnCatchCanceled();
         OnBattleFormationNtf();
@@ -96,7 +96,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void StartFormation()
     {
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
-        _barracksInfoObj.Active = _composeEffect.Active = false;
+        _barracksInfoObj.Active = composeEffect.Active = false;
         IsOpen = _barracksInfoObj.Active = true;
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
@@ -120,19 +120,19 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void RefreshRedPoint()
     {
         var (soldier, hero) = WaitingForPlace();
-        (_barrackRedPoint.Active, _soldierTabRedPoint.Active, _heroTabRedPoint.Active) = (soldier || hero, soldier, hero);
+        (barrackRedPoint.Active, soldierTabRedPoint.Active, heroTabRedPoint.Active) = (soldier || hero, soldier, hero);
     }
 
-    public void RefreshFormationPower() => _powerText.Value = UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
+    public void RefreshFormationPower() => powerText.Value = UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
 
     /// <summary>The pages that wear a red dot.</summary>
     protected virtual (bool Soldier, bool Hero) WaitingForPlace() => (Formation.CanPlaceSoldier(), GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
     protected virtual void RefreshFormationChanged()
     {
-        string before = _powerText.Value;
+        string before = powerText.Value;
         RefreshFormationPower();
-        if (_powerText.Value != before) BoardFeedback.Pop(_powerText.Transform, NewPowerScale);
+        if (powerText.Value != before) BoardFeedback.Pop(powerText.Transform, NewPowerScale);
     }
 
     protected virtual void OnFormationDeploy(int posId) => BoardFeedback.Land(posId);
@@ -145,11 +145,11 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// <summary>Plays the burst of a merge over that node.</summary>
     protected void ShowComposeEffect(Transform over)
     {
-        _composeEffect.Transform.Position = UIHelper.CenterOf(over);
-        _composeEffect.Active = false;
-        _composeEffect.Active = true;
-        NTimer.Destroy(_composeEffectTimer);
-        _composeEffectTimer = NTimer.CountDown(EffectSeconds, () => _composeEffect.Alive?.Active = false);
+        composeEffect.Transform.Position = UIHelper.CenterOf(over);
+        composeEffect.Active = false;
+        composeEffect.Active = true;
+        NTimer.Destroy(composeEffectTimer);
+        composeEffectTimer = NTimer.CountDown(EffectSeconds, () => composeEffect.Alive?.Active = false);
     }
 
     static void ClickRecallSoldiers() => Confirm(LocalizationMgr.Get("Army_Warehouse_text13"), () =>
@@ -168,9 +168,9 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     void UpdateHeroSlider()
     {
         int places = MenuOepnUtils.GetFormationUnlockHeroCount(), placed = Formation.GetHeroCountFormation();
-        _heroSlider.SceneObject.Active = OwnsHeroes;
-        (_heroSlider.Max, _heroSlider.Value) = (places, placed);
-        _heroSliderTxt.Value = $"{placed} / {places}";
+        heroSlider.SceneObject.Active = OwnsHeroes;
+        (heroSlider.Max, heroSlider.Value) = (places, placed);
+        heroSliderTxt.Value = $"{placed} / {places}";
     }
 
     void OnFormationDismiss(int posId, long unitId) => PresentCard(HeroGameData.SeverArmyId2ArmyId(unitId));
@@ -186,7 +186,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     {
         int index = _soldiers.IndexOf(armyId);
         LocateArmy(index);
-        if (!IsOpen || IsHeroPage || _horizontalScroll.GetCellGO(index).Alive is not { } card) return null;
+        if (!IsOpen || IsHeroPage || horizontalScroll.GetCellGO(index).Alive is not { } card) return null;
 
         BoardFeedback.Pop(card.Child("Head").Transform, NewCardScale);
         return card;

@@ -1,4 +1,4 @@
-using MainData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
@@ -7,9 +7,9 @@ public sealed class FormationCellUI(SceneObject label)
 {
     const float BobHeight = 10;
 
-    readonly SceneObject _nameObj = label.Child("nameBg");
-    readonly Text _nameText = label.Get<Text>("nameBg/text");
-    readonly CompSoldierStar _star = new(label);
+    readonly SceneObject nameObj = label.Child("nameBg");
+    readonly Text nameText = label.Get<Text>("nameBg/text");
+    readonly CompSoldierStar star = new(label);
     readonly SceneObject[] marks = [label.Child("Star1/lvUp"), label.Child("Star2/lvUp"), label.Child("Star3/lvUp")];
 
     public TBaseArmyFormation? Army { get; private set; }
@@ -42,9 +42,9 @@ public sealed class FormationCellUI(SceneObject label)
             return;
         }
 
-        _nameText.Value = LocalizationMgr.Get(MainData.I.HeroData.GetHeroById(army.id)?.HeroCfg?.Name ?? "");
-        _nameObj.Active = false;
-        _star.SetActive(false);
+        nameText.Value = LocalizationMgr.Get(HeroGameData.I.GetHeroById(army.id)?.HeroCfg?.Name ?? "");
+        nameObj.Active = false;
+        star.SetActive(false);
     }
 
     public void Unlink()
@@ -57,9 +57,9 @@ public sealed class FormationCellUI(SceneObject label)
     {
         if (CH<CArmy>.I(armyId) is not { } row) return;
 
-        _nameText.Value = LocalizationMgr.Get(row.Name);
-        _nameObj.Active = !idleFocus;
-        _star.SetLv(row.Quality);
+        nameText.Value = LocalizationMgr.Get(row.Name);
+        nameObj.Active = !idleFocus;
+        star.SetLv(row.Quality);
         StopTweenLevelUp();
     }
 

@@ -20,14 +20,14 @@ public static class FormationViews
         GameLevelMgr.I.SetSceneDecRotation(facing);
 
         TerrainMgr.I.ShowLocks();
-        foreach (var cell in GameData.FormationData.GetFormation())
+        foreach (var cell in FormationGameData.I.GetFormation())
         {
             foreach (var unit in cell.GetMatrixActors())
             {
                 unit.AnimComp.SetAnimRotation(facing);
                 unit.AnimComp.AnimDirection = SpriteDirectionEnum.NE;
                 var place = cell.formationSceneObject!.Transform;
-                place.Position = place.Position with { Y = GameData.FormationData.GetFormationPos(cell.posId) };
+                place.Position = place.Position with { Y = FormationGameData.I.GetFormationPos(cell.posId) };
                 unit.MoveComp.Enable(!tilts);
                 unit.UpdateAnimImmediately();
             }
@@ -41,7 +41,7 @@ public static class FormationViews
     {
         if (!Controller.isOpenPerspectiveRotation) return;
 
-        foreach (var unit in GameData.FormationData.GetFormation().SelectMany(cell => cell.GetMatrixActors()))
+        foreach (var unit in FormationGameData.I.GetFormation().SelectMany(cell => cell.GetMatrixActors()))
         {
             unit.MoveComp.Enable(true);
             unit.UpdateAnimImmediately();

@@ -12,20 +12,20 @@ public sealed class LevelBag : FormationBag
     /// <summary>Seconds until two soldiers on the board have become one.</summary>
     const float MergeTime = .8f;
 
-    readonly SceneObject _recycleButton;
-    readonly Animation _levelUpAnim, tent;
-    readonly FormationCellUI _levelUpAnimCell;
-    readonly List<FormationCellUI> _armyFormationCells = [], _armyFocusCells = [];
-    int _draggingArmyId;
+    readonly SceneObject recycleButton;
+    readonly Animation levelUpAnim, tent;
+    readonly FormationCellUI levelUpAnimCell;
+    readonly List<FormationCellUI> armyFormationCells = [], armyFocusCells = [];
+    int draggingArmyId;
     Card? sent;
 
     public LevelBag(SceneObject window) : base(window, "Root/power/Text")
     {
-        _recycleButton = Node("Buttons/Content/Button4");
+        recycleButton = Node("Buttons/Content/Button4");
         tent = root.Get<Animation>("Root/Battle/Barracks/Img");
-        _levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
-        _levelUpAnimCell = new FormationCellUI(_levelUpAnim.SceneObject.Child("LevelIcon"));
-        _levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => OnLevelUpAnimEnd());
+        levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
+        levelUpAnimCell = new FormationCellUI(levelUpAnim.SceneObject.Child("LevelIcon"));
+        levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => OnLevelUpAnimEnd());
         Node("Buttons/Content/Button1").OnClick(ClickAutoMerge);
 
         var rules = Node("Buttons/Content/Rules");
@@ -59,9 +59,9 @@ public sealed class LevelBag : FormationBag
 
     public override void OnCatchCanceled()
     {
-        TerrainMgr.I.SetMergeableMatricesSelectEff(_draggingArmyId, -1, false);
-        _draggingArmyId = 0;
-        _recycleButton.Active = false;
+        TerrainMgr.I.SetMergeableMatricesSelectEff(draggingArmyId, -1, false);
+        draggingArmyId = 0;
+        recycleButton.Active = false;
         HideMergeableArmiesInfo();
         base.OnCatchCanceled();
     }
@@ -84,22 +84,22 @@ public sealed class LevelBag : FormationBag
     {
         bool canMerge = index >= 0 && Formation.CanMerge(armyId);
         UIItemUtils.SetArmy(card, armyId, canMerge);
-        card.Child("mergeable").Active = canMerge && armyId == _draggingArmyId && index != Lifted?.Index;
+        card.Child("mergeable").Active = canMerge && armyId == draggingArmyId && index != Lifted?.Index;
     }
 
     protected override void OnSoldierHeld(int armyId, int fromPos)
     {
-        _draggingArmyId = armyId;
-        _recycleButton.Active = IsOpen && !IsHeroPage;
+        draggingArmyId = armyId;
+        recycleButton.Active = IsOpen && !IsHeroPage;
         TerrainMgr.I.SetMergeableMatricesSelectEff(armyId, fromPos, true);
         ShowMergeableArmiesInfo(armyId, fromPos);
     }
 
-    protected override bool IsLabelled(int pos) => _armyFormationCells.Exists(label => label.Army?.posId == pos);
+    protected override bool IsLabelled(int pos) => armyFormationCells.Exists(label => label.Army?.posId == pos);
 
     protected override void UpdateMergeableArmiesTween(int lastPos, int curPos)
     {
-        foreach (var label in _armyFormationCells)
+        foreach (var label in armyFormationCells)
         {
             if (label.Army?.posId == lastPos) label.StopTweenLevelUp();
             if (label.Army?.posId == curPos) label.StartTweenLevelUp();
@@ -118,7 +118,7 @@ public sealed class LevelBag : FormationBag
 
     protected override void OnSent(Card card) => sent = card;
 
-    protected override bool IsRecycleTarget(SceneObject? target) => IsInside(target, _recycleButton);
+    protected override bool IsRecycleTarget(SceneObject? target) => IsInside(target, recycleButton);
 
     static void ConfirmBagRecyleSoldier(int armyId) => WndMgr.Show<UIResBox>(new UIResBoxData
     {
@@ -199,24 +199,24 @@ public sealed class LevelBag : FormationBag
     }
 
     void ShowMergeableArmiesInfo(int armyId, int excludePosId) =>
-        Link(_armyFormationCells, Formation.EnumerateMergeableArmies(armyId, excludePosId), idleFocus: false);
+        Link(armyFormationCells, Formation.EnumerateMergeableArmies(armyId, excludePosId), idleFocus: false);
 
-    void HideMergeableArmiesInfo() => Unlink(_armyFormationCells);
+    void HideMergeableArmiesInfo() => Unlink(armyFormationCells);
 
-    void HideIdleFocusArmyCell() => Unlink(_armyFocusCells);
+    void HideIdleFocusArmyCell() => Unlink(armyFocusCells);
 
-    void OnLevelUpAnimEnd() => _levelUpAnim.SceneObject.Active = false;
+    void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
-    void OnEnableSoliderIdleFocus(List<int> places) => Link(_armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
+    void OnEnableSoliderIdleFocus(List<int> places) => Link(armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
 
     void OnLevelSoliderMergeSuccess(int posId, int armyId)
     {
         if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return;
 
-        _levelUpAnim.SceneObject.Active = true;
-        _levelUpAnim.RectTransform.AnchoredPosition = UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
-        _levelUpAnimCell.UpdateArmyInfo(armyId, false);
-        _levelUpAnim.Stop();
-        _levelUpAnim.Play("ui_level_levelupAnim");
+        levelUpAnim.SceneObject.Active = true;
+        levelUpAnim.RectTransform.AnchoredPosition = UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
+        levelUpAnimCell.UpdateArmyInfo(armyId, false);
+        levelUpAnim.Stop();
+        levelUpAnim.Play("ui_level_levelupAnim");
     }
 }

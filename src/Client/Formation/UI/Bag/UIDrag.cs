@@ -25,8 +25,8 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
 
     ICardDragTarget? target;
     Vector2 scrolledAtPress;
-    bool _isDragMode, _isDragBegan;
-    int _dragModeTimer;
+    bool isDragMode, isDragBegan;
+    int dragModeTimer;
 
     public int ArmyId { get; private set; }
 
@@ -41,18 +41,18 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
 
     public void OnPointerDown(PointerData data)
     {
-        (_isDragMode, _isDragBegan) = (false, false);
+        (isDragMode, isDragBegan) = (false, false);
         scrolledAtPress = scrollRect.Alive?.Content.AnchoredPosition ?? default;
-        NTimer.Destroy(_dragModeTimer);
-        _dragModeTimer = NTimer.CountDown(enterDragModeTime, Lift);
+        NTimer.Destroy(dragModeTimer);
+        dragModeTimer = NTimer.CountDown(enterDragModeTime, Lift);
         TerrainMgr.I.HideAllIdleFocus();
     }
 
     public void OnBeginDrag(PointerData data)
     {
-        _isDragBegan = true;
-        NTimer.Destroy(_dragModeTimer);
-        if (_isDragMode) return;
+        isDragBegan = true;
+        NTimer.Destroy(dragModeTimer);
+        if (isDragMode) return;
 
         var pull = Vector2.Abs(data.Position - data.PressPosition);
         if (scrollRect == null || pull.X > pull.Y || scrollRect.Content.Size.Y <= scrollRect.RectTransform.Size.Y)
@@ -63,7 +63,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
 
     public void OnDrag(PointerData data)
     {
-        if (!_isDragMode && !IsOverList(data))
+        if (!isDragMode && !IsOverList(data))
         {
             scrollRect!.OnEndDrag(data);
             scrollRect.Stop();
@@ -71,7 +71,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
             Lift();
         }
 
-        if (_isDragMode)
+        if (isDragMode)
             target?.FormationBagDrag(data.Position);
         else
             scrollRect!.OnDrag(data);
@@ -79,7 +79,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
 
     public void OnEndDrag(PointerData data)
     {
-        if (_isDragMode)
+        if (isDragMode)
             target?.FormationBagDragEnd(data.Position);
         else
             scrollRect.Alive?.OnEndDrag(data);
@@ -88,16 +88,16 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
 
     public void OnPointerUp(PointerData data)
     {
-        NTimer.Destroy(_dragModeTimer);
-        if (!_isDragBegan && !PutDown()) target?.FormationBagClick(this);
+        NTimer.Destroy(dragModeTimer);
+        if (!isDragBegan && !PutDown()) target?.FormationBagClick(this);
         TerrainMgr.I.RefreshIdleFocus();
     }
 
     // A hidden card hears of no release any more.
     protected override void OnDisable()
     {
-        NTimer.Destroy(_dragModeTimer);
-        if (!PutDown() && _isDragBegan) scrollRect.Alive?.OnEndDrag(new PointerData());
+        NTimer.Destroy(dragModeTimer);
+        if (!PutDown() && isDragBegan) scrollRect.Alive?.OnEndDrag(new PointerData());
     }
 
     bool IsOverList(PointerData data) =>
@@ -105,16 +105,16 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
 
     void Lift()
     {
-        _isDragMode = true;
+        isDragMode = true;
         target?.FormationBagEnterDragMode(this);
     }
 
     /// <summary>False when the card was not lifted.</summary>
     bool PutDown()
     {
-        if (!_isDragMode) return false;
+        if (!isDragMode) return false;
 
-        _isDragMode = false;
+        isDragMode = false;
         target?.FormationBagExitDragMode();
         return true;
     }

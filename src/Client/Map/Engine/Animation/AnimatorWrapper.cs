@@ -6,7 +6,7 @@ public sealed partial class AnimatorWrapper : Component
     /// <summary>The shader mixes two clips.</summary>
     internal const string BlendingKeyword = "ENABLE_SKIN_ANIM_BLENDING";
 
-    static GlobalAnimationBlendingState mGlobalAnimationBlendingState;
+    static GlobalAnimationBlendingState globalAnimationBlendingState;
 
     /// <summary>By what was baked, not by its bones.</summary>
     public bool useCustomAnimator;
@@ -20,7 +20,7 @@ public sealed partial class AnimatorWrapper : Component
     public AnimatorBase? animator { get; private set; }
 
     /// <summary>For all figures, from the next frame on.</summary>
-    public static void SetGlobalAnimationBlendingState(GlobalAnimationBlendingState state) => mGlobalAnimationBlendingState = state;
+    public static void SetGlobalAnimationBlendingState(GlobalAnimationBlendingState state) => globalAnimationBlendingState = state;
 
     public void SetAnimationData(BakedAnimationData data, string path)
     {
@@ -53,7 +53,7 @@ public sealed partial class AnimatorWrapper : Component
 
     protected override void OnUpdate()
     {
-        if (animator!.Update(mGlobalAnimationBlendingState)) ApplyAnimationBlendingStateChange(animator.enableAnimationBlending);
+        if (animator!.Update(globalAnimationBlendingState)) ApplyAnimationBlendingStateChange(animator.enableAnimationBlending);
     }
 
     AnimatorBase Create(SceneObject figure) => useCustomAnimator ? new CustomAnimator(figure) : new HostAnimator(figure);

@@ -3,17 +3,17 @@ namespace Skeln.Map;
 /// <summary>Knows which figures have been baked, and keeps their textures.</summary>
 public static class BakedAnimationDataManager
 {
-    static readonly Dictionary<string, (Texture Texture, int RigidStart)> mBakedSkinAnimationTextures = new(100);
-    static readonly HashSet<string> mBakedTemplateNames = [];
-    static string mBakedTemplateDirectory = "";
-    static bool mInited;
+    static readonly Dictionary<string, (Texture Texture, int RigidStart)> bakedSkinAnimationTextures = new(100);
+    static readonly HashSet<string> bakedTemplateNames = [];
+    static string bakedTemplateDirectory = "";
+    static bool inited;
 
     /// <summary>Only the first call reads the list. Without that file there are no baked figures.</summary>
     public static void Init(string configPath)
     {
-        if (mInited) return;
+        if (inited) return;
 
-        mInited = true;
+        inited = true;
         if (MapModuleResourceMgr.ReadOnce(configPath) is not { } file) return;
 
         var s = MapStream.Read(file);
@@ -35,13 +35,13 @@ public static class BakedAnimationDataManager
 
     public static void DoInit(string directory, string[] names)
     {
-        mBakedTemplateDirectory = directory;
-        mBakedTemplateNames.UnionWith(names.Where(name => name != ""));
+        bakedTemplateDirectory = directory;
+        bakedTemplateNames.UnionWith(names.Where(name => name != ""));
     }
 
     /// <summary>Null for a figure that hasn't been baked.</summary>
     public static string? GetBakedTemplatePath(string templateName) =>
-        mBakedTemplateDirectory != "" && mBakedTemplateNames.Contains(templateName) ? $"{mBakedTemplateDirectory}/{templateName}_baked/{templateName}.template" : null;
+        bakedTemplateDirectory != "" && bakedTemplateNames.Contains(templateName) ? $"{bakedTemplateDirectory}/{templateName}_baked/{templateName}.template" : null;
 
     /// <summary>In a square: first what skins need, then what is rigid.</summary>
     /// <exception cref="ArgumentException">There is one under that path.</exception>
@@ -57,24 +57,24 @@ public static class BakedAnimationDataManager
     /// <inheritdoc cref="CreateTexture(string, Color[], Color[])"/>
     public static void CreateTexture(string path, TextureDataInfo data, int rigidDataOffset)
     {
-        if (mBakedSkinAnimationTextures.ContainsKey(path)) throw new ArgumentException($"There is an animation texture for {path} already.", nameof(path));
+        if (bakedSkinAnimationTextures.ContainsKey(path)) throw new ArgumentException($"There is an animation texture for {path} already.", nameof(path));
 
         var texture = new NumberTexture(data.textureWidth, data.textureHeight, Array.ConvertAll(data.textureData, color => new Vector4(color.R, color.G, color.B, color.A)));
-        mBakedSkinAnimationTextures.Add(path, (texture, rigidDataOffset));
+        bakedSkinAnimationTextures.Add(path, (texture, rigidDataOffset));
     }
 
     public static Texture? GetTexture(string path, out int rigidAnimStartOffset)
     {
-        (var texture, rigidAnimStartOffset) = mBakedSkinAnimationTextures.GetValueOrDefault(path);
+        (var texture, rigidAnimStartOffset) = bakedSkinAnimationTextures.GetValueOrDefault(path);
         return texture;
     }
 
     /// <summary>The names stay known.</summary>
     public static void Uninit()
     {
-        mInited = false;
-        foreach (var (texture, _) in mBakedSkinAnimationTextures.Values) texture.Destroy();
-        mBakedSkinAnimationTextures.Clear();
+        inited = false;
+        foreach (var (texture, _) in bakedSkinAnimationTextures.Values) texture.Destroy();
+        bakedSkinAnimationTextures.Clear();
     }
 
     public sealed record TextureDataInfo(Color[] textureData, int textureWidth, int textureHeight);
@@ -83,16 +83,16 @@ public static class BakedAnimationDataManager
 /// <summary>A figure's bones, by the names of their objects, each with the place that its skin was made for.</summary>
 public sealed class BoneManager
 {
-    readonly List<BoneEntry> mBones = [];
-    Transform? mRootBone;
+    readonly List<BoneEntry> boneEntries = [];
+    Transform? rootBone;
 
-    public IReadOnlyList<BoneEntry> bones => mBones;
-    public int boneCount => mBones.Count;
+    public IReadOnlyList<BoneEntry> bones => boneEntries;
+    public int boneCount => boneEntries.Count;
 
     /// <summary>The first of a name stays.</summary>
     public void AddBone(Transform bone, Matrix4x4 bindpose = default)
     {
-        if (GetBone(bone.SceneObject.Name) == null) mBones.Add(new(bone) { bindpose = bindpose });
+        if (GetBone(bone.SceneObject.Name) == null) boneEntries.Add(new(bone) { bindpose = bindpose });
     }
 
     /// <param name="check">Refuses another place for a bone that has one.</param>
@@ -105,21 +105,21 @@ public sealed class BoneManager
         return true;
     }
 
-    public BoneEntry? GetBone(string name) => mBones.Find(bone => bone.transform.SceneObject.Name == name);
+    public BoneEntry? GetBone(string name) => boneEntries.Find(bone => bone.transform.SceneObject.Name == name);
     public Transform? GetBoneTransform(string name) => GetBone(name)?.transform;
-    public int GetBoneIndex(Transform bone) => mBones.FindIndex(known => known.transform.SceneObject.Name == bone.SceneObject.Name);
-    public Matrix4x4 GetBindPose(int index) => mBones[index].bindpose;
+    public int GetBoneIndex(Transform bone) => boneEntries.FindIndex(known => known.transform.SceneObject.Name == bone.SceneObject.Name);
+    public Matrix4x4 GetBindPose(int index) => boneEntries[index].bindpose;
     public Matrix4x4 GetBindPose(string name) => GetBone(name)?.bindpose ?? Matrix4x4.Identity;
 
-    public void SetRootBone(Transform root) => mRootBone = root;
+    public void SetRootBone(Transform root) => rootBone = root;
     public string GetRootBoneName() => GetRootBone().SceneObject.Name;
 
     /// <summary>The bone above all others; of several that have none above them, what they hang on.</summary>
-    public Transform GetRootBone() => mRootBone = mRootBone.Alive ?? CalculateRootBone();
+    public Transform GetRootBone() => rootBone = rootBone.Alive ?? CalculateRootBone();
 
     Transform CalculateRootBone()
     {
-        var tops = mBones.FindAll(bone => !mBones.Exists(other => other != bone && Utils.IsChild(other.transform.SceneObject, bone.transform.SceneObject)));
+        var tops = boneEntries.FindAll(bone => !boneEntries.Exists(other => other != bone && Utils.IsChild(other.transform.SceneObject, bone.transform.SceneObject)));
         var first = tops[0].transform;
         return tops.Count == 1 ? first : first.SceneObject.Parent!.Transform;
     }

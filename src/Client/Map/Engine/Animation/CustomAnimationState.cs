@@ -3,9 +3,9 @@ namespace Skeln.Map;
 /// <summary>A state of a baked figure, with the time that it has been played for.</summary>
 public sealed class CustomAnimationState(AnimationStateInfo stateInfo, AnimationInfo animInfo)
 {
-    readonly bool[] mTriggeredEvents = new bool[stateInfo.events.Length];
-    CustomAnimStateTransition[] mTransitions = [];
-    bool mPaused;
+    readonly bool[] triggeredEvents = new bool[stateInfo.events.Length];
+    CustomAnimStateTransition[] transitions = [];
+    bool paused;
 
     /// <summary>Its name's.</summary>
     public int id { get; } = AnimationName.Hash(stateInfo.stateName);
@@ -23,7 +23,7 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     float TimeStep => animInfo.lengthInSeconds / (animInfo.totalFrames - 1);
 
     /// <summary>Once all states are there.</summary>
-    public void PostInit(CustomAnimationStateMachine stateMachine) => mTransitions = Array.ConvertAll(animStateInfo.transitions, info => new CustomAnimStateTransition(
+    public void PostInit(CustomAnimationStateMachine stateMachine) => transitions = Array.ConvertAll(animStateInfo.transitions, info => new CustomAnimStateTransition(
         stateMachine.GetState(info.fromStateName)!, stateMachine.GetState(info.toStateName)!, info));
 
     /// <returns>The state that a transition leads to, or null.</returns>
@@ -33,7 +33,7 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
         float animatorSpeed, bool useBlending, CustomAnimationStateMachine stateMachine, out float transitionDuration, out float startTransitionTime)
     {
         transitionDuration = startTransitionTime = 0;
-        if (mPaused) return null;
+        if (paused) return null;
 
         currentTime += GetStateSpeed(stateMachine) * animatorSpeed * Clock.Delta;
         currentFrame = (int)(currentTime / TimeStep);
@@ -61,24 +61,24 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
     {
         currentTime = startTime;
         currentFrame = GetFrame(startTime);
-        mPaused = false;
-        Array.Clear(mTriggeredEvents);
+        paused = false;
+        Array.Clear(triggeredEvents);
     }
 
     public int GetFrame(float time) => (int)MathF.Floor(time / TimeStep);
     public float GetNormalizedCurrentTime() => Math.Clamp(currentTime / animInfo.lengthInSeconds, 0, 1);
-    public void Pause() => mPaused = true;
-    public void Resume() => mPaused = false;
+    public void Pause() => paused = true;
+    public void Resume() => paused = false;
 
     // Loops, since this runs in every frame.
     CustomAnimStateTransition? FirstOpen(float normalizedTime, CustomAnimationStateMachine stateMachine)
     {
-        foreach (var transition in mTransitions)
+        foreach (var transition in transitions)
             if (transition.Match(normalizedTime, stateMachine)) return transition;
 
         if (animInfo.loop) return null;
 
-        foreach (var transition in mTransitions)
+        foreach (var transition in transitions)
             if (transition.conditions.Length == 0 && transition.MatchExitTimeOnly(normalizedTime)) return transition;
 
         return null;
@@ -95,7 +95,7 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
         if (animInfo.loop)
         {
             currentTime = currentFrame = 0;
-            Array.Clear(mTriggeredEvents);
+            Array.Clear(triggeredEvents);
             return;
         }
 
@@ -105,11 +105,11 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
 
     void UpdateEvents(CustomAnimationStateMachine stateMachine)
     {
-        for (int i = 0; i < mTriggeredEvents.Length; i++)
+        for (int i = 0; i < triggeredEvents.Length; i++)
         {
-            if (mTriggeredEvents[i] || animStateInfo.events[i].time > currentTime) continue;
+            if (triggeredEvents[i] || animStateInfo.events[i].time > currentTime) continue;
 
-            mTriggeredEvents[i] = true;
+            triggeredEvents[i] = true;
             stateMachine.TriggerEventCallback(animStateInfo.events[i]);
         }
     }
@@ -118,7 +118,7 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
 /// <summary>A way from one state to another.</summary>
 public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomAnimationState to, AnimationTransitionInfo info)
 {
-    readonly List<AnimationParameterInfo> mMatchedTriggers = [];
+    readonly List<AnimationParameterInfo> matchedTriggers = [];
 
     public CustomAnimationState fromState => from;
     public CustomAnimationState toState => to;
@@ -132,16 +132,16 @@ public sealed class CustomAnimStateTransition(CustomAnimationState from, CustomA
     {
         if (conditions.Length == 0 || !MatchExitTimeOnly(normalizedTime)) return false;
 
-        mMatchedTriggers.Clear();
+        matchedTriggers.Clear();
         foreach (var condition in conditions)
         {
             var asked = stateMachine.GetActiveParameter(condition.parameter)!;
             if (!Holds(condition, asked)) return false;
 
-            if (asked.type == AnimationParameterType.Trigger) mMatchedTriggers.Add(asked);
+            if (asked.type == AnimationParameterType.Trigger) matchedTriggers.Add(asked);
         }
 
-        foreach (var trigger in mMatchedTriggers) trigger.defaultBool = false;
+        foreach (var trigger in matchedTriggers) trigger.defaultBool = false;
         return true;
     }
 

@@ -9,37 +9,37 @@ public enum GlobalAnimationBlendingState { Off, EnableAnimationBlending, Disable
 /// <summary>Plays the states of one baked figure. An updater decides how it gets from one to the next.</summary>
 public sealed class CustomAnimationStateMachine
 {
-    readonly CustomAnimationState[] mStates;
-    readonly AnimationParameterInfo[] mActiveParameters;
-    readonly bool mUseAnimationBlendingWhenBaking;
-    ICustomAnimatorStateTransitionUpdater mStateTransitionUpdater = null!;
-    Action<string, int>? mIntEventCallback;
-    Action<string, string>? mStringEventCallback;
-    Action<string, float>? mFloatEventCallback;
+    readonly CustomAnimationState[] allStates;
+    readonly AnimationParameterInfo[] activeParameters;
+    readonly bool useAnimationBlendingWhenBaking;
+    ICustomAnimatorStateTransitionUpdater stateTransitionUpdater = null!;
+    Action<string, int>? intEventCallback;
+    Action<string, string>? stringEventCallback;
+    Action<string, float>? floatEventCallback;
 
     public CustomAnimationStateMachine(BakedAnimationData data)
     {
-        mUseAnimationBlendingWhenBaking = data.useAnimationBlending;
-        mActiveParameters = Array.ConvertAll(data.parameterInfo, parameter => parameter with { });
-        mStates = Array.ConvertAll(data.animationStateInfo, state => new CustomAnimationState(state, data.animationInfo[state.animationIndex]));
-        foreach (var state in mStates) state.PostInit(this);
-        ChangeAnimationBlendStateTransitionUpdater(data.useAnimationBlending, mStates[0]);
+        useAnimationBlendingWhenBaking = data.useAnimationBlending;
+        activeParameters = Array.ConvertAll(data.parameterInfo, parameter => parameter with { });
+        allStates = Array.ConvertAll(data.animationStateInfo, state => new CustomAnimationState(state, data.animationInfo[state.animationIndex]));
+        foreach (var state in allStates) state.PostInit(this);
+        ChangeAnimationBlendStateTransitionUpdater(data.useAnimationBlending, allStates[0]);
     }
 
     public InterruptionType interruptionType { get; set; } = InterruptionType.WaitUntilFinishTransition;
     public float speed { get; set; } = 1;
     public bool enableAnimationBlendingNow { get; private set; }
-    public AnimationParameterInfo[] parameters => mActiveParameters;
-    public CustomAnimationState[] states => mStates;
-    public CustomAnimationState? currentState => mStateTransitionUpdater.currentState;
-    public CustomAnimationState? nextState => mStateTransitionUpdater.nextState;
-    public bool IsInTransitionDuration => mStateTransitionUpdater.IsInTransition;
+    public AnimationParameterInfo[] parameters => activeParameters;
+    public CustomAnimationState[] states => allStates;
+    public CustomAnimationState? currentState => stateTransitionUpdater.currentState;
+    public CustomAnimationState? nextState => stateTransitionUpdater.nextState;
+    public bool IsInTransitionDuration => stateTransitionUpdater.IsInTransition;
 
     /// <summary>How far one clip has faded into the next, from 0 to 1.</summary>
-    public float normalizedDurationRatio => mStateTransitionUpdater.normalizedDurationRatio;
+    public float normalizedDurationRatio => stateTransitionUpdater.normalizedDurationRatio;
 
-    public int currentStateFrameInTransitionDuration => mStateTransitionUpdater.currentStateFrameInTransitionDuration;
-    public int nextStateFrameInTransitionDuration => mStateTransitionUpdater.nextStateFrameInTransitionDuration;
+    public int currentStateFrameInTransitionDuration => stateTransitionUpdater.currentStateFrameInTransitionDuration;
+    public int nextStateFrameInTransitionDuration => stateTransitionUpdater.nextStateFrameInTransitionDuration;
 
     /// <summary>Shares of the state that is asked for.</summary>
     public void Play(string stateName, float normalizedStartOffset = 0, float normalizedTransitionDuration = 0)
@@ -54,13 +54,13 @@ public sealed class CustomAnimationStateMachine
         if (Find(stateName) is { } state) SetState(state, startOffset, fixedTransitionDuration);
     }
 
-    public CustomAnimationState? GetState(string stateName) => Array.Find(mStates, state => state.name == stateName);
-    public CustomAnimationState? GetState(int stateHash) => Array.Find(mStates, state => state.id == stateHash);
+    public CustomAnimationState? GetState(string stateName) => Array.Find(allStates, state => state.name == stateName);
+    public CustomAnimationState? GetState(int stateHash) => Array.Find(allStates, state => state.id == stateHash);
     public bool HasState(int stateHash) => GetState(stateHash) != null;
     public bool IsPlayingAnimation(string stateName) => currentState?.name == stateName || nextState?.name == stateName;
 
     /// <summary>Of the clips, in the order of the states.</summary>
-    public string[] GetAnimationNames() => Array.ConvertAll(mStates, state => state.animInfo.clipName);
+    public string[] GetAnimationNames() => Array.ConvertAll(allStates, state => state.animInfo.clipName);
 
     // Each new value may open a way out of the current state at once. One that isn't there, or is of another kind, stays as it is.
 
@@ -104,13 +104,13 @@ public sealed class CustomAnimationStateMachine
     public AnimationParameterInfo? GetActiveParameter(string name)
     {
         // A loop, since transitions ask in every frame.
-        foreach (var parameter in mActiveParameters)
+        foreach (var parameter in activeParameters)
             if (parameter.name == name) return parameter;
 
         return null;
     }
 
-    public AnimationParameterInfo? GetParameter(int index) => (uint)index < mActiveParameters.Length ? mActiveParameters[index] : null;
+    public AnimationParameterInfo? GetParameter(int index) => (uint)index < activeParameters.Length ? activeParameters[index] : null;
 
     /// <summary>Once a frame.</summary>
     /// <returns>Whether it mixes clips now and didn't before, or the other way round.</returns>
@@ -118,7 +118,7 @@ public sealed class CustomAnimationStateMachine
     {
         bool blends = IsAnimationBlendingEnabledNow(state), hasChanged = blends != enableAnimationBlendingNow;
         if (hasChanged) ChangeAnimationBlendStateTransitionUpdater(blends, currentState);
-        mStateTransitionUpdater.Update(speed, this);
+        stateTransitionUpdater.Update(speed, this);
         return hasChanged;
     }
 
@@ -138,14 +138,14 @@ public sealed class CustomAnimationStateMachine
     {
         GlobalAnimationBlendingState.EnableAnimationBlending => true,
         GlobalAnimationBlendingState.DisableAnimationBlending => false,
-        _ => mUseAnimationBlendingWhenBaking,
+        _ => useAnimationBlendingWhenBaking,
     };
 
     /// <summary>A way that it was on is forgotten.</summary>
     public void ChangeAnimationBlendStateTransitionUpdater(bool enable, CustomAnimationState? initState)
     {
         enableAnimationBlendingNow = enable;
-        mStateTransitionUpdater = enable
+        stateTransitionUpdater = enable
             ? new CustomAnimatorBlendStateTransitionUpdaterWithInterruption(initState)
             : new CustomAnimatorSimpleStateTransitionUpdater(initState);
     }
@@ -153,25 +153,25 @@ public sealed class CustomAnimationStateMachine
     public void RegisterAnimationEventCallback(
         Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback)
     {
-        mStringEventCallback = stringEventCallback;
-        mIntEventCallback = intEventCallback;
-        mFloatEventCallback = floatEventCallback;
+        this.stringEventCallback = stringEventCallback;
+        this.intEventCallback = intEventCallback;
+        this.floatEventCallback = floatEventCallback;
     }
 
     public void UnregisterAnimationEventCallback() => RegisterAnimationEventCallback(null, null, null);
-    public void UnregisterAnimationIntEventCallback() => mIntEventCallback = null;
-    public void UnregisterAnimationFloatEventCallback() => mFloatEventCallback = null;
-    public void UnregisterAnimationStringEventCallback() => mStringEventCallback = null;
+    public void UnregisterAnimationIntEventCallback() => intEventCallback = null;
+    public void UnregisterAnimationFloatEventCallback() => floatEventCallback = null;
+    public void UnregisterAnimationStringEventCallback() => stringEventCallback = null;
 
     public void TriggerEventCallback(AnimationEventInfo happened)
     {
-        mIntEventCallback?.Invoke(happened.functionName, happened.intParameter);
-        mStringEventCallback?.Invoke(happened.functionName, happened.stringParameter);
-        mFloatEventCallback?.Invoke(happened.functionName, happened.floatParameter);
+        intEventCallback?.Invoke(happened.functionName, happened.intParameter);
+        stringEventCallback?.Invoke(happened.functionName, happened.stringParameter);
+        floatEventCallback?.Invoke(happened.functionName, happened.floatParameter);
     }
 
     void SetState(CustomAnimationState state, float startOffset, float transitionDuration) =>
-        mStateTransitionUpdater.SetState(state, startOffset, transitionDuration, currentState?.currentTime ?? 0, interruptionType);
+        stateTransitionUpdater.SetState(state, startOffset, transitionDuration, currentState?.currentTime ?? 0, interruptionType);
 
     AnimationParameterInfo? Known(string name, AnimationParameterType type) => GetActiveParameter(name) is { } known && known.type == type ? known : null;
 

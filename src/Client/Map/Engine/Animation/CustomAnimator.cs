@@ -3,73 +3,73 @@ namespace Skeln.Map;
 /// <summary>Plays what was baked of a figure: tells its shaders which frames to read, and moves the few bones from which things hang.</summary>
 public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(sceneObject)
 {
-    static readonly ShaderKey _AnimationParamsID = "_AnimationParams", _BlendParamsID = "_BlendParams";
+    static readonly ShaderKey animationParamsID = "_AnimationParams", blendParamsID = "_BlendParams";
 
-    RendererEntry[] mRenderers = [];
-    Transform[] mCPUDrivenBones = [];
-    BakedAnimationData mData = null!;
-    CustomAnimationStateMachine? mStateMachine;
+    RendererEntry[] renderers = [];
+    Transform[] cpuDrivenBones = [];
+    BakedAnimationData data = null!;
+    CustomAnimationStateMachine? stateMachine;
 
-    public CustomAnimationStateMachine? statemachine => mStateMachine;
+    public CustomAnimationStateMachine? statemachine => stateMachine;
     public override float speed { get => Machine.speed; set => Machine.speed = value; }
     public override bool enableAnimationBlending => Machine.enableAnimationBlendingNow;
     public override InterruptionType interruptionType { get => Machine.interruptionType; set => Machine.interruptionType = value; }
     public override int layerCount => 1;
-    public override bool isInitialized => mStateMachine != null;
+    public override bool isInitialized => stateMachine != null;
     public override AnimationParameterInfo[] parameters => Machine.parameters;
 
     protected override string[] StateNames => Array.ConvertAll(Machine.states, state => state.name);
 
-    CustomAnimationStateMachine Machine => mStateMachine ?? throw new InvalidOperationException($"{sceneObject} has not been enabled yet.");
+    CustomAnimationStateMachine Machine => stateMachine ?? throw new InvalidOperationException($"{sceneObject} has not been enabled yet.");
 
     /// <summary>The first time only.</summary>
     public override void OnEnable()
     {
-        if (mStateMachine != null) return;
+        if (stateMachine != null) return;
 
-        mData = sceneObject.Get<AnimatorWrapper>().animationData!;
-        mRenderers = Array.ConvertAll(sceneObject.AllBelow<RendererTag>(inactive: true), tag => new RendererEntry(tag.SceneObject.Get<MeshRenderer>(), tag.shaderType));
-        foreach (var (renderer, _) in mRenderers)
+        data = sceneObject.Get<AnimatorWrapper>().animationData!;
+        renderers = Array.ConvertAll(sceneObject.AllBelow<RendererTag>(inactive: true), tag => new RendererEntry(tag.SceneObject.Get<MeshRenderer>(), tag.shaderType));
+        foreach (var (renderer, _) in renderers)
         {
-            if (mData.useSRPBatcher) renderer.Materials = [.. renderer.Materials.Select(material => new Material(material))];
+            if (data.useSRPBatcher) renderer.Materials = [.. renderer.Materials.Select(material => new Material(material))];
             foreach (var material in renderer.Materials)
             {
-                material.Values.Switch(AnimatorWrapper.BlendingKeyword, mData.useAnimationBlending);
-                material.Values.Switch("USE_SLERP_BLENDING", mData.blendType == AnimationBlendType.Slerp);
+                material.Values.Switch(AnimatorWrapper.BlendingKeyword, data.useAnimationBlending);
+                material.Values.Switch("USE_SLERP_BLENDING", data.blendType == AnimationBlendType.Slerp);
             }
         }
 
-        mStateMachine = new(mData);
-        mCPUDrivenBones = Array.ConvertAll(mData.GetCPUDrivenCustomBoneNames(), name => Utils.FindSceneObject(sceneObject, name)!.Transform);
+        stateMachine = new(data);
+        cpuDrivenBones = Array.ConvertAll(data.GetCPUDrivenCustomBoneNames(), name => Utils.FindSceneObject(sceneObject, name)!.Transform);
     }
 
     /// <summary>Materials of its own go with it.</summary>
     public override void OnDestroy()
     {
-        if (mStateMachine == null || !mData.useSRPBatcher) return;
+        if (stateMachine == null || !data.useSRPBatcher) return;
 
-        foreach (var (renderer, _) in mRenderers)
+        foreach (var (renderer, _) in renderers)
             foreach (var material in renderer.Materials) material.Destroy();
     }
 
     /// <summary>Its time goes on while nobody sees it.</summary>
     public override bool Update(GlobalAnimationBlendingState state)
     {
-        if (mStateMachine is not { } machine) return false;
+        if (stateMachine is not { } machine) return false;
 
         bool hasChanged = machine.Update(state), isSeen = false;
         bool isInTransition = machine is { enableAnimationBlendingNow: true, IsInTransitionDuration: true, nextState: not null };
         int frame = isInTransition ? machine.currentStateFrameInTransitionDuration : FrameOf(machine.currentState!);
         int nextFrame = isInTransition ? machine.nextStateFrameInTransitionDuration : 0;
-        foreach (var (renderer, shader) in mRenderers)
+        foreach (var (renderer, shader) in renderers)
         {
             if (!IsSeen(renderer)) continue;
 
             isSeen = true;
-            int offset = mData.GetAnimationOffset(machine.currentState!.animationIndex, shader);
-            int nextOffset = isInTransition ? mData.GetAnimationOffset(machine.nextState!.animationIndex, shader) : 0;
+            int offset = data.GetAnimationOffset(machine.currentState!.animationIndex, shader);
+            int nextOffset = isInTransition ? data.GetAnimationOffset(machine.nextState!.animationIndex, shader) : 0;
             var frames = new Vector4(nextFrame, offset, frame, nextOffset);
-            if (mData.useSRPBatcher)
+            if (data.useSRPBatcher)
                 foreach (var material in renderer.Materials) Tell(material.Values, frames);
             else Tell(renderer.Values, frames);
         }
@@ -98,7 +98,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     public override int GetInteger(string name) => Machine.GetInteger(name);
     public override float GetFloat(string name) => Machine.GetFloat(name);
     public override bool IsInTransition(int layerIndex) => Machine.IsInTransitionDuration;
-    public override bool IsPlayingAnimation(string animStateName) => mStateMachine?.IsPlayingAnimation(animStateName) ?? false;
+    public override bool IsPlayingAnimation(string animStateName) => stateMachine?.IsPlayingAnimation(animStateName) ?? false;
     public override string[] GetAnimationNames() => Machine.GetAnimationNames();
     public override float GetCurrentNormalizedTime() => Machine.currentState?.GetNormalizedCurrentTime() ?? 0;
     public override string GetCurrentStateName() => Machine.currentState?.name ?? "";
@@ -106,12 +106,12 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
 
     public override void RegisterAnimationEventCallback(
         Action<string, string>? stringEventCallback, Action<string, int>? intEventCallback, Action<string, float>? floatEventCallback) =>
-        mStateMachine?.RegisterAnimationEventCallback(stringEventCallback, intEventCallback, floatEventCallback);
+        stateMachine?.RegisterAnimationEventCallback(stringEventCallback, intEventCallback, floatEventCallback);
 
-    public override void UnregisterAnimationEventCallback() => mStateMachine?.UnregisterAnimationEventCallback();
-    public override void UnregisterAnimationIntEventCallback() => mStateMachine?.UnregisterAnimationIntEventCallback();
-    public override void UnregisterAnimationFloatEventCallback() => mStateMachine?.UnregisterAnimationFloatEventCallback();
-    public override void UnregisterAnimationStringEventCallback() => mStateMachine?.UnregisterAnimationStringEventCallback();
+    public override void UnregisterAnimationEventCallback() => stateMachine?.UnregisterAnimationEventCallback();
+    public override void UnregisterAnimationIntEventCallback() => stateMachine?.UnregisterAnimationIntEventCallback();
+    public override void UnregisterAnimationFloatEventCallback() => stateMachine?.UnregisterAnimationFloatEventCallback();
+    public override void UnregisterAnimationStringEventCallback() => stateMachine?.UnregisterAnimationStringEventCallback();
 
     /// <summary>In the map's view; without a map all are.</summary>
     static bool IsSeen(MeshRenderer renderer) =>
@@ -122,18 +122,18 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
 
     void Tell(ShaderValues values, Vector4 frames)
     {
-        values.Set(_AnimationParamsID, frames);
-        if (mStateMachine!.enableAnimationBlendingNow) values.Set(_BlendParamsID, mStateMachine.normalizedDurationRatio);
+        values.Set(animationParamsID, frames);
+        if (stateMachine!.enableAnimationBlendingNow) values.Set(blendParamsID, stateMachine.normalizedDurationRatio);
     }
 
     void MoveBones(CustomAnimationStateMachine machine, bool isInTransition)
     {
-        var (places, turns, sizes) = (mData.GetCPUDrivenCustomBoneTranslations(), mData.GetCPUDrivenCustomBoneRotations(), mData.GetCPUDrivenCustomBoneScalings());
+        var (places, turns, sizes) = (data.GetCPUDrivenCustomBoneTranslations(), data.GetCPUDrivenCustomBoneRotations(), data.GetCPUDrivenCustomBoneScalings());
         float share = isInTransition ? machine.normalizedDurationRatio : 0;
         int start = EntryOf(machine.currentState!), next = isInTransition ? EntryOf(machine.nextState!) : start;
-        for (int i = 0; i < mCPUDrivenBones.Length; i++)
+        for (int i = 0; i < cpuDrivenBones.Length; i++)
         {
-            var bone = mCPUDrivenBones[i];
+            var bone = cpuDrivenBones[i];
             bone.LocalPosition = Vector3.Lerp(places[start + i], places[next + i], share);
             bone.LocalRotation = Quaternion.Slerp(turns[start + i], turns[next + i], share);
             if (sizes.Length > 0) bone.LocalScale = Vector3.Lerp(sizes[start + i], sizes[next + i], share);
@@ -141,7 +141,7 @@ public sealed class CustomAnimator(SceneObject sceneObject) : AnimatorBase(scene
     }
 
     /// <summary>Of the first bone at the state's frame.</summary>
-    int EntryOf(CustomAnimationState state) => mData.GetCPUDrivenAnimationOffset(state.animationIndex) + FrameOf(state) * mCPUDrivenBones.Length;
+    int EntryOf(CustomAnimationState state) => data.GetCPUDrivenAnimationOffset(state.animationIndex) + FrameOf(state) * cpuDrivenBones.Length;
 
     readonly record struct RendererEntry(MeshRenderer renderer, RendererShaderType shaderType);
 }

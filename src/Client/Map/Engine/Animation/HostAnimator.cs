@@ -3,12 +3,12 @@ namespace Skeln.Map;
 /// <summary>Moves a figure by its bones: everything goes to the object's own animator, which plays by itself.</summary>
 public sealed class HostAnimator : AnimatorBase
 {
-    readonly Animator? mAnimator;
+    readonly Animator? animator;
 
     public HostAnimator(SceneObject sceneObject) : base(sceneObject)
     {
-        mAnimator = sceneObject.Find<Animator>();
-        parameters = [.. mAnimator.Alive?.Controller.Alive?.ValueNames.Select(name => new AnimationParameterInfo(name, AnimationParameterType.Float)) ?? []];
+        animator = sceneObject.Find<Animator>();
+        parameters = [.. animator.Alive?.Controller.Alive?.ValueNames.Select(name => new AnimationParameterInfo(name, AnimationParameterType.Float)) ?? []];
     }
 
     public override float speed { get => Animator.Speed; set => Animator.Speed = value; }
@@ -16,7 +16,7 @@ public sealed class HostAnimator : AnimatorBase
     public override InterruptionType interruptionType { get; set; }
     public override int layerCount => Animator.LayerCount;
     public override AnimationParameterInfo[] parameters { get; }
-    public override bool isInitialized => mAnimator.Alive?.Controller.Alive != null;
+    public override bool isInitialized => animator.Alive?.Controller.Alive != null;
     public override AnimatorController? runtimeAnimatorController { get => Animator.Controller; set => Animator.Controller = value; }
     public override bool keepAnimatorControllerStateOnDisable { get => Animator.KeepsState; set => Animator.KeepsState = value; }
 
@@ -28,7 +28,7 @@ public sealed class HostAnimator : AnimatorBase
 
     protected override string[] StateNames => [.. Animator.Controller.Alive?.StateNames ?? []];
 
-    Animator Animator => mAnimator.Alive ?? throw new InvalidOperationException($"{sceneObject} has no animator.");
+    Animator Animator => animator.Alive ?? throw new InvalidOperationException($"{sceneObject} has no animator.");
 
     public override bool Update(GlobalAnimationBlendingState state) => false;
 
@@ -64,9 +64,9 @@ public sealed class HostAnimator : AnimatorBase
 
     /// <summary>Also the one that it is on its way to.</summary>
     public override bool IsPlayingAnimation(string animStateName) =>
-        mAnimator.Alive is { } animator && (animator.Current().Name == animStateName || animator.Next().Name == animStateName);
+        this.animator.Alive is { } animator && (animator.Current().Name == animStateName || animator.Next().Name == animStateName);
 
-    public override string[] GetAnimationNames() => [.. mAnimator.Alive?.Controller.Alive?.Clips.Select(clip => clip.Name) ?? []];
+    public override string[] GetAnimationNames() => [.. animator.Alive?.Controller.Alive?.Clips.Select(clip => clip.Name) ?? []];
     public override float GetCurrentNormalizedTime() => Animator.Current().Time;
     public override string GetCurrentStateName() => Animator.Current().Name;
     public override string GetNextStateName() => Animator.Next().Name;

@@ -26,7 +26,7 @@ public interface ICustomAnimatorStateTransitionUpdater
 /// <summary>From one frame to the next the other clip plays.</summary>
 public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationState? initState) : ICustomAnimatorStateTransitionUpdater
 {
-    float mNextStateStartOffset;
+    float nextStateStartOffset;
 
     public CustomAnimationState? currentState { get; private set; } = initState;
     public CustomAnimationState? nextState { get; private set; }
@@ -38,7 +38,7 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
     public void SetState(
         CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime, InterruptionType interruptionType)
     {
-        mNextStateStartOffset = nextStateStartOffset;
+        this.nextStateStartOffset = nextStateStartOffset;
         GoTo(state);
     }
 
@@ -47,7 +47,7 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
         SwitchToNextState();
         if (currentState?.Update(speed, useBlending: false, stateMachine, out _, out _) is not { } target) return;
 
-        mNextStateStartOffset = 0;
+        nextStateStartOffset = 0;
         GoTo(target);
     }
 
@@ -65,7 +65,7 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
 
         currentState?.Reset(0);
         currentState = nextState;
-        currentState.Reset(mNextStateStartOffset);
+        currentState.Reset(nextStateStartOffset);
         nextState = null;
     }
 }
@@ -73,20 +73,20 @@ public sealed class CustomAnimatorSimpleStateTransitionUpdater(CustomAnimationSt
 /// <summary>One clip fades into the next. A request meanwhile ends that at once.</summary>
 public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? initState) : ICustomAnimatorStateTransitionUpdater
 {
-    Phase mState;
-    float mDurationTimer, mTransitionDuration, mCurrentStateTransitionStartTime, mNextStateTransitionStartTime;
+    Phase state;
+    float durationTimer, transitionDuration, currentStateTransitionStartTime, nextStateTransitionStartTime;
 
     /// <summary>When it is done, the next update changes the state.</summary>
     enum Phase { Idle, Blending, Done }
 
     public CustomAnimationState? currentState { get; private set; } = initState;
     public CustomAnimationState? nextState { get; private set; }
-    public float normalizedDurationRatio => mTransitionDuration == 0 ? 0 : mDurationTimer / mTransitionDuration;
-    public int currentStateFrameInTransitionDuration => FrameOf(currentState, mCurrentStateTransitionStartTime);
-    public int nextStateFrameInTransitionDuration => FrameOf(nextState, mNextStateTransitionStartTime);
-    public bool IsInTransition => mState != Phase.Idle;
+    public float normalizedDurationRatio => transitionDuration == 0 ? 0 : durationTimer / transitionDuration;
+    public int currentStateFrameInTransitionDuration => FrameOf(currentState, currentStateTransitionStartTime);
+    public int nextStateFrameInTransitionDuration => FrameOf(nextState, nextStateTransitionStartTime);
+    public bool IsInTransition => state != Phase.Idle;
 
-    protected bool IsBlending => mState == Phase.Blending;
+    protected bool IsBlending => state == Phase.Blending;
 
     /// <summary>Into itself, too, when it is asked for while it plays.</summary>
     protected virtual bool BlendsIntoItself => false;
@@ -95,16 +95,16 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         CustomAnimationState state, float nextStateStartOffset, float transitionDuration, float curStateTransitionStartTime, InterruptionType interruptionType)
     {
         // A request that has to wait sets the pace of the running blend, too.
-        mTransitionDuration = transitionDuration;
-        mCurrentStateTransitionStartTime = curStateTransitionStartTime;
+        this.transitionDuration = transitionDuration;
+        currentStateTransitionStartTime = curStateTransitionStartTime;
         if (HasToWait(state, transitionDuration, interruptionType)) return;
 
         nextState = state;
-        if (mState == Phase.Idle && (state != currentState || BlendsIntoItself))
+        if (this.state == Phase.Idle && (state != currentState || BlendsIntoItself))
         {
-            mNextStateTransitionStartTime = nextStateStartOffset;
-            mState = Phase.Blending;
-            mDurationTimer = 0;
+            nextStateTransitionStartTime = nextStateStartOffset;
+            this.state = Phase.Blending;
+            durationTimer = 0;
             return;
         }
 
@@ -113,7 +113,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
 
     public void Update(float speed, CustomAnimationStateMachine stateMachine)
     {
-        switch (mState)
+        switch (state)
         {
             case Phase.Done:
                 SwitchToNextState();
@@ -121,8 +121,8 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
                 break;
 
             case Phase.Blending:
-                mDurationTimer = MathF.Min(mDurationTimer + Clock.Delta, mTransitionDuration);
-                if (mDurationTimer >= mTransitionDuration) mState = Phase.Done;
+                durationTimer = MathF.Min(durationTimer + Clock.Delta, transitionDuration);
+                if (durationTimer >= transitionDuration) state = Phase.Done;
                 break;
 
             default:
@@ -137,23 +137,23 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
 
     void SwitchToNextState()
     {
-        mState = Phase.Idle;
+        state = Phase.Idle;
         currentState?.Reset(0);
         currentState = nextState;
-        currentState?.Reset(mTransitionDuration + mNextStateTransitionStartTime);
+        currentState?.Reset(transitionDuration + nextStateTransitionStartTime);
         nextState = null;
-        mTransitionDuration = 0;
+        transitionDuration = 0;
     }
 
     /// <summary>While clips are mixed, each stops at its last frame.</summary>
     int FrameOf(CustomAnimationState? state, float startTime) =>
-        state == null ? 0 : Math.Min(state.GetFrame(startTime + mDurationTimer), state.animInfo.totalFrames - 1);
+        state == null ? 0 : Math.Min(state.GetFrame(startTime + durationTimer), state.animInfo.totalFrames - 1);
 }
 
 /// <summary>The same, but a request may wait until the clips have been mixed. Of several the last counts.</summary>
 public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(CustomAnimationState? initState) : CustomAnimatorBlendStateTransitionUpdater(initState)
 {
-    (CustomAnimationState? interruptState, float transitionDuration) mInterruptInfo;
+    (CustomAnimationState? interruptState, float transitionDuration) interruptInfo;
 
     protected override bool BlendsIntoItself => true;
 
@@ -161,14 +161,14 @@ public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(Cu
     {
         if (!IsBlending || interruptionType != InterruptionType.WaitUntilFinishTransition || state == currentState) return false;
 
-        mInterruptInfo = (state, transitionDuration);
+        interruptInfo = (state, transitionDuration);
         return true;
     }
 
     protected override void OnSwitched(InterruptionType interruptionType)
     {
-        var (waiting, duration) = mInterruptInfo;
-        mInterruptInfo = default;
+        var (waiting, duration) = interruptInfo;
+        interruptInfo = default;
         if (waiting != null) SetState(waiting, 0, duration, currentState!.currentTime, interruptionType);
     }
 }

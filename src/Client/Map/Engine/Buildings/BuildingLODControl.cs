@@ -11,7 +11,7 @@ public class BuildingLODControl : KeepScaleByGrid, IBuilding
     /// <summary>Of two that touch, the one with the higher number gives way.</summary>
     public int hidePriority;
 
-    float mGridSize = 1;
+    float gridSize = 1;
 
     public BuildingParts parts { get; } = new();
     public BuildingBody body { get; } = new();
@@ -22,7 +22,7 @@ public class BuildingLODControl : KeepScaleByGrid, IBuilding
     {
         if (!parts.Init(this, lodManager, SceneObject)) return;
 
-        mGridSize = gridSize;
+        this.gridSize = gridSize;
         if (objectGridCount != 0) this.objectGridCount = objectGridCount;
         SetInitScale();
         UpdateBody();
@@ -41,7 +41,7 @@ public class BuildingLODControl : KeepScaleByGrid, IBuilding
         UpdateBody();
     }
 
-    protected override float GetGridSize() => mGridSize;
+    protected override float GetGridSize() => gridSize;
     protected override void OnDestroy() => Uninit();
 
     void UpdateBody() =>

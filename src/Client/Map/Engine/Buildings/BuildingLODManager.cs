@@ -12,12 +12,12 @@ public abstract class BuildingLODManager : Component
     const float RealCityRadius = 3;
 
     /// <summary>From one height on only main buildings are seen; below the other one all buildings are.</summary>
-    static float mCityOpenCameraHeight, mCityCollapseCameraHeight;
+    static float cityOpenCameraHeight, cityCollapseCameraHeight;
 
-    readonly List<LODFade> mFadeObjects = [];
-    IBuilding? mMainBuilding;
-    float mLastCheckZoom;
-    bool mIsInside, mUpdatedInThisFrame;
+    readonly List<LODFade> fadeObjects = [];
+    IBuilding? mainBuilding;
+    float lastCheckZoom;
+    bool isInside, updatedInThisFrame;
 
     /// <summary>The camera has passed the lower or the upper height at which the main building stops growing; fired with whether it rises.</summary>
     public event Action<bool>? DownScaleEvent, UpScaleEvent;
@@ -41,8 +41,8 @@ public abstract class BuildingLODManager : Component
     /// <summary>Only main buildings are shown, at any height.</summary>
     protected bool mOnlyShowMainCity { get; set; }
 
-    protected static bool IsOpen => MapCameraMgr.currentCameraHeight >= mCityOpenCameraHeight;
-    protected static bool IsCollapsed => MapCameraMgr.currentCameraHeight <= mCityCollapseCameraHeight + Tolerance;
+    protected static bool IsOpen => MapCameraMgr.currentCameraHeight >= cityOpenCameraHeight;
+    protected static bool IsCollapsed => MapCameraMgr.currentCameraHeight <= cityCollapseCameraHeight + Tolerance;
 
     /// <param name="mainBuildingEndPos">In the cluster's space: where the main building stands when only that is left.</param>
     public void SetCityInfo(SceneObject mainBuilding, Vector3 mainBuildingStartPos, Vector3 mainBuildingEndPos, float cityRadius)
@@ -51,10 +51,10 @@ public abstract class BuildingLODManager : Component
         mainBuilding.Transform.Position = mainBuildingStartPos;
         ReSetCityInfo(mainBuilding);
 
-        var main = mMainBuilding!;
+        var main = this.mainBuilding!;
         var range = main.GetCameraHeightRange();
-        mCityCollapseCameraHeight = range.X;
-        mCityOpenCameraHeight = range.Y;
+        cityCollapseCameraHeight = range.X;
+        cityOpenCameraHeight = range.Y;
         var movesAt = new Vector2(range.X, main.GetMaxCameraHeightWhenCityIsInCenter());
         main.body.SetMoveInfo(mainBuilding.Transform, mainBuildingStartPos, mainBuildingEndPos, movesAt, Transform);
     }
@@ -63,14 +63,14 @@ public abstract class BuildingLODManager : Component
     public void ReSetCityInfo(SceneObject mainBuilding)
     {
         LetGoOfMainBuilding();
-        mMainBuilding = mainBuilding.Get<IBuilding>();
-        mMainBuilding.PassLowerHeightLimitEvent += OnDownScaleChange;
-        mMainBuilding.PassUpperHeightLimitEvent += OnUpScaleChange;
-        mMainBuilding.SetVisible(true);
+        this.mainBuilding = mainBuilding.Get<IBuilding>();
+        this.mainBuilding.PassLowerHeightLimitEvent += OnDownScaleChange;
+        this.mainBuilding.PassUpperHeightLimitEvent += OnUpScaleChange;
+        this.mainBuilding.SetVisible(true);
         isDirty = true;
     }
 
-    public void SetCityStartPosition(Vector3 worldStartPos) => mMainBuilding?.body.SetCityStartPosition(worldStartPos);
+    public void SetCityStartPosition(Vector3 worldStartPos) => mainBuilding?.body.SetCityStartPosition(worldStartPos);
 
     public virtual void Cleanup()
     {
@@ -78,12 +78,12 @@ public abstract class BuildingLODManager : Component
         foreach (var building in SceneObject.AllBelow<BuildingLODControl>()) building.Uninit();
         mCities.Clear();
         mAllObjects.Clear();
-        mIsInside = false;
-        mLastCheckZoom = 0;
+        isInside = false;
+        lastCheckZoom = 0;
     }
 
-    public void AddFadeObject(LODFade fade) => mFadeObjects.Add(fade);
-    public void RemoveFadeObject(LODFade fade) => mFadeObjects.Remove(fade);
+    public void AddFadeObject(LODFade fade) => fadeObjects.Add(fade);
+    public void RemoveFadeObject(LODFade fade) => fadeObjects.Remove(fade);
 
     public virtual void AddCity(IBuildingElement element)
     {
@@ -104,8 +104,8 @@ public abstract class BuildingLODManager : Component
     /// <summary>Once a frame.</summary>
     public void UpdateCity(bool forceUpdate, Rect viewport)
     {
-        mUpdatedInThisFrame = false;
-        if (mMainBuilding == null) return;
+        updatedInThisFrame = false;
+        if (mainBuilding == null) return;
 
         if (isDirty)
         {
@@ -127,15 +127,15 @@ public abstract class BuildingLODManager : Component
         bool hasHeightChanged = MathF.Abs(MapCameraMgr.currentCameraHeight - MapCameraMgr.lastCameraHeight) > Tolerance;
         if (!hasHeightChanged) return;
 
-        foreach (var fade in mFadeObjects) fade.UpdateAlpha();
+        foreach (var fade in fadeObjects) fade.UpdateAlpha();
     }
 
     /// <summary>Once a frame at most.</summary>
     protected void DoUpdateCity()
     {
-        if (mUpdatedInThisFrame) return;
+        if (updatedInThisFrame) return;
 
-        mUpdatedInThisFrame = true;
+        updatedInThisFrame = true;
         foreach (var element in mCities) element.UpdateCity();
         if (mOnlyShowMainCity) ShowOnlyMainBuildings(mCities);
         else CheckCityCollision();
@@ -219,18 +219,18 @@ public abstract class BuildingLODManager : Component
     void FollowZoom()
     {
         float zoom = Map.currentMap!.GetZoom();
-        if (MathF.Abs(zoom - mLastCheckZoom) <= Tolerance) return;
+        if (MathF.Abs(zoom - lastCheckZoom) <= Tolerance) return;
 
-        mLastCheckZoom = zoom;
+        lastCheckZoom = zoom;
         DoUpdateCity();
     }
 
     void UpdateCityState()
     {
         bool isInside = Vector3.Distance(Map.currentMap!.viewCenter, position) <= cityRadius;
-        if (isInside == mIsInside) return;
+        if (isInside == this.isInside) return;
 
-        mIsInside = isInside;
+        this.isInside = isInside;
         if (isInside) EnterCity();
         else LeaveCity();
     }
@@ -247,9 +247,9 @@ public abstract class BuildingLODManager : Component
 
     void LetGoOfMainBuilding()
     {
-        mMainBuilding?.PassLowerHeightLimitEvent -= OnDownScaleChange;
-        mMainBuilding?.PassUpperHeightLimitEvent -= OnUpScaleChange;
-        mMainBuilding = null;
+        mainBuilding?.PassLowerHeightLimitEvent -= OnDownScaleChange;
+        mainBuilding?.PassUpperHeightLimitEvent -= OnUpScaleChange;
+        mainBuilding = null;
     }
 }
 

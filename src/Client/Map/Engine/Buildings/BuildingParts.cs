@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>The renderers of an element, and its place in the cluster.</summary>
 public sealed class BuildingParts
 {
-    readonly List<Renderer> mRenderers = [];
+    readonly List<Renderer> renderers = [];
 
     /// <summary>Fired with the new state.</summary>
     public event Action<bool>? visiableChangedEvent;
@@ -19,7 +19,7 @@ public sealed class BuildingParts
 
         lodManager = manager;
         isVisible = startsVisible;
-        mRenderers.AddRange(root.AllBelow<Renderer>());
+        renderers.AddRange(root.AllBelow<Renderer>());
         Enable(startsVisible);
         manager.AddCity(element);
         return true;
@@ -32,7 +32,7 @@ public sealed class BuildingParts
         lodManager = null;
         isVisible = true;
         Enable(true);
-        mRenderers.Clear();
+        renderers.Clear();
         visiableChangedEvent = null;
     }
 
@@ -46,11 +46,11 @@ public sealed class BuildingParts
     }
 
     /// <summary>From now on that one is shown whenever its owner wants.</summary>
-    public void FilterRenderer(Renderer renderer) => mRenderers.Remove(renderer);
+    public void FilterRenderer(Renderer renderer) => renderers.Remove(renderer);
 
     void Enable(bool enabled)
     {
-        foreach (var renderer in mRenderers)
+        foreach (var renderer in renderers)
             if (renderer != null) renderer.Enabled = enabled;
     }
 }
@@ -58,32 +58,32 @@ public sealed class BuildingParts
 /// <summary>The circle on the ground that a building keeps free, and the main building's way to the middle of the city.</summary>
 public sealed class BuildingBody
 {
-    LODMoveToTarget? mMoveToTarget;
+    LODMoveToTarget? moveToTarget;
 
     public Vector3 center { get; private set; }
     public float radius { get; private set; }
-    public bool isMainBuilding => mMoveToTarget != null;
+    public bool isMainBuilding => moveToTarget != null;
     public bool hasArrived { get; private set; }
 
     /// <summary>Makes it the main building. While the camera rises through that range it moves there.</summary>
     /// <param name="endPos">In the city's space.</param>
     public void SetMoveInfo(Transform building, Vector3 startPos, Vector3 endPos, Vector2 cameraHeightRange, Transform cityRootTransform)
     {
-        mMoveToTarget = new(building, cityRootTransform);
-        mMoveToTarget.SetMoveInfo(startPos, endPos, cameraHeightRange);
+        moveToTarget = new(building, cityRootTransform);
+        moveToTarget.SetMoveInfo(startPos, endPos, cameraHeightRange);
     }
 
-    public void SetCityStartPosition(Vector3 startPos) => mMoveToTarget?.SetStartPosition(startPos);
+    public void SetCityStartPosition(Vector3 startPos) => moveToTarget?.SetStartPosition(startPos);
 
     /// <param name="offset">Of the circle's middle, in the building's size.</param>
     /// <param name="growth">How much larger than its template the building is.</param>
     public void Update(Transform building, float templateRadius, Vector3 offset, float growth)
     {
-        mMoveToTarget?.Update();
-        hasArrived = mMoveToTarget != null && Utils.Same(building.Position, mMoveToTarget.worldEndPosition);
+        moveToTarget?.Update();
+        hasArrived = moveToTarget != null && Utils.Same(building.Position, moveToTarget.worldEndPosition);
         center = building.Position + offset * building.WorldScale.X;
         radius = templateRadius * growth;
     }
 
-    public void Clear() => mMoveToTarget = null;
+    public void Clear() => moveToTarget = null;
 }

@@ -3,15 +3,15 @@ namespace Skeln.Map;
 /// <summary>A player's city on the map. Of several in view only the one nearest to the middle shows more than its main building.</summary>
 public class CityLODManager : BuildingLODManager
 {
-    static readonly List<CityLODManager> mAllCities = [], mCitiesInViewport = [];
-    static CityLODManager? mEntered, mLeft;
+    static readonly List<CityLODManager> allCities = [], citiesInViewport = [];
+    static CityLODManager? entered, left;
 
     /// <summary>By how much the camera rises for each unit of the way out of a city, and how fast: from the highest height to the lowest.</summary>
-    static Vector2 mXZDistanceAndHeightRatioRange = new(2), mCameraRisingSpeedRange = new(20);
+    static Vector2 xzDistanceAndHeightRatioRange = new(2), cameraRisingSpeedRange = new(20);
 
-    CityWall? mCityWall;
-    SceneObject[] mDecorations = [];
-    bool mIsInViewport;
+    CityWall? cityWall;
+    SceneObject[] decorations = [];
+    bool isInViewport;
 
     /// <summary>The player's own city has come into view, or left it.</summary>
     public static event Action<bool>? PlayerCityEnterLeaveViewport;
@@ -44,17 +44,17 @@ public class CityLODManager : BuildingLODManager
 
     public static void SetCameraRisingParameter(Vector2 xzDistanceAndHeightRatio, Vector2 risingSpeed)
     {
-        mXZDistanceAndHeightRatioRange = xzDistanceAndHeightRatio;
-        mCameraRisingSpeedRange = risingSpeed;
+        xzDistanceAndHeightRatioRange = xzDistanceAndHeightRatio;
+        cameraRisingSpeedRange = risingSpeed;
     }
 
     public static void UpdateAllCities(bool forceUpdate, Rect viewport)
     {
         UpdateCityInViewportCall();
-        mEntered = mLeft = null;
-        foreach (var city in mAllCities) city.UpdateCity(forceUpdate, viewport);
-        if (mEntered != null) DoEnterCity();
-        else if (mLeft != null) DoLeaveCity(mLeft);
+        entered = left = null;
+        foreach (var city in allCities) city.UpdateCity(forceUpdate, viewport);
+        if (entered != null) DoEnterCity();
+        else if (left != null) DoLeaveCity(left);
     }
 
     public static CityLODState GetState() => IsCollapsed ? CityLODState.Expanded : IsOpen ? CityLODState.Iconic : CityLODState.Scaling;
@@ -62,33 +62,33 @@ public class CityLODManager : BuildingLODManager
     /// <param name="decorations">Shown only while all of the city is.</param>
     public void SetCitySceneObjects(SceneObject wall, params SceneObject[] decorations)
     {
-        mDecorations = decorations;
-        mCityWall = wall.Find<CityWall>();
-        mCityWall.Alive?.Init(this);
+        this.decorations = decorations;
+        cityWall = wall.Find<CityWall>();
+        cityWall.Alive?.Init(this);
         SetDecorationsActive(IsCollapsed);
         isDirty = true;
     }
 
     public void RemoveWall()
     {
-        mCityWall.Alive?.Uninit();
-        mCityWall = null;
+        cityWall.Alive?.Uninit();
+        cityWall = null;
     }
 
-    public void ShowWall(bool visible) => mCityWall.Alive?.SetVisible(visible);
+    public void ShowWall(bool visible) => cityWall.Alive?.SetVisible(visible);
 
     public void SetDecorationsActive(bool active)
     {
-        foreach (var decoration in mDecorations) decoration.Active = active;
+        foreach (var decoration in decorations) decoration.Active = active;
     }
 
-    protected override void OnEnable() => mAllCities.Add(this);
+    protected override void OnEnable() => allCities.Add(this);
 
     protected override void OnDisable()
     {
-        mAllCities.Remove(this);
-        mCitiesInViewport.Remove(this);
-        mIsInViewport = false;
+        allCities.Remove(this);
+        citiesInViewport.Remove(this);
+        isInViewport = false;
     }
 
     protected override void OnDownScaleChange(float cameraHeight, bool cameraRising)
@@ -97,22 +97,22 @@ public class CityLODManager : BuildingLODManager
         base.OnDownScaleChange(cameraHeight, cameraRising);
     }
 
-    protected override void EnterCity() => mEntered = this;
-    protected override void LeaveCity() => mLeft = this;
+    protected override void EnterCity() => entered = this;
+    protected override void LeaveCity() => left = this;
 
     protected override void UpdateCitiesInViewport(bool isInViewport)
     {
-        if (isPlayerCity || mCitiesInViewport.Contains(this) == isInViewport) return;
+        if (isPlayerCity || citiesInViewport.Contains(this) == isInViewport) return;
 
-        if (isInViewport) mCitiesInViewport.Add(this);
-        else mCitiesInViewport.Remove(this);
+        if (isInViewport) citiesInViewport.Add(this);
+        else citiesInViewport.Remove(this);
     }
 
     protected override void UpdateCityEnterLeaveViewport(bool isInViewport)
     {
-        if (mIsInViewport == isInViewport) return;
+        if (this.isInViewport == isInViewport) return;
 
-        mIsInViewport = isInViewport;
+        this.isInViewport = isInViewport;
         if (isPlayerCity) PlayerCityEnterLeaveViewport?.Invoke(isInViewport);
         else DoUpdateCity();
     }
@@ -121,10 +121,10 @@ public class CityLODManager : BuildingLODManager
     {
         CityLODManager? nearest = null;
         var middle = Map.currentMap!.viewCenter;
-        foreach (var city in mCitiesInViewport)
+        foreach (var city in citiesInViewport)
             if (nearest == null || Vector3.DistanceSquared(city.position, middle) < Vector3.DistanceSquared(nearest.position, middle)) nearest = city;
 
-        foreach (var city in mCitiesInViewport) city.onlyShowMainCity = city != nearest;
+        foreach (var city in citiesInViewport) city.onlyShowMainCity = city != nearest;
     }
 
     /// <summary>Here the camera may go down to the streets.</summary>
@@ -149,14 +149,14 @@ public class CityLODManager : BuildingLODManager
             MapCameraMgr.DisableChangeCameraHeight();
         else
             MapCameraMgr.EnableChangeCameraHeight(
-                city.position, city.cityRadius, new(MapCameraMgr.cameraSetting.cameraMinHeight, lowest), mXZDistanceAndHeightRatioRange, mCameraRisingSpeedRange);
+                city.position, city.cityRadius, new(MapCameraMgr.cameraSetting.cameraMinHeight, lowest), xzDistanceAndHeightRatioRange, cameraRisingSpeedRange);
     }
 }
 
 /// <summary>A city with things among its buildings that keep their size on the ground. They are hidden only by what touches them.</summary>
 public sealed class CityWithResourceLODManager : CityLODManager
 {
-    readonly HashSet<IBuildingElement> mTouched = [];
+    readonly HashSet<IBuildingElement> touched = [];
 
     protected override void CheckCityCollision()
     {
@@ -166,15 +166,15 @@ public sealed class CityWithResourceLODManager : CityLODManager
             return;
         }
 
-        mTouched.Clear();
+        touched.Clear();
         foreach (var element in mAllObjects)
             if (element is not IResourceNoLOD) Resolve(element);
 
         foreach (var element in mAllObjects)
-            if (element is IResourceNoLOD && !mTouched.Contains(element)) element.SetVisible(true);
+            if (element is IResourceNoLOD && !touched.Contains(element)) element.SetVisible(true);
     }
 
-    protected override void OnTouched(IBuildingElement other) => mTouched.Add(other);
+    protected override void OnTouched(IBuildingElement other) => touched.Add(other);
 
     protected override bool IsObjectHit(IBuildingElement a, IBuildingElement b) => a is IBuilding building && b is IResourceNoLOD spot
         ? IsHit(building.colliderCenter, building.scaledColliderRadius, spot.colliderCenter, spot.scaledColliderRadius)

@@ -7,7 +7,7 @@ public sealed class CityWall : Component, IBuildingElement
 
     public int hidePriority;
 
-    BoxCollider[] mColliders = [];
+    BoxCollider[] colliders = [];
 
     public BuildingParts parts { get; } = new();
     public int GetPriority() => hidePriority;
@@ -19,13 +19,13 @@ public sealed class CityWall : Component, IBuildingElement
         foreach (var renderer in SceneObject.AllBelow<Renderer>())
             if (renderer.SceneObject.Tag == GroundTag) parts.FilterRenderer(renderer);
 
-        mColliders = Array.FindAll(SceneObject.AllBelow<BoxCollider>(), box => box.SceneObject.Tag == ColliderTag);
+        colliders = Array.FindAll(SceneObject.AllBelow<BoxCollider>(), box => box.SceneObject.Tag == ColliderTag);
     }
 
     public void Uninit()
     {
         parts.Uninit(this);
-        mColliders = [];
+        colliders = [];
     }
 
     public void SetVisible(bool visible) => parts.SetVisible(visible);
@@ -34,7 +34,7 @@ public sealed class CityWall : Component, IBuildingElement
     {
         if (worldSpaceRadius == 0) return false;
 
-        foreach (var box in mColliders)
+        foreach (var box in colliders)
         {
             var place = box.Transform;
             var center = Vector3.Transform(worldSpaceCenter - place.Position, Quaternion.Conjugate(place.Rotation));

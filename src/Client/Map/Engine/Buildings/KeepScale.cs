@@ -10,7 +10,7 @@ public abstract class KeepScale : Component
     /// <summary>For those that don't follow the building scale of the camera's setting.</summary>
     public KeepScaleConfig? config;
 
-    float mLastCameraHeight;
+    float lastCameraHeight;
 
     /// <summary>Fired with the camera's height, and whether it rises.</summary>
     public event Action<float, bool>? PassUpperHeightLimitEvent, PassLowerHeightLimitEvent;
@@ -32,8 +32,8 @@ public abstract class KeepScale : Component
         if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits || MapCameraMgr.MapCamera == null) return;
 
         if (mTemplateInitScale == 0) TakeTemplateScale();
-        mLastCameraHeight = Clamp(WorldCameraHeight, limits);
-        SetScaleAtHeight(mLastCameraHeight);
+        lastCameraHeight = Clamp(WorldCameraHeight, limits);
+        SetScaleAtHeight(lastCameraHeight);
     }
 
     /// <returns>False while the camera stays above the upper limit: then nothing changes.</returns>
@@ -42,10 +42,10 @@ public abstract class KeepScale : Component
         if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits) return false;
 
         float height = WorldCameraHeight;
-        if (height - upperHeight >= Tolerance && mLastCameraHeight - upperHeight >= Tolerance) return false;
+        if (height - upperHeight >= Tolerance && lastCameraHeight - upperHeight >= Tolerance) return false;
 
-        TellLimits(height, mLastCameraHeight);
-        mLastCameraHeight = height;
+        TellLimits(height, lastCameraHeight);
+        lastCameraHeight = height;
         SetScaleAtHeight(Clamp(height, limits));
         return true;
     }
@@ -71,9 +71,9 @@ public abstract class KeepScale : Component
         upperHeight == lowerHeight ? 0 : Math.Clamp((cameraHeight - lowerHeight) / (upperHeight - lowerHeight), 0, 1);
 
     /// <summary>The next update happens, whatever the camera does.</summary>
-    protected void ForgetHeight() => mLastCameraHeight = 0;
+    protected void ForgetHeight() => lastCameraHeight = 0;
 
-    protected bool HasMovedTo(float cameraHeight) => MathF.Abs(cameraHeight - mLastCameraHeight) > Tolerance;
+    protected bool HasMovedTo(float cameraHeight) => MathF.Abs(cameraHeight - lastCameraHeight) > Tolerance;
 
     protected virtual void TakeTemplateScale() => mTemplateInitScale = Transform.LocalScale.X;
     protected abstract void SetScaleAtHeight(float cameraHeight);

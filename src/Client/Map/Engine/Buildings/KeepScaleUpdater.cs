@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>One size for all objects of a layer, by the camera's height. Several settings may each care for a range of heights.</summary>
 public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
 {
-    readonly ScaleInfo?[] mScaleInfos = Array.ConvertAll(scaleConfigs, config => config.Alive is { } known ? new ScaleInfo(known) : null);
+    readonly ScaleInfo?[] scaleInfos = Array.ConvertAll(scaleConfigs, config => config.Alive is { } known ? new ScaleInfo(known) : null);
 
     /// <summary>0 until one of the settings has applied.</summary>
     public float currentScaleFactor { get; private set; }
@@ -12,9 +12,9 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     public float UpdateObjectScaleAtHeight()
     {
         float height = MapCameraMgr.MapCamera!.transform.Position.Y, last = MapCameraMgr.lastCameraHeight;
-        for (int i = 0; i < mScaleInfos.Length; i++)
+        for (int i = 0; i < scaleInfos.Length; i++)
         {
-            if (mScaleInfos[i] is not { } range) continue;
+            if (scaleInfos[i] is not { } range) continue;
 
             bool staysAbove = MathF.Min(last, height) > range.maximumCameraHeight, staysBelow = MathF.Max(last, height) < range.minimumCameraHeight;
             if (staysAbove || staysBelow) continue;
@@ -27,7 +27,7 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
 
     public float GetScaleAtHeight(int idx, float cameraHeight)
     {
-        var range = mScaleInfos[idx]!;
+        var range = scaleInfos[idx]!;
         float width = Utils.CalculateViewportWidth(Map.currentMap!.GetCameraFOVAtHeight(cameraHeight));
         float kept = width / Utils.CalculateViewportWidth(range.cameraFOVWhenScaleIsBaseScale) * range.cameraBaseScale * cameraHeight / range.cameraHeightWhenScaleIsBaseScale;
         return kept * range.GrowthAt(cameraHeight);

@@ -7,15 +7,15 @@ public sealed class LODFade : Component
 
     public FadeConfig? config;
 
-    Renderer[] mRenderers = [];
-    BuildingLODManager? mLODManager;
+    Renderer[] renderers = [];
+    BuildingLODManager? lodManager;
 
     public void Init(BuildingLODManager lodManager)
     {
-        mLODManager.Alive?.RemoveFadeObject(this);
-        mLODManager = lodManager;
+        this.lodManager.Alive?.RemoveFadeObject(this);
+        this.lodManager = lodManager;
         lodManager.AddFadeObject(this);
-        if (mRenderers.Length == 0) mRenderers = SceneObject.AllBelow<Renderer>();
+        if (renderers.Length == 0) renderers = SceneObject.AllBelow<Renderer>();
         UpdateAlpha();
     }
 
@@ -25,9 +25,9 @@ public sealed class LODFade : Component
 
         float share = (MapCameraMgr.currentCameraHeight - range.minCameraHeight) / (range.maxCameraHeight - range.minCameraHeight);
         float alpha = float.Lerp(1, range.minAlpha, Math.Clamp(share, 0, 1));
-        foreach (var renderer in mRenderers)
+        foreach (var renderer in renderers)
             if (renderer != null) renderer.Values.Set(fadeAlpha, alpha);
     }
 
-    protected override void OnDestroy() => mLODManager.Alive?.RemoveFadeObject(this);
+    protected override void OnDestroy() => lodManager.Alive?.RemoveFadeObject(this);
 }

@@ -6,13 +6,13 @@ public sealed class ResourceBuildingLODManager : BuildingLODManager
     const string MainBuildingName = "mainBuilding";
     const float SpotRadius = 6;
 
-    static readonly List<ResourceBuildingLODManager> mAllCities = [];
+    static readonly List<ResourceBuildingLODManager> allCities = [];
 
-    bool mIsInViewport;
+    bool isInViewport;
 
     public static void UpdateAllCities(bool forceUpdate, Rect viewport)
     {
-        foreach (var spot in mAllCities) spot.UpdateCity(forceUpdate, viewport);
+        foreach (var spot in allCities) spot.UpdateCity(forceUpdate, viewport);
     }
 
     /// <summary>A spot without a main building of its own has several states, each of which is a spot.</summary>
@@ -38,14 +38,14 @@ public sealed class ResourceBuildingLODManager : BuildingLODManager
         if (IsOpen && !element.isMainBuilding) element.SetVisible(false);
     }
 
-    protected override void OnEnable() => mAllCities.Add(this);
-    protected override void OnDisable() => mAllCities.Remove(this);
+    protected override void OnEnable() => allCities.Add(this);
+    protected override void OnDisable() => allCities.Remove(this);
 
     /// <summary>While it was out of view the camera may have come from anywhere.</summary>
     protected override void UpdateCityEnterLeaveViewport(bool isInViewport)
     {
-        if (isInViewport && !mIsInViewport) isDirty = true;
-        mIsInViewport = isInViewport;
+        if (isInViewport && !this.isInViewport) isDirty = true;
+        this.isInViewport = isInViewport;
     }
 
     static IEnumerable<SceneObject> SpotsOf(SceneObject resourceBuilding) =>

@@ -42,7 +42,7 @@ public static class CityLODTest
 /// <summary>The same for a resource spot: the first call sets it up, the second takes it away, and so on.</summary>
 public static class ResourceBuildingLODTest
 {
-    static SceneObject? mSpot;
+    static SceneObject? spot;
 
     public static void Test(Vector3 pos, bool newOne)
     {
@@ -52,15 +52,15 @@ public static class ResourceBuildingLODTest
             return;
         }
 
-        if (mSpot.Alive is { } spot)
+        if (ResourceBuildingLODTest.spot.Alive is { } spot)
         {
             ResourceBuildingLODManager.UninitSceneObjectLOD(spot);
             spot.Destroy();
-            mSpot = null;
+            ResourceBuildingLODTest.spot = null;
         }
         else
         {
-            mSpot = CreateNew(pos);
+            ResourceBuildingLODTest.spot = CreateNew(pos);
         }
     }
 

@@ -5,7 +5,7 @@ public sealed class CameraClampInRegion
 {
     const float Tolerance = .1f;
 
-    Vector2[] mRegionVertices = [];
+    Vector2[] regionVertices = [];
 
     /// <summary>Null without such a file.</summary>
     /// <exception cref="InvalidDataException">The file holds less than it says.</exception>
@@ -23,15 +23,15 @@ public sealed class CameraClampInRegion
     }
 
     /// <summary>The rim, point by point. The last is joined to the first.</summary>
-    public void SetRegion(IEnumerable<Vector3> vertices) => mRegionVertices = [.. vertices.Select(vertex => vertex.XZ)];
+    public void SetRegion(IEnumerable<Vector3> vertices) => regionVertices = [.. vertices.Select(vertex => vertex.XZ)];
 
     /// <summary>True when the way crosses the rim; it then ends on it.</summary>
     public bool ClampAndSlide(Vector3 oldPos, Vector3 newPos, out Vector3 clampedPos)
     {
         clampedPos = newPos;
-        for (int i = 0; i < mRegionVertices.Length; i++)
+        for (int i = 0; i < regionVertices.Length; i++)
         {
-            var (start, end) = (mRegionVertices[i], mRegionVertices[(i + 1) % mRegionVertices.Length]);
+            var (start, end) = (regionVertices[i], regionVertices[(i + 1) % regionVertices.Length]);
             if (!GetSlideIntersection(oldPos.XZ, newPos.XZ, start, end, out var slide)) continue;
 
             clampedPos = slide.OnGround;

@@ -3,8 +3,8 @@ namespace Skeln.Map;
 /// <summary>The last places of the camera, and how fast it went between them.</summary>
 public sealed class CameraStatistics(int historySize)
 {
-    readonly Item[] mPositionHistory = new Item[historySize];
-    int mNextEmptySlot;
+    readonly Item[] positionHistory = new Item[historySize];
+    int nextEmptySlot;
 
     /// <summary>In units a second, as a mean of the intervals between the noted places.</summary>
     public float horizontalAverageSpeed { get; private set; }
@@ -12,16 +12,16 @@ public sealed class CameraStatistics(int historySize)
     /// <inheritdoc cref="horizontalAverageSpeed"/>
     public float verticalAverageSpeed { get; private set; }
 
-    public Vector3 lastPosition => mNextEmptySlot == 0 ? default : At(mNextEmptySlot - 1).position;
+    public Vector3 lastPosition => nextEmptySlot == 0 ? default : At(nextEmptySlot - 1).position;
 
     public void Add(Vector3 position)
     {
-        mPositionHistory[mNextEmptySlot % historySize] = new(position, Clock.Time);
-        mNextEmptySlot++;
+        positionHistory[nextEmptySlot % historySize] = new(position, Clock.Time);
+        nextEmptySlot++;
 
-        int intervals = Math.Min(mNextEmptySlot, historySize) - 1;
+        int intervals = Math.Min(nextEmptySlot, historySize) - 1;
         float across = 0, up = 0;
-        for (int i = mNextEmptySlot - intervals; i < mNextEmptySlot; i++)
+        for (int i = nextEmptySlot - intervals; i < nextEmptySlot; i++)
         {
             var (from, to) = (At(i - 1), At(i));
             var way = to.position - from.position;
@@ -34,7 +34,7 @@ public sealed class CameraStatistics(int historySize)
         verticalAverageSpeed = intervals > 0 ? up / intervals : 0;
     }
 
-    Item At(int slot) => mPositionHistory[slot % historySize];
+    Item At(int slot) => positionHistory[slot % historySize];
 
     readonly record struct Item(Vector3 position, float time);
 }

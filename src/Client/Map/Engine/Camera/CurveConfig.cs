@@ -52,16 +52,16 @@ public sealed class FOVControl : Component
 {
     public FOVConfig? config;
 
-    float mLastCameraHeight;
+    float lastCameraHeight;
 
     public void UpdateFOV()
     {
         if (config == null || Map.currentMap == null || MapCameraMgr.MapCamera is not { } cameras) return;
 
         float height = cameras.transform.Position.Y;
-        if (Utils.Approximately(height, mLastCameraHeight)) return;
+        if (Utils.Approximately(height, lastCameraHeight)) return;
 
-        mLastCameraHeight = height;
+        lastCameraHeight = height;
         cameras.fieldOfView = config.GetFOV(height);
     }
 

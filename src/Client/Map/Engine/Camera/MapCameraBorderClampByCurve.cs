@@ -7,18 +7,18 @@ public sealed class MapCameraBorderClampByCurve : Component
 
     public BorderClampConfig? xClampConfig, zClampConfig;
 
-    Rect? mLookAtRange;
-    float mBounceRange;
+    Rect? lookAtRange;
+    float bounceRange;
 
     /// <summary>Where the view may go, in place of the whole map.</summary>
-    public void SetLookAtRange(float minX, float minZ, float maxX, float maxZ) => mLookAtRange = Rect.Between(new(minX, minZ), new(maxX, maxZ));
+    public void SetLookAtRange(float minX, float minZ, float maxX, float maxZ) => lookAtRange = Rect.Between(new(minX, minZ), new(maxX, maxZ));
 
-    public Rect GetLookAtRange() => mLookAtRange.GetValueOrDefault();
+    public Rect GetLookAtRange() => lookAtRange.GetValueOrDefault();
 
-    public void ClearLookAtRange() => mLookAtRange = null;
+    public void ClearLookAtRange() => lookAtRange = null;
 
     /// <summary>How far beyond its range the view may be for the moment.</summary>
-    public void SetBounceRange(float range) => mBounceRange = range;
+    public void SetBounceRange(float range) => bounceRange = range;
 
     /// <param name="clampBorder">Also the edges of the picture stay within the range, not only its middle.</param>
     public Vector3 ClampPosition(Vector3 newCameraPos, bool clampBorder)
@@ -89,7 +89,7 @@ public sealed class MapCameraBorderClampByCurve : Component
         {
             var setting = MapCameraMgr.cameraSetting;
             float lowest = MapCameraMgr.currentMinimumHeight;
-            return (mLookAtRange == null ? lowest : MathF.Max(lowest, setting.cameraMinHeight), setting.cameraMaxHeight);
+            return (lookAtRange == null ? lowest : MathF.Max(lowest, setting.cameraMinHeight), setting.cameraMaxHeight);
         }
     }
 
@@ -99,9 +99,9 @@ public sealed class MapCameraBorderClampByCurve : Component
     void GetRange(float height, out Rect range, out Vector2 min, out Vector2 max)
     {
         var map = Map.currentMap;
-        range = mLookAtRange ?? (map == null ? default : new(map.origin.X, map.origin.Z, map.mapWidth, map.mapHeight));
+        range = lookAtRange ?? (map == null ? default : new(map.origin.X, map.origin.Z, map.mapWidth, map.mapHeight));
 
-        var bounce = new Vector2(mBounceRange);
+        var bounce = new Vector2(bounceRange);
         var cameras = MapCameraMgr.MapCamera!;
         min = cameras.PositionFor((range.Min - bounce).OnGround, height).XZ;
         max = cameras.PositionFor((range.Max + bounce).OnGround, height).XZ;

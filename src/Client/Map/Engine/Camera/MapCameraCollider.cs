@@ -3,20 +3,20 @@ namespace Skeln.Map;
 /// <summary>The mountains of a map as the camera meets them. Nobody sees it.</summary>
 public sealed class MapCameraCollider
 {
-    readonly Mesh mMesh;
-    readonly SceneObject mSceneObject;
+    readonly Mesh mesh;
+    readonly SceneObject sceneObject;
 
     public MapCameraCollider(Vector3[] vertices, int[] triangles)
     {
-        mMesh = new("Map Camera Collider") { Vertices = vertices, Triangles = triangles };
-        mSceneObject = new("Map Camera Collider") { Layer = Layers.Number("camera_collider") };
-        mSceneObject.Add<MeshCollider>().Mesh = mMesh;
+        mesh = new("Map Camera Collider") { Vertices = vertices, Triangles = triangles };
+        sceneObject = new("Map Camera Collider") { Layer = Layers.Number("camera_collider") };
+        sceneObject.Add<MeshCollider>().Mesh = mesh;
     }
 
     public void OnDestroy()
     {
-        mMesh.Destroy();
-        mSceneObject.Destroy();
+        mesh.Destroy();
+        sceneObject.Destroy();
     }
 }
 

@@ -5,11 +5,11 @@ namespace Skeln.Map;
 /// </summary>
 public static partial class MapCameraMgr
 {
-    public static void AddGlobalAction(CameraAction action) => mGlobalActions.Add(action);
-    public static void AddLocalAction(CameraAction action) => mLocalActions.Add(action);
-    public static T? GetGlobalAction<T>() where T : CameraAction => mGlobalActions.Find<T>();
-    public static CameraAction? GetGlobalAction(CameraActionType type) => mGlobalActions.Find(type);
-    public static T? GetLocalAction<T>() where T : CameraAction => mLocalActions.Find<T>();
+    public static void AddGlobalAction(CameraAction action) => globalActions.Add(action);
+    public static void AddLocalAction(CameraAction action) => localActions.Add(action);
+    public static T? GetGlobalAction<T>() where T : CameraAction => globalActions.Find<T>();
+    public static CameraAction? GetGlobalAction(CameraActionType type) => globalActions.Find(type);
+    public static T? GetLocalAction<T>() where T : CameraAction => localActions.Find<T>();
 
     public static void StopAction(CameraActionType type)
     {

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>The ways of looking at the map, and how far the camera may go.</summary>
 public static partial class MapCameraMgr
 {
-    static readonly Dictionary<string, MapCameraSetting> mCameraHeightSettings = [];
+    static readonly Dictionary<string, MapCameraSetting> cameraHeightSettings = [];
 
     static MapCameraBorderClampByCurve? mBorderClamp => MapCameraRoot.Alive?.Find<MapCameraBorderClampByCurve>();
 
@@ -26,7 +26,7 @@ public static partial class MapCameraMgr
 
     public static void SetActiveCameraSetting(string name)
     {
-        if (mCameraHeightSettings.TryGetValue(name, out var setting)) SetActiveCameraSetting(setting);
+        if (cameraHeightSettings.TryGetValue(name, out var setting)) SetActiveCameraSetting(setting);
         else D.Error("Invalid camera setting " + name);
     }
 
@@ -37,7 +37,7 @@ public static partial class MapCameraMgr
         // Else the height of the last view would go on holding for one that may go lower.
         currentMinimumHeight = setting.cameraMinHeight;
         SetBorderClampConfig(null, null);
-        mGlobalActions.TellOfSetting(setting);
+        globalActions.TellOfSetting(setting);
         if (MapCameraRoot != null) MapCameraRoot.Transform.Euler = new(setting.rotationXAngle, setting.rotationYAngle, 0);
     }
 
@@ -77,13 +77,13 @@ public static partial class MapCameraMgr
 
     static void LoadSettings()
     {
-        mCameraHeightSettings.Clear();
+        cameraHeightSettings.Clear();
         foreach (string name in MapModule.cameraSettings ?? [])
         {
             var setting = new MapCameraSetting();
             setting.Load(MapModule.configResDirectory + name + ".bytes");
-            mCameraHeightSettings.Add(name, setting);
-            if (mCameraHeightSettings.Count == 1) SetActiveCameraSetting(setting);
+            cameraHeightSettings.Add(name, setting);
+            if (cameraHeightSettings.Count == 1) SetActiveCameraSetting(setting);
         }
     }
 }

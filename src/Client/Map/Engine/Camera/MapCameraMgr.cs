@@ -8,14 +8,14 @@ public static partial class MapCameraMgr
 {
     const float InertiaSeconds = 1.2f, SlowSeconds = .8f;
 
-    static readonly CameraActionList mGlobalActions = new();
+    static readonly CameraActionList globalActions = new();
 
     /// <summary>These move the container within the rig.</summary>
-    static readonly CameraActionList mLocalActions = new();
+    static readonly CameraActionList localActions = new();
 
-    static Action<Vector3, float, float>? mOnCameraPositionChanging;
-    static Vector3 mUpdatedCameraPosition;
-    static bool mIsUpdating;
+    static Action<Vector3, float, float>? onCameraPositionChanging;
+    static Vector3 updatedPosition;
+    static bool isUpdating;
 
     public static event Action? CameraStartMoveToTargetCallback, CameraStopMoveToTargetCallback;
     public static event Action? CameraStartMoveToTargetRevCallback, CameraStopMoveToTargetRevCallback;
@@ -42,7 +42,7 @@ public static partial class MapCameraMgr
 
     /// <summary>Where the actions of this frame have brought the camera so far; between updates, where it stands.</summary>
     public static Vector3 updatedCameraPosition =>
-        mIsUpdating ? mUpdatedCameraPosition : MapCameraRoot.Alive?.Transform.Position ?? default;
+        isUpdating ? updatedPosition : MapCameraRoot.Alive?.Transform.Position ?? default;
 
     /// <summary>For maps that are seen without perspective.</summary>
     public static float updatedOrthographicSize { get; set; }
@@ -75,8 +75,8 @@ public static partial class MapCameraMgr
         MapCamera = null;
         MapCameraRoot = null;
         isMovingToTarget = false;
-        mGlobalActions.Clear();
-        mLocalActions.Clear();
+        globalActions.Clear();
+        localActions.Clear();
     }
 
     /// <summary>Once a frame, before the map's own update.</summary>
@@ -88,15 +88,15 @@ public static partial class MapCameraMgr
 
         var start = MapCameraRoot.Transform.Position;
         float startSize = MapCamera.orthographicSize;
-        mUpdatedCameraPosition = start;
+        updatedPosition = start;
         updatedOrthographicSize = startSize;
 
-        mIsUpdating = true;
-        bool acted = mGlobalActions.Run(ref mUpdatedCameraPosition, out bool affectViewCenter);
-        mIsUpdating = false;
+        isUpdating = true;
+        bool acted = globalActions.Run(ref updatedPosition, out bool affectViewCenter);
+        isUpdating = false;
 
         bool resized = !Utils.Approximately(updatedOrthographicSize, startSize);
-        if (resized || acted && !Utils.Same(mUpdatedCameraPosition, start)) MoveCamera(mUpdatedCameraPosition, affectViewCenter);
+        if (resized || acted && !Utils.Same(updatedPosition, start)) MoveCamera(updatedPosition, affectViewCenter);
         if (resized) MapCamera.orthographicSize = updatedOrthographicSize;
 
         if (enableUpdateClipPlane) MapCameraClipPlaneUpdate.UpdateClipPlane(Map.currentMap?.data.farClipOffset ?? 0);
@@ -104,15 +104,15 @@ public static partial class MapCameraMgr
     }
 
     /// <summary>Hears of every move: the point in the middle of the view, the camera's height, and the zoom. There is only one.</summary>
-    public static void SetCameraPositionChangingListener(Action<Vector3, float, float> listener) => mOnCameraPositionChanging = listener;
+    public static void SetCameraPositionChangingListener(Action<Vector3, float, float> listener) => onCameraPositionChanging = listener;
 
-    public static void UnsetCameraPositionChangingListener() => mOnCameraPositionChanging = null;
+    public static void UnsetCameraPositionChangingListener() => onCameraPositionChanging = null;
 
     static void RunLocalActions()
     {
         var container = MapCamera!.transform;
         var position = container.LocalPosition;
-        if (mLocalActions.Run(ref position, out _)) container.LocalPosition = position;
+        if (localActions.Run(ref position, out _)) container.LocalPosition = position;
     }
 
     static void MoveCamera(Vector3 target, bool affectViewCenter)
@@ -127,7 +127,7 @@ public static partial class MapCameraMgr
         if (!MapModule.is2DGame) cameraSetting.SetCameraFOV(position.Y);
         currentCameraHeight = position.Y;
         lastCameraHeight = start.Y;
-        mOnCameraPositionChanging?.Invoke(
+        onCameraPositionChanging?.Invoke(
             MapCamera!.ViewCenter(position), position.Y, Map.currentMap?.CalculateCameraZoom(position.Y) ?? 0);
     }
 

@@ -24,10 +24,10 @@ public sealed class MapCameraSetting
     static readonly CameraHeightSetting none = new("", 0, 0, 0);
 
     /// <summary>From the lowest to the highest.</summary>
-    List<CameraHeightSetting> mCameraHeightSettings = [];
+    List<CameraHeightSetting> cameraHeightSettings = [];
 
-    CameraHeightSetting mCameraMinHeightSetting = none, mCameraMaxHeightSetting = none, mCameraWorldMapMinHeightSetting = none;
-    CameraHeightSetting? mCustomCameraMinHeightSetting, mCustomCameraMaxHeightSetting;
+    CameraHeightSetting cameraMinHeightSetting = none, cameraMaxHeightSetting = none, cameraWorldMapMinHeightSetting = none;
+    CameraHeightSetting? customCameraMinHeightSetting, customCameraMaxHeightSetting;
 
     public string name { get; private set; } = "";
 
@@ -50,13 +50,13 @@ public sealed class MapCameraSetting
     /// <summary>How buildings keep their size while the camera rises.</summary>
     public KeepScaleConfig? buildingScaleConfig { get; private set; }
 
-    public CameraHeightSetting minHeightSetting => mCustomCameraMinHeightSetting ?? mCameraMinHeightSetting;
-    public CameraHeightSetting maxHeightSetting => mCustomCameraMaxHeightSetting ?? mCameraMaxHeightSetting;
+    public CameraHeightSetting minHeightSetting => customCameraMinHeightSetting ?? cameraMinHeightSetting;
+    public CameraHeightSetting maxHeightSetting => customCameraMaxHeightSetting ?? cameraMaxHeightSetting;
     public float cameraMinHeight => minHeightSetting.cameraHeight;
     public float cameraMaxHeight => maxHeightSetting.cameraHeight;
 
     /// <summary>The lowest height outside of cities.</summary>
-    public float cameraWorldMapMinHeight => mCameraWorldMapMinHeightSetting.cameraHeight;
+    public float cameraWorldMapMinHeight => cameraWorldMapMinHeightSetting.cameraHeight;
 
     public float GetOutofCityCameraHeight() => cameraWorldMapMinHeight;
 
@@ -80,7 +80,7 @@ public sealed class MapCameraSetting
         }
     }
 
-    public CameraHeightSetting? GetCameraHeightSetting(string name) => mCameraHeightSettings.Find(level => level.name == name);
+    public CameraHeightSetting? GetCameraHeightSetting(string name) => cameraHeightSettings.Find(level => level.name == name);
 
     public float GetCameraDXF(string name) => GetCameraHeightSetting(name)?.dxf ?? 0;
 
@@ -88,19 +88,19 @@ public sealed class MapCameraSetting
     public float GetFOVAtHeight(float cameraHeight)
     {
         // Asked in every frame of a flight: a search with a lambda would leave garbage.
-        int lower = mCameraHeightSettings.Count - 1;
-        while (lower >= 0 && mCameraHeightSettings[lower].cameraHeight > cameraHeight) lower--;
-        if (lower < 0) return mCameraHeightSettings[0].fov;
-        if (lower == mCameraHeightSettings.Count - 1) return mCameraHeightSettings[lower].fov;
+        int lower = cameraHeightSettings.Count - 1;
+        while (lower >= 0 && cameraHeightSettings[lower].cameraHeight > cameraHeight) lower--;
+        if (lower < 0) return cameraHeightSettings[0].fov;
+        if (lower == cameraHeightSettings.Count - 1) return cameraHeightSettings[lower].fov;
 
-        var (from, to) = (mCameraHeightSettings[lower], mCameraHeightSettings[lower + 1]);
+        var (from, to) = (cameraHeightSettings[lower], cameraHeightSettings[lower + 1]);
         return float.Lerp(from.fov, to.fov, (cameraHeight - from.cameraHeight) / (to.cameraHeight - from.cameraHeight));
     }
 
     public void SetCameraFOV(float currentCameraHeight) => MapCameraMgr.MapCamera!.fieldOfView = GetFOVAtHeight(currentCameraHeight);
 
     public CameraHeightSetting? GetCameraSettingFromHeight(float height) =>
-        mCameraHeightSettings.Find(level => Utils.Approximately(level.viewDistance, DistanceAt(height)));
+        cameraHeightSettings.Find(level => Utils.Approximately(level.viewDistance, DistanceAt(height)));
 
     public float GetCameraDXFFromHeight(float height) =>
         GetCameraSettingFromHeight(height)?.dxf ?? DistanceAt(height) * GetFOVAtHeight(height);
@@ -112,9 +112,9 @@ public sealed class MapCameraSetting
         if (dxf == minHeightSetting.dxf) return Give(minHeightSetting, out dist, out fov);
         if (dxf == maxHeightSetting.dxf) return Give(maxHeightSetting, out dist, out fov);
 
-        for (int i = 1; i < mCameraHeightSettings.Count; i++)
+        for (int i = 1; i < cameraHeightSettings.Count; i++)
         {
-            var (from, to) = (mCameraHeightSettings[i - 1], mCameraHeightSettings[i]);
+            var (from, to) = (cameraHeightSettings[i - 1], cameraHeightSettings[i]);
             if (dxf == to.dxf) return Give(to, out dist, out fov);
             if (dxf <= from.dxf || dxf > to.dxf) continue;
             if (!GetDistFovWithTwoCameraInfo(from.viewDistance, from.fov, to.viewDistance, to.fov, dxf, out double d, out double f)) continue;
@@ -154,16 +154,16 @@ public sealed class MapCameraSetting
     {
         var lowest = LevelAt("min", minHeight, GetFOVAtHeight(minHeight));
         var highest = LevelAt("max", maxHeight, GetFOVAtHeight(maxHeight));
-        mCustomCameraMinHeightSetting = lowest;
-        mCustomCameraMaxHeightSetting = highest;
+        customCameraMinHeightSetting = lowest;
+        customCameraMaxHeightSetting = highest;
         PutEnds(lowest, highest);
     }
 
     public void ClearCustomCameraHeightRange()
     {
-        mCustomCameraMinHeightSetting = null;
-        mCustomCameraMaxHeightSetting = null;
-        PutEnds(mCameraMinHeightSetting, mCameraMaxHeightSetting);
+        customCameraMinHeightSetting = null;
+        customCameraMaxHeightSetting = null;
+        PutEnds(cameraMinHeightSetting, cameraMaxHeightSetting);
     }
 
     void Take(SettingFile file)
@@ -172,10 +172,10 @@ public sealed class MapCameraSetting
         (rotationXAngle, rotationYAngle) = (file.RotationXAngle, file.RotationYAngle);
         cameraRisingTransitionSize = file.CameraRisingTransitionSize;
 
-        mCameraHeightSettings = [.. file.CameraHeights.Select(level => LevelAt(level.Name, level.Height, level.Fov)).OrderBy(level => level.cameraHeight)];
-        mCameraMinHeightSetting = GetCameraHeightSetting("min") ?? none;
-        mCameraMaxHeightSetting = GetCameraHeightSetting("max") ?? none;
-        mCameraWorldMapMinHeightSetting = GetCameraHeightSetting("world_min") ?? none;
+        cameraHeightSettings = [.. file.CameraHeights.Select(level => LevelAt(level.Name, level.Height, level.Fov)).OrderBy(level => level.cameraHeight)];
+        cameraMinHeightSetting = GetCameraHeightSetting("min") ?? none;
+        cameraMaxHeightSetting = GetCameraHeightSetting("max") ?? none;
+        cameraWorldMapMinHeightSetting = GetCameraHeightSetting("world_min") ?? none;
 
         if (file.BuildingLodScale is { } scale) buildingScaleConfig = ScaleOf(scale);
         if (file.CalculateEdgeSize is { } edge)
@@ -212,12 +212,12 @@ public sealed class MapCameraSetting
 
     void PutEnds(CameraHeightSetting lowest, CameraHeightSetting highest)
     {
-        for (int i = 0; i < mCameraHeightSettings.Count; i++)
-            mCameraHeightSettings[i] = mCameraHeightSettings[i].name switch
+        for (int i = 0; i < cameraHeightSettings.Count; i++)
+            cameraHeightSettings[i] = cameraHeightSettings[i].name switch
             {
                 "min" => lowest,
                 "max" => highest,
-                _ => mCameraHeightSettings[i],
+                _ => cameraHeightSettings[i],
             };
     }
 

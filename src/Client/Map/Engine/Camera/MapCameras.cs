@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>The cameras over the map, which look and move as one. What is read comes from the first; what is set goes to all.</summary>
 public sealed class MapCameras
 {
-    readonly List<Camera> mCameras;
+    readonly List<Camera> all;
 
     /// <param name="root">An older rig has one active camera "MainCamera" below it; a newer one a "MapCameraContainer" with any number.</param>
     /// <param name="sceneView">The root itself is the only camera.</param>
@@ -11,16 +11,16 @@ public sealed class MapCameras
     {
         bool isOld = root.FindChild("MainCamera") is { Active: true };
         sceneObject = sceneView ? root : root.Child(isOld ? "MainCamera" : "MapCameraContainer");
-        mCameras = sceneView || isOld ? [sceneObject.Get<Camera>()] : [.. sceneObject.AllBelow<Camera>(inactive: true)];
+        all = sceneView || isOld ? [sceneObject.Get<Camera>()] : [.. sceneObject.AllBelow<Camera>(inactive: true)];
     }
 
     public SceneObject sceneObject { get; }
 
     public Transform transform => sceneObject.Transform;
 
-    public IReadOnlyList<Camera> cameras => mCameras;
+    public IReadOnlyList<Camera> cameras => all;
 
-    public Camera firstCamera => mCameras[0];
+    public Camera firstCamera => all[0];
 
     // These three are set in every frame of a flight, so without a lambda.
 
@@ -30,7 +30,7 @@ public sealed class MapCameras
         get => firstCamera.FieldOfView;
         set
         {
-            foreach (var camera in mCameras) camera.FieldOfView = value;
+            foreach (var camera in all) camera.FieldOfView = value;
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class MapCameras
         get => firstCamera.Near;
         set
         {
-            foreach (var camera in mCameras) camera.Near = value;
+            foreach (var camera in all) camera.Near = value;
         }
     }
 
@@ -48,26 +48,26 @@ public sealed class MapCameras
         get => firstCamera.Far;
         set
         {
-            foreach (var camera in mCameras) camera.Far = value;
+            foreach (var camera in all) camera.Far = value;
         }
     }
 
     public bool orthographic
     {
         get => firstCamera.Orthographic;
-        set => mCameras.ForEach(camera => camera.Orthographic = value);
+        set => all.ForEach(camera => camera.Orthographic = value);
     }
 
     /// <summary>Half the height of what an orthographic camera sees.</summary>
     public float orthographicSize
     {
         get => firstCamera.HalfHeight;
-        set => mCameras.ForEach(camera => camera.HalfHeight = value);
+        set => all.ForEach(camera => camera.HalfHeight = value);
     }
 
     public bool enabled
     {
-        set => mCameras.ForEach(camera => camera.Enabled = value);
+        set => all.ForEach(camera => camera.Enabled = value);
     }
 
     public Vector3 ViewportToWorldPoint(Vector3 point) => firstCamera.Alive?.ViewToWorld(point) ?? default;
@@ -77,7 +77,7 @@ public sealed class MapCameras
 
     public T? GetComponent<T>() where T : class
     {
-        foreach (var camera in mCameras)
+        foreach (var camera in all)
             if (camera.SceneObject.Find<T>() is { } found) return found;
 
         return null;

@@ -26,19 +26,19 @@ public interface IMapTouchHijacker
 /// <summary>The touches, for all that moves the map's camera.</summary>
 public static class MapTouchManager
 {
-    static IMapTouchManager mTouchManagerImpl = new DummyTouchManagerImpl();
-    static IMapTouchHijacker? mHijacker;
+    static IMapTouchManager touchManagerImpl = new DummyTouchManagerImpl();
+    static IMapTouchHijacker? hijacker;
 
-    public static int touchCount => mHijacker?.GetTouchCount(mTouchManagerImpl) ?? mTouchManagerImpl.touchCount;
-    public static int deviceTouchCount => mTouchManagerImpl.deviceTouchCount;
+    public static int touchCount => hijacker?.GetTouchCount(touchManagerImpl) ?? touchManagerImpl.touchCount;
+    public static int deviceTouchCount => touchManagerImpl.deviceTouchCount;
 
-    public static void SetTouchManagerImpl(IMapTouchManager impl) => mTouchManagerImpl = impl;
-    public static void SetHijacker(IMapTouchHijacker? hijacker) => mHijacker = hijacker;
-    public static IMapTouchHijacker? GetHighjacker() => mHijacker;
-    public static IMapTouch GetTouch(int index) => mHijacker?.GetTouch(mTouchManagerImpl, index) ?? mTouchManagerImpl.GetTouch(index);
+    public static void SetTouchManagerImpl(IMapTouchManager impl) => touchManagerImpl = impl;
+    public static void SetHijacker(IMapTouchHijacker? hijacker) => MapTouchManager.hijacker = hijacker;
+    public static IMapTouchHijacker? GetHighjacker() => hijacker;
+    public static IMapTouch GetTouch(int index) => hijacker?.GetTouch(touchManagerImpl, index) ?? touchManagerImpl.GetTouch(index);
 
     /// <summary>Whoever sets a hijacker calls this once a frame, before the camera's update.</summary>
-    public static void Update() => mHijacker?.Update(mTouchManagerImpl);
+    public static void Update() => hijacker?.Update(touchManagerImpl);
 }
 
 /// <summary>No touches.</summary>
@@ -59,7 +59,7 @@ public sealed class MapTouchHijacker2Touches : IMapTouchHijacker
     /// <summary>Static: the second finger rests. Dynamic: it follows the first one's way towards it or from it.</summary>
     public enum VirtualTouchMoveType { Static, Dynamic }
 
-    VirtualTouch? mVirtualTouch;
+    VirtualTouch? virtualTouch;
 
     public VirtualTouchMoveType moveType { get; set; } = VirtualTouchMoveType.Dynamic;
 
@@ -69,23 +69,23 @@ public sealed class MapTouchHijacker2Touches : IMapTouchHijacker
     public int GetTouchCount(IMapTouchManager touchManager) => touchManager.touchCount == 1 ? 2 : touchManager.touchCount;
 
     public IMapTouch GetTouch(IMapTouchManager touchManager, int index) =>
-        touchManager.touchCount == 1 && index != 0 && mVirtualTouch != null ? mVirtualTouch : touchManager.GetTouch(index);
+        touchManager.touchCount == 1 && index != 0 && virtualTouch != null ? virtualTouch : touchManager.GetTouch(index);
 
     public void Update(IMapTouchManager touchManager)
     {
         if (touchManager.touchCount != 1)
         {
-            mVirtualTouch = null;
+            virtualTouch = null;
             return;
         }
 
         var real = touchManager.GetTouch(0);
-        mVirtualTouch ??= new();
-        if (real.state == MapTouchState.Touch) mVirtualTouch.AddPosition(virtualTouchStartPos);
-        else if (real.state == MapTouchState.Touching && moveType == VirtualTouchMoveType.Dynamic) Follow(mVirtualTouch, real);
+        virtualTouch ??= new();
+        if (real.state == MapTouchState.Touch) virtualTouch.AddPosition(virtualTouchStartPos);
+        else if (real.state == MapTouchState.Touching && moveType == VirtualTouchMoveType.Dynamic) Follow(virtualTouch, real);
 
-        mVirtualTouch.state = real.state;
-        mVirtualTouch.alive = true;
+        virtualTouch.state = real.state;
+        virtualTouch.alive = true;
     }
 
     static void Follow(VirtualTouch touch, IMapTouch real)

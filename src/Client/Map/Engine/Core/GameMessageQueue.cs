@@ -32,21 +32,21 @@ public sealed class GMMapObjectTransformChange : GameMessageTemplate<GMMapObject
 /// </summary>
 public sealed class GameMessageQueue
 {
-    readonly Dictionary<string, List<Handler>> mHandlers = [];
-    readonly List<(string Type, object Receiver, Action<GameMessage> Handler)> mDelayAddedHandlers = [];
-    readonly List<(string Type, object Receiver)> mDelayRemovedHandlers = [];
-    int mIsProcessingMessage;
+    readonly Dictionary<string, List<Handler>> handlers = [];
+    readonly List<(string Type, object Receiver, Action<GameMessage> Handler)> delayAddedHandlers = [];
+    readonly List<(string Type, object Receiver)> delayRemovedHandlers = [];
+    int isProcessingMessage;
 
     /// <returns>False when the receiver has registered for that type already.</returns>
     public bool RegisterGameMessageHandler(string msg, object receiver, Action<GameMessage> handler)
     {
-        if (mIsProcessingMessage > 0)
+        if (isProcessingMessage > 0)
         {
-            mDelayAddedHandlers.Add((msg, receiver, handler));
+            delayAddedHandlers.Add((msg, receiver, handler));
             return true;
         }
 
-        if (!mHandlers.TryGetValue(msg, out var handlers)) mHandlers[msg] = handlers = [];
+        if (!this.handlers.TryGetValue(msg, out var handlers)) this.handlers[msg] = handlers = [];
         if (handlers.Exists(known => known.Receiver == receiver)) return false;
 
         handlers.Add(new(receiver, handler));
@@ -55,12 +55,12 @@ public sealed class GameMessageQueue
 
     public bool RemoveGameMessageHandler(string msg, object receiver)
     {
-        if (mIsProcessingMessage > 0) mDelayRemovedHandlers.Add((msg, receiver));
+        if (isProcessingMessage > 0) delayRemovedHandlers.Add((msg, receiver));
 
-        var handlers = mHandlers.GetValueOrDefault(msg);
+        var handlers = this.handlers.GetValueOrDefault(msg);
         if (handlers?.Find(known => known.Receiver == receiver) is not { } left) return false;
 
-        if (mIsProcessingMessage > 0) left.HasLeft = true;
+        if (isProcessingMessage > 0) left.HasLeft = true;
         else handlers.Remove(left);
         return true;
     }
@@ -68,10 +68,10 @@ public sealed class GameMessageQueue
     /// <param name="receiver">The only one to hear it, unless null.</param>
     public void BroadcastGameMessage(GameMessage e, object? receiver = null)
     {
-        mIsProcessingMessage++;
+        isProcessingMessage++;
         try
         {
-            var handlers = mHandlers.GetValueOrDefault(e.type);
+            var handlers = this.handlers.GetValueOrDefault(e.type);
             for (int i = 0, count = handlers?.Count ?? 0; i < count; i++)
             {
                 var handler = handlers![i];
@@ -80,16 +80,16 @@ public sealed class GameMessageQueue
         }
         finally
         {
-            if (--mIsProcessingMessage == 0) CatchUp();
+            if (--isProcessingMessage == 0) CatchUp();
         }
     }
 
     void CatchUp()
     {
-        foreach (var (type, receiver, handler) in mDelayAddedHandlers) RegisterGameMessageHandler(type, receiver, handler);
-        foreach (var (type, receiver) in mDelayRemovedHandlers) RemoveGameMessageHandler(type, receiver);
-        mDelayAddedHandlers.Clear();
-        mDelayRemovedHandlers.Clear();
+        foreach (var (type, receiver, handler) in delayAddedHandlers) RegisterGameMessageHandler(type, receiver, handler);
+        foreach (var (type, receiver) in delayRemovedHandlers) RemoveGameMessageHandler(type, receiver);
+        delayAddedHandlers.Clear();
+        delayRemovedHandlers.Clear();
     }
 
     sealed class Handler(object receiver, Action<GameMessage> call)

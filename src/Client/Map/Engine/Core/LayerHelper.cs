@@ -3,11 +3,11 @@ namespace Skeln.Map;
 /// <summary>Puts a thing and all below it on another layer for a while.</summary>
 public static class LayerHelper
 {
-    static readonly Dictionary<int, int> mLayerCache = [];
+    static readonly Dictionary<int, int> layerCache = [];
 
     public static void BeginSetLayerRecursively(SceneObject sceneObject, int layer)
     {
-        mLayerCache[sceneObject.InstanceId] = sceneObject.Layer;
+        layerCache[sceneObject.InstanceId] = sceneObject.Layer;
         sceneObject.Layer = layer;
         foreach (var child in sceneObject.Children) BeginSetLayerRecursively(child, layer);
     }
@@ -16,11 +16,11 @@ public static class LayerHelper
     public static void RestoreLayerRecursively(SceneObject sceneObject)
     {
         Restore(sceneObject);
-        mLayerCache.Clear();
+        layerCache.Clear();
 
         static void Restore(SceneObject node)
         {
-            node.Layer = mLayerCache.GetValueOrDefault(node.InstanceId);
+            node.Layer = layerCache.GetValueOrDefault(node.InstanceId);
             foreach (var child in node.Children) Restore(child);
         }
     }

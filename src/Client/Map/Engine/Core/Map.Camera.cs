@@ -61,10 +61,10 @@ partial class Map
     void UpdateViewport()
     {
         var position = camera.transform.Position;
-        var moved = Vector3.Abs(position - mLastUpdateCameraPos);
+        var moved = Vector3.Abs(position - lastUpdateCameraPos);
         if (MathF.Max(moved.X, MathF.Max(moved.Y, moved.Z)) <= SmallestMove) return;
 
-        mLastUpdateCameraPos = position;
+        lastUpdateCameraPos = position;
         if (position.Y < FlatHeight && camera.transform.Euler.X < FlatPitch)
         {
             originalViewport = new(position.X - FlatWidth / 2, position.Z - BehindFlatCamera, FlatWidth, FlatDepth);

@@ -5,48 +5,48 @@ partial class Map
     /// <returns>False when it is there already.</returns>
     public bool AddMapLayer(MapLayerBase layer)
     {
-        if (mMapLayers.Contains(layer)) return false;
+        if (mapLayers.Contains(layer)) return false;
 
-        mMapLayers.Add(layer);
+        mapLayers.Add(layer);
         return true;
     }
 
-    public int GetMapLayerCount() => mMapLayers.Count;
-    public int GetMapLayerIndex(MapLayerBase layer) => mMapLayers.IndexOf(layer);
-    public MapLayerBase? GetMapLayer(int index) => (uint)index < mMapLayers.Count ? mMapLayers[index] : null;
-    public MapLayerBase? GetMapLayer(string layerName) => mMapLayers.Find(layer => layer.name == layerName);
-    public MapLayerBase? GetMapLayerByID(int layerID) => mMapLayers.Find(layer => layer.id == layerID);
-    public MapLayerBase? GetMapLayerOfType(Type type) => mMapLayers.Find(layer => layer.GetType() == type);
+    public int GetMapLayerCount() => mapLayers.Count;
+    public int GetMapLayerIndex(MapLayerBase layer) => mapLayers.IndexOf(layer);
+    public MapLayerBase? GetMapLayer(int index) => (uint)index < mapLayers.Count ? mapLayers[index] : null;
+    public MapLayerBase? GetMapLayer(string layerName) => mapLayers.Find(layer => layer.name == layerName);
+    public MapLayerBase? GetMapLayerByID(int layerID) => mapLayers.Find(layer => layer.id == layerID);
+    public MapLayerBase? GetMapLayerOfType(Type type) => mapLayers.Find(layer => layer.GetType() == type);
 
     public bool RemoveMapLayerByIndex(int index)
     {
         if (GetMapLayer(index) is not { } layer) return false;
 
-        mMapLayers.RemoveAt(index);
+        mapLayers.RemoveAt(index);
         layer.OnDestroy();
         return true;
     }
 
-    public bool RemoveMapLayerByID(int layerID) => RemoveMapLayerByIndex(mMapLayers.FindIndex(layer => layer.id == layerID));
+    public bool RemoveMapLayerByID(int layerID) => RemoveMapLayerByIndex(mapLayers.FindIndex(layer => layer.id == layerID));
 
     /// <summary>0 for an object that no layer has.</summary>
-    public int GetObjectLayerID(int objectID) => mMapLayers.Find(layer => layer.Contains(objectID))?.id ?? 0;
+    public int GetObjectLayerID(int objectID) => mapLayers.Find(layer => layer.Contains(objectID))?.id ?? 0;
 
     public void SetActive(bool active)
     {
-        foreach (var layer in mMapLayers) layer.active = active;
+        foreach (var layer in mapLayers) layer.active = active;
     }
 
     public void RefreshObjectsInViewport()
     {
-        foreach (var layer in mMapLayers) layer.RefreshObjectsInViewport();
+        foreach (var layer in mapLayers) layer.RefreshObjectsInViewport();
     }
 
     T? LayerOf<T>() where T : MapLayerBase
     {
         // The last one added counts. A loop, since this is asked in every frame.
-        for (int i = mMapLayers.Count - 1; i >= 0; i--)
-            if (mMapLayers[i] is T layer) return layer;
+        for (int i = mapLayers.Count - 1; i >= 0; i--)
+            if (mapLayers[i] is T layer) return layer;
 
         return null;
     }

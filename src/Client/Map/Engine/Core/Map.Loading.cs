@@ -11,7 +11,7 @@ partial class Map
         originalViewport = viewport;
         view = new(viewCenter, camera);
         LoadMapData(editorData, viewCenter);
-        mCullManager = new(origin, CullGridSize, mapWidth, mapHeight, updateDeltaDistanceThreshold: 0);
+        cullManager = new(origin, CullGridSize, mapWidth, mapHeight, updateDeltaDistanceThreshold: 0);
     }
 
     /// <summary>Null when there is a template for that path already.</summary>
@@ -55,7 +55,7 @@ partial class Map
         if (oldTemplatePath == newTemplatePath) return;
 
         data.modelTemplateManager.ReplaceModelTemplateTemplate(oldTemplatePath, newTemplatePath);
-        foreach (var layer in mMapLayers) layer.GetLayerView()?.ReloadVisibleViews();
+        foreach (var layer in mapLayers) layer.GetLayerView()?.ReloadVisibleViews();
         view.reusableSceneObjectPool.Clear(oldTemplatePath);
     }
 

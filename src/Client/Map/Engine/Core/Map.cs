@@ -11,10 +11,10 @@ public sealed partial class Map
     /// <summary>Of the cells in which it looks for what comes into view.</summary>
     const float CullGridSize = 80;
 
-    readonly MapObjectManager mObjectManager = new();
-    readonly List<MapLayerBase> mMapLayers = [];
-    CullManager mCullManager = null!;
-    Vector3 mLastUpdateCameraPos;
+    readonly MapObjectManager objectManager = new();
+    readonly List<MapLayerBase> mapLayers = [];
+    CullManager cullManager = null!;
+    Vector3 lastUpdateCameraPos;
 
     public Map(string name, Vector3 origin)
     {
@@ -66,7 +66,7 @@ public sealed partial class Map
 
     public MapCameras camera => view.camera;
     public SceneObject? root => view.root.Alive;
-    public int objectCount => mObjectManager.Count;
+    public int objectCount => objectManager.Count;
 
     /// <summary>A new id, below 0, for what the file doesn't know.</summary>
     public int nextCustomObjectID => data.nextCustomObjectID;
@@ -93,9 +93,9 @@ public sealed partial class Map
     {
         UpdateViewport();
         loadingTaskManager.Update();
-        mObjectManager.Update();
+        objectManager.Update();
         CrossfadeModel.UpdateAll(MapCameraMgr.currentCameraHeight);
-        mCullManager.UpdateViewport(originalViewport);
+        cullManager.UpdateViewport(originalViewport);
     }
 
     public void LateUpdate()
@@ -111,22 +111,22 @@ public sealed partial class Map
         currentMap = this;
         detailSprites?.OnDestroy();
         detailSprites = null;
-        for (int i = mMapLayers.Count - 1; i >= 0; i--) mMapLayers[i].Unload();
+        for (int i = mapLayers.Count - 1; i >= 0; i--) mapLayers[i].Unload();
         frameActionManager.OnDestroy();
         loadingTaskManager.OnDestroy();
-        mCullManager?.OnDestroy();
+        cullManager?.OnDestroy();
         CrossfadeModel.Clear();
         data?.OnDestroy();
         view?.OnDestroy();
-        mObjectManager.OnDestroy();
+        objectManager.OnDestroy();
         currentMap = null;
     }
 
-    public void AddObject(BaseObject obj) => mObjectManager.AddObject(obj);
-    public void RemoveObject(int id) => mObjectManager.RemoveObject(id);
-    public BaseObject? FindObject(int objectID) => mObjectManager.FindObject(objectID);
-    public void DestroyObject(int objectID) => mObjectManager.DestroyObject(objectID);
-    public void DestroyObject(BaseObject? obj) => mObjectManager.DestroyObject(obj);
+    public void AddObject(BaseObject obj) => objectManager.AddObject(obj);
+    public void RemoveObject(int id) => objectManager.RemoveObject(id);
+    public BaseObject? FindObject(int objectID) => objectManager.FindObject(objectID);
+    public void DestroyObject(int objectID) => objectManager.DestroyObject(objectID);
+    public void DestroyObject(BaseObject? obj) => objectManager.DestroyObject(obj);
     public void BroadcastMessage(GameMessage msg) => messageQueue.BroadcastGameMessage(msg);
 
     public ModelTemplate? FindModelTemplate(string templatePath) => data.modelTemplateManager.FindModelTemplate(templatePath);
@@ -138,7 +138,7 @@ public sealed partial class Map
     /// <summary>Whether an instance of that template waits to be used again.</summary>
     public bool HasCachedObject(string templatePath) => view.reusableSceneObjectPool.HasCache(templatePath);
 
-    public MapObjectView? GetMapObjectView(int id) => mMapLayers.Select(layer => (layer.GetLayerView() as MapObjectLayerView)?.GetObjectView(id)).FirstOrDefault(view => view != null);
+    public MapObjectView? GetMapObjectView(int id) => mapLayers.Select(layer => (layer.GetLayerView() as MapObjectLayerView)?.GetObjectView(id)).FirstOrDefault(view => view != null);
 
     /// <summary>Null while it isn't shown.</summary>
     public SceneObject? GetMapObjectSceneObject(int id) => GetMapObjectView(id)?.model?.sceneObject.Alive;
@@ -146,10 +146,10 @@ public sealed partial class Map
     /// <inheritdoc cref="CullManager.RegisterCircle"/>
     public long RegisterCullObject(
         float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam, out bool isVisible) =>
-        mCullManager.RegisterCircle(radius, centerX, centerZ, visibilityChangeCallback, customParam, out isVisible);
+        cullManager.RegisterCircle(radius, centerX, centerZ, visibilityChangeCallback, customParam, out isVisible);
 
     /// <inheritdoc cref="CullManager.UnregisterCullObject"/>
-    public bool UnregisterCullObject(long id) => mCullManager.UnregisterCullObject(id);
+    public bool UnregisterCullObject(long id) => cullManager.UnregisterCullObject(id);
 
     public static bool IsCullObjectVisible(float radius, float centerX, float centerZ) => CullManager.IsCircleVisible(radius, centerX, centerZ);
 

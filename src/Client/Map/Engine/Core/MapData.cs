@@ -5,7 +5,7 @@ namespace Skeln.Map;
 /// <summary>The numbers of a whole map, and what all its layers share.</summary>
 public sealed class MapData
 {
-    int mCustomID;
+    int customID;
 
     public MapData(GridwrightData file, MapLODManager lodManager, Vector3 viewCenter)
     {
@@ -73,16 +73,16 @@ public sealed class MapData
     /// <summary>Each reading gives a new one: -1, -2, and so on.</summary>
     public int nextCustomObjectID
     {
-        get => --mCustomID;
-        set => mCustomID = value;
+        get => --customID;
+        set => customID = value;
     }
 
     /// <summary>So many new ones in a row.</summary>
     /// <returns>The first; each of the others is one less than that before it.</returns>
     public int ReserveCustomObjectIDs(int count)
     {
-        int first = mCustomID - 1;
-        mCustomID -= count;
+        int first = customID - 1;
+        customID -= count;
         return first;
     }
 

@@ -6,42 +6,42 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 {
-    LOD[] mLODs = lods ?? [new(MapLayerLODConfig.GetDefaultLODName(0), 0, false)];
+    LOD[] loDs = lods ?? [new(MapLayerLODConfig.GetDefaultLODName(0), 0, false)];
 
-    public int lodCount => mLODs.Length;
+    public int lodCount => loDs.Length;
 
     /// <summary>What lies above the last level ends here.</summary>
     static float MaximumHeight => Map.currentMap?.GetCameraMoveHeightRange().Y ?? 0;
 
-    public LOD? GetLOD(int lod) => (uint)lod < mLODs.Length ? mLODs[lod] : null;
-    public LOD? GetLOD(string name) => Array.Find(mLODs, level => level.name == name);
+    public LOD? GetLOD(int lod) => (uint)lod < loDs.Length ? loDs[lod] : null;
+    public LOD? GetLOD(string name) => Array.Find(loDs, level => level.name == name);
 
     public float GetZoom(float cameraHeight)
     {
         // A loop, since it runs while the camera flies.
-        int reached = mLODs.Length - 1;
-        while (reached >= 0 && mLODs[reached].cameraHeight > cameraHeight) reached--;
+        int reached = loDs.Length - 1;
+        while (reached >= 0 && loDs[reached].cameraHeight > cameraHeight) reached--;
         if (reached < 0) return 0;
 
-        bool isLast = reached == mLODs.Length - 1;
-        float low = mLODs[reached].cameraHeight;
-        float span = (isLast ? MaximumHeight : mLODs[reached + 1].cameraHeight) - low;
+        bool isLast = reached == loDs.Length - 1;
+        float low = loDs[reached].cameraHeight;
+        float span = (isLast ? MaximumHeight : loDs[reached + 1].cameraHeight) - low;
         if (MathF.Abs(span) > 1e-6f * Math.Max(1, low)) return reached + (cameraHeight - low) / span;
         return isLast ? reached : reached + 1;
     }
 
     public float GetCameraHeight(float zoom)
     {
-        if (mLODs.Length == 0) return 0;
+        if (loDs.Length == 0) return 0;
 
-        zoom = Math.Clamp(zoom, 0, mLODs.Length);
-        int level = Math.Min((int)zoom, mLODs.Length - 1);
-        float high = level < mLODs.Length - 1 ? mLODs[level + 1].cameraHeight : zoom > level ? MaximumHeight : mLODs[level].cameraHeight;
-        return float.Lerp(mLODs[level].cameraHeight, high, Math.Min(1, zoom - level));
+        zoom = Math.Clamp(zoom, 0, loDs.Length);
+        int level = Math.Min((int)zoom, loDs.Length - 1);
+        float high = level < loDs.Length - 1 ? loDs[level + 1].cameraHeight : zoom > level ? MaximumHeight : loDs[level].cameraHeight;
+        return float.Lerp(loDs[level].cameraHeight, high, Math.Min(1, zoom - level));
     }
 
     /// <summary>-1 for an unknown name.</summary>
-    public float ConvertNameToZoom(string name) => Array.FindIndex(mLODs, level => level.name == name);
+    public float ConvertNameToZoom(string name) => Array.FindIndex(loDs, level => level.name == name);
 
     /// <summary>"" between two levels.</summary>
     public string ConvertZoomToName(float zoom) => GetLOD((int)MathF.Round(zoom)) is { } level && MathF.Abs(zoom - MathF.Round(zoom)) < 1e-5f ? level.name : "";
@@ -54,14 +54,14 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
     public void SetLODCount(int newCount)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(newCount);
-        var levels = mLODs.Take(newCount).ToList();
+        var levels = loDs.Take(newCount).ToList();
         while (levels.Count < newCount)
         {
             float last = levels.Count > 0 ? levels[^1].cameraHeight : 0;
             levels.Add(new(MapLayerLODConfig.GetDefaultLODName(levels.Count), last + 100, false));
         }
 
-        mLODs = [.. levels];
+        loDs = [.. levels];
     }
 
     public sealed class LOD(string name, float cameraHeight, bool showTerritory)

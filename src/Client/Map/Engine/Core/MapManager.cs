@@ -5,7 +5,7 @@ namespace Skeln.Map;
 /// <summary>Loads and drops maps by the names of the map list.</summary>
 public static class MapManager
 {
-    static readonly Dictionary<string, Func<MapLayerBase>> mLayerList = new()
+    static readonly Dictionary<string, Func<MapLayerBase>> layerList = new()
     {
         [MapCoreDef.MAP_LAYER_NODE_LOD] = () => new LODLayer(),
         [MapCoreDef.MAP_LAYER_NODE_FRONT] = () => new GridModelLayer(),
@@ -20,8 +20,8 @@ public static class MapManager
         [MapCoreDef.MAP_LAYER_NODE_CITY_TERRITORY] = () => new CityTerritoryLayer(),
     };
 
-    static readonly Dictionary<string, Map> mMaps = [];
-    static MapSettings mMapSettings = new([], null);
+    static readonly Dictionary<string, Map> maps = [];
+    static MapSettings mapSettings = new([], null);
 
     /// <summary>A map is there with all its layers.</summary>
     public static event Action? loadMapEvent;
@@ -31,9 +31,9 @@ public static class MapManager
     /// <summary>The loaded map of that name, or without a name the list's active one. Null when it can't be loaded; the log says why.</summary>
     public static Map? LoadMap(string? mapName)
     {
-        if (mMapSettings.maps.Count == 0) LoadSetting($"{MapModule.mapListDir}/{MapCoreDef.MAP_LIST_FILE_PATH}");
+        if (mapSettings.maps.Count == 0) LoadSetting($"{MapModule.mapListDir}/{MapCoreDef.MAP_LIST_FILE_PATH}");
 
-        string? name = string.IsNullOrEmpty(mapName) ? mMapSettings.activeMapName : mapName;
+        string? name = string.IsNullOrEmpty(mapName) ? mapSettings.activeMapName : mapName;
         if (string.IsNullOrEmpty(name))
         {
             Log.Error("LoadMap failed! Invalid map name");
@@ -66,7 +66,7 @@ public static class MapManager
             records.OnDestroy();
         }
 
-        mMaps[name] = map;
+        maps[name] = map;
         loadMapEvent?.Invoke();
         ApplyMapSetting(setting);
         return map;
@@ -79,17 +79,17 @@ public static class MapManager
 
         unloadMapEvent?.Invoke();
         map.Unload();
-        mMaps.Remove(mapName);
+        maps.Remove(mapName);
     }
 
     public static void UnloadAllMaps()
     {
-        foreach (var map in mMaps.Values) map.Unload();
-        mMaps.Clear();
+        foreach (var map in maps.Values) map.Unload();
+        maps.Clear();
         Map.currentMap = null;
     }
 
-    public static Map? FindMap(string mapName) => mMaps.GetValueOrDefault(mapName);
+    public static Map? FindMap(string mapName) => maps.GetValueOrDefault(mapName);
 
     public static Vector3 GetMapOrigin(string mapName) => GetSetting(mapName)?.origin ?? default;
 
@@ -124,7 +124,7 @@ public static class MapManager
         config.BlendTerrainLayerData => new BlendTerrainLayer(),
         config.SimpleBlendTerrainLayerData => new SimpleBlendTerrainLayer(),
         config.TileBlockTerrainLayerData => new TileBlockTerrainLayer(),
-        _ => mLayerList.GetValueOrDefault(record.name)?.Invoke(),
+        _ => layerList.GetValueOrDefault(record.name)?.Invoke(),
     };
 
     static void ApplyMapSetting(MapSetting setting)
@@ -141,10 +141,10 @@ public static class MapManager
         var list = JsonHelper.ParseObject(file);
         if (list.GetValueOrDefault("maps") is not List<object?> maps) throw new FormatException($"{filePath} lacks the list \"maps\".");
 
-        mMapSettings = new([.. maps.Cast<Dictionary<string, object?>>().Select(MapSetting.From)], JsonHelper.ReadString(list, "active_map", null));
+        mapSettings = new([.. maps.Cast<Dictionary<string, object?>>().Select(MapSetting.From)], JsonHelper.ReadString(list, "active_map", null));
     }
 
-    static MapSetting? GetSetting(string mapName) => mMapSettings.maps.Find(map => map.mapName == mapName);
+    static MapSetting? GetSetting(string mapName) => mapSettings.maps.Find(map => map.mapName == mapName);
 
     sealed record MapSettings(List<MapSetting> maps, string? activeMapName);
 

@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Text;
 
 namespace Skeln.Map;
@@ -26,15 +25,15 @@ public sealed record MapPluginLayerInfo
 /// <summary>The layers that maps may have beside the engine's own, as the plugin list names them.</summary>
 public static class MapPlugin
 {
-    static readonly List<MapPluginLayerInfo> mPluginLayerInfos = [];
+    static readonly List<MapPluginLayerInfo> layerInfos = [];
 
-    public static IReadOnlyList<MapPluginLayerInfo> pluginLayerInfos => mPluginLayerInfos;
+    public static IReadOnlyList<MapPluginLayerInfo> pluginLayerInfos => layerInfos;
 
     /// <summary>Replaces the list. Without a file it is empty.</summary>
     /// <exception cref="FormatException">The file is damaged.</exception>
     public static void LoadPluginList(string jsonFilePath)
     {
-        mPluginLayerInfos.Clear();
+        layerInfos.Clear();
         if (string.IsNullOrEmpty(jsonFilePath) || MapModuleResourceMgr.ReadOnce(jsonFilePath) is not { } file) return;
         if (!JsonHelper.ParseObject(file).TryGetValue("layers", out object? layers)) return;
         if (layers is not List<object?> list) throw new FormatException($"{jsonFilePath}: \"layers\" is no list.");
@@ -46,7 +45,7 @@ public static class MapPlugin
     /// <summary>To a path of the disk.</summary>
     public static void SavePluginList(string jsonFilePath)
     {
-        List<object?> layers = [.. mPluginLayerInfos.Select(Write)];
+        List<object?> layers = [.. layerInfos.Select(Write)];
         string text = MiniJSON.Serialize(new Dictionary<string, object?> { ["layers"] = layers });
         File.WriteAllText(jsonFilePath, text, new UTF8Encoding(encoderShouldEmitUTF8Identifier: false));
     }
@@ -54,12 +53,12 @@ public static class MapPlugin
     public static void RegisterPluginLayerInfo(MapPluginLayerInfo info)
     {
         if (IsPluginLayer(info.layerClassName)) Log.Error(info.layerClassName + " has already been registered!");
-        else mPluginLayerInfos.Add(info);
+        else layerInfos.Add(info);
     }
 
-    public static void UnregisterPluginLayerInfo(MapPluginLayerInfo info) => mPluginLayerInfos.RemoveAll(other => ReferenceEquals(other, info));
+    public static void UnregisterPluginLayerInfo(MapPluginLayerInfo info) => layerInfos.RemoveAll(other => ReferenceEquals(other, info));
 
-    public static MapPluginLayerInfo? GetPluginLayerInfo(string layerName) => mPluginLayerInfos.Find(info => info.layerClassName == layerName);
+    public static MapPluginLayerInfo? GetPluginLayerInfo(string layerName) => layerInfos.Find(info => info.layerClassName == layerName);
 
     public static bool IsPluginLayer(string layerName) => GetPluginLayerInfo(layerName) != null;
 
@@ -85,7 +84,7 @@ public static class MapPlugin
     /// <summary>Says which name another kind of layer has already; "" when all are free.</summary>
     public static string CheckDuplication(MapPluginLayerInfo layerInfo)
     {
-        foreach (var other in mPluginLayerInfos)
+        foreach (var other in layerInfos)
         {
             if (ReferenceEquals(other, layerInfo)) continue;
             if (other.layerClassName == layerInfo.layerClassName) return "duplicated class name " + other.layerClassName;

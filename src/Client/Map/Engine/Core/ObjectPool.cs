@@ -3,23 +3,23 @@ namespace Skeln.Map;
 /// <summary>What was given back last is handed out first.</summary>
 public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deconstructor = null) where T : class
 {
-    readonly List<T> mObjects = new(capacity);
+    readonly List<T> free = new(capacity);
 
-    public IReadOnlyList<T> objects => mObjects;
+    public IReadOnlyList<T> objects => free;
 
     public T Require()
     {
-        if (mObjects is not [.., var last]) return creator();
+        if (free is not [.., var last]) return creator();
 
-        mObjects.RemoveAt(mObjects.Count - 1);
+        free.RemoveAt(free.Count - 1);
         return last;
     }
 
     public void Release(T obj)
     {
         deconstructor?.Invoke(obj);
-        mObjects.Add(obj);
+        free.Add(obj);
     }
 
-    public void Clear() => mObjects.Clear();
+    public void Clear() => free.Clear();
 }

@@ -103,39 +103,39 @@ public sealed class PropertyData<T>(string name, PropertyType type, T value) : P
 /// <summary>What the map's editor has noted on a thing. Of two values of one name the first counts.</summary>
 public sealed class PropertyDatas
 {
-    readonly List<PropertyBase> mProperties = [];
+    readonly List<PropertyBase> all = [];
 
     public PropertyDatas(PropertyBase[]? properties = null)
     {
         foreach (var property in properties ?? []) AddProperty(property);
     }
 
-    public IReadOnlyList<PropertyBase> properties => mProperties;
+    public IReadOnlyList<PropertyBase> properties => all;
 
     public void AddProperty(PropertyBase prop)
     {
-        if (!mProperties.Contains(prop)) mProperties.Add(prop);
+        if (!all.Contains(prop)) all.Add(prop);
     }
 
-    public void RemoveProperty(PropertyBase property) => mProperties.Remove(property);
+    public void RemoveProperty(PropertyBase property) => all.Remove(property);
 
     public void RemoveProperty(string name)
     {
-        if (FindProperty(name) is { } found) mProperties.Remove(found);
+        if (FindProperty(name) is { } found) all.Remove(found);
     }
 
-    public PropertyBase? FindProperty(string name) => mProperties.Find(property => property.name == name);
-    public int GetPropertyCount() => mProperties.Count;
-    public PropertyBase? GetProperty(int index) => index >= 0 && index < mProperties.Count ? mProperties[index] : null;
+    public PropertyBase? FindProperty(string name) => all.Find(property => property.name == name);
+    public int GetPropertyCount() => all.Count;
+    public PropertyBase? GetProperty(int index) => index >= 0 && index < all.Count ? all[index] : null;
 
     /// <summary>Arrays are copied, too.</summary>
-    public PropertyDatas Clone() => new([.. mProperties.Select(property => property is PropertyData<int[]> array
+    public PropertyDatas Clone() => new([.. all.Select(property => property is PropertyData<int[]> array
         ? new PropertyData<int[]>(array.name, array.type, [.. array.value])
         : property.Clone())]);
 
     /// <summary>The same kinds and names in the same order, whatever their values.</summary>
     public bool EqualTypeWith(PropertyDatas p) =>
-        mProperties.Select(property => (property.type, property.name)).SequenceEqual(p.mProperties.Select(property => (property.type, property.name)));
+        all.Select(property => (property.type, property.name)).SequenceEqual(p.all.Select(property => (property.type, property.name)));
 
     // A missing name, or a value of another kind, gives the default.
     public int GetInt(string name) => Get(name, 0);
@@ -165,7 +165,7 @@ public sealed class PropertyDatas
     /// <summary>Numbers and colours, each under its name.</summary>
     public void ApplyTo(ShaderValues values)
     {
-        foreach (var property in mProperties)
+        foreach (var property in all)
         {
             if (property is PropertyData<float> number) values.Set(property.name, number.value);
             if (property is PropertyData<int> whole) values.Set(property.name, whole.value);
@@ -177,18 +177,18 @@ public sealed class PropertyDatas
     /// <summary>In the map's files.</summary>
     internal void Describe(MapStream s)
     {
-        PropertyBase?[] all = [.. mProperties];
+        PropertyBase?[] all = [.. this.all];
         s.Items(ref all, 2 * sizeof(int), (ref PropertyBase? property) => PropertyBase.Describe(s, ref property));
         if (!s.Reads) return;
 
-        mProperties.Clear();
-        mProperties.AddRange(all!);
+        this.all.Clear();
+        this.all.AddRange(all!);
     }
 
     public string ConvertToJsonString()
     {
         Dictionary<string, object?> members = [];
-        foreach (var property in mProperties) members[property.name] = property.Plain;
+        foreach (var property in all) members[property.name] = property.Plain;
         return MiniJSON.Serialize(members);
     }
 

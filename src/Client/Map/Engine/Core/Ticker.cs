@@ -5,17 +5,17 @@ namespace Skeln.Map;
 /// <summary>Counts up to a duration.</summary>
 public sealed class Ticker
 {
-    float mTimer, mDuration;
+    float timer, duration;
 
-    public float percentage => mDuration == 0 ? 0 : mTimer / mDuration;
+    public float percentage => duration == 0 ? 0 : timer / duration;
 
-    public void Start(float duration) => (mTimer, mDuration) = (0, duration);
+    public void Start(float duration) => (timer, this.duration) = (0, duration);
 
     /// <summary>True once the time is up.</summary>
     public bool Update(float dt)
     {
-        bool isOver = mTimer + dt >= mDuration;
-        mTimer = isOver ? mDuration : mTimer + dt;
+        bool isOver = timer + dt >= duration;
+        timer = isOver ? duration : timer + dt;
         return isOver;
     }
 }
@@ -23,15 +23,15 @@ public sealed class Ticker
 /// <summary>Measures real time.</summary>
 public sealed class StopWatchWrapper
 {
-    readonly Stopwatch mWatch = new();
+    readonly Stopwatch watch = new();
 
-    public void Start() => mWatch.Start();
+    public void Start() => watch.Start();
 
     /// <summary>Gives the seconds since the start, and begins anew.</summary>
     public double Stop()
     {
-        double seconds = mWatch.Elapsed.TotalSeconds;
-        mWatch.Reset();
+        double seconds = watch.Elapsed.TotalSeconds;
+        watch.Reset();
         return seconds;
     }
 }

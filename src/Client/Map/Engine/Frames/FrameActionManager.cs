@@ -8,14 +8,14 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class FrameActionManager
 {
-    readonly List<FrameActionQueue> mActionQueue = [];
-    long mFrameStart = Stopwatch.GetTimestamp();
-    long mCurrentTimeStamp;
+    readonly List<FrameActionQueue> actionQueue = [];
+    long frameStart = Stopwatch.GetTimestamp();
+    long currentTimeStamp;
 
     /// <summary>Milliseconds.</summary>
     public long maxExecuteTimePerFrame { get; set; } = MapModule.frameActionMaxExecuteTime;
 
-    public int actionQueueCount => mActionQueue.Count;
+    public int actionQueueCount => actionQueue.Count;
 
     /// <summary>Steps done in this frame.</summary>
     public int executedActionCount { get; private set; }
@@ -23,17 +23,17 @@ public sealed class FrameActionManager
     /// <returns>The queue's index. A name that is known gives the queue that has it.</returns>
     public int AddQueue(string debugName)
     {
-        int known = mActionQueue.FindIndex(queue => queue.debugName == debugName);
+        int known = actionQueue.FindIndex(queue => queue.debugName == debugName);
         if (known >= 0) return known;
 
-        mActionQueue.Add(new(debugName));
-        return mActionQueue.Count - 1;
+        actionQueue.Add(new(debugName));
+        return actionQueue.Count - 1;
     }
 
-    public FrameActionQueue? GetActionQueue(int index) => (uint)index < mActionQueue.Count ? mActionQueue[index] : null;
-    public FrameActionQueue? FindActionQueue(string name) => mActionQueue.Find(queue => queue.debugName == name);
+    public FrameActionQueue? GetActionQueue(int index) => (uint)index < actionQueue.Count ? actionQueue[index] : null;
+    public FrameActionQueue? FindActionQueue(string name) => actionQueue.Find(queue => queue.debugName == name);
 
-    public void AddAction(int queueIndex, FrameAction action, bool addFirst) => mActionQueue[queueIndex].Add(action, addFirst);
+    public void AddAction(int queueIndex, FrameAction action, bool addFirst) => actionQueue[queueIndex].Add(action, addFirst);
 
     /// <summary>One after the other, so that at the head they end up the other way round.</summary>
     public void AddActions(int queueIndex, List<FrameAction> actions, bool addFirst)
@@ -41,43 +41,43 @@ public sealed class FrameActionManager
         foreach (var action in actions) AddAction(queueIndex, action, addFirst);
     }
 
-    public void InsertFrameAction(int queueIndex, LinkedListNode<FrameAction> pos, FrameAction action) => mActionQueue[queueIndex].Insert(pos, action);
-    public void PromoteAction(int queueIndex, LinkedListNode<FrameAction> pos) => mActionQueue[queueIndex].Promote(pos);
+    public void InsertFrameAction(int queueIndex, LinkedListNode<FrameAction> pos, FrameAction action) => actionQueue[queueIndex].Insert(pos, action);
+    public void PromoteAction(int queueIndex, LinkedListNode<FrameAction> pos) => actionQueue[queueIndex].Promote(pos);
     public bool HasAction(int queueIndex, long key) => FindActionPos(queueIndex, key) != null;
     public FrameAction? FindAction(int queueIndex, long key) => FindActionPos(queueIndex, key)?.Value;
-    public LinkedListNode<FrameAction>? FindActionPos(int queueIndex, long key) => mActionQueue[queueIndex].Find(key);
-    public bool RemoveAction(int queueIndex, long key) => mActionQueue[queueIndex].Remove(key);
+    public LinkedListNode<FrameAction>? FindActionPos(int queueIndex, long key) => actionQueue[queueIndex].Find(key);
+    public bool RemoveAction(int queueIndex, long key) => actionQueue[queueIndex].Remove(key);
 
     /// <summary>Those that have begun go on.</summary>
-    public bool RemoveActionsOfType(int queueIndex, FrameActionType type) => mActionQueue[queueIndex].RemoveOfType(type);
+    public bool RemoveActionsOfType(int queueIndex, FrameActionType type) => actionQueue[queueIndex].RemoveOfType(type);
 
     /// <summary>Also those that have begun.</summary>
     public void RemoveActionsOf(object owner)
     {
-        foreach (var queue in mActionQueue) queue.RemoveOf(owner);
+        foreach (var queue in actionQueue) queue.RemoveOf(owner);
     }
 
     public void Update()
     {
-        mFrameStart = Stopwatch.GetTimestamp();
+        frameStart = Stopwatch.GetTimestamp();
         executedActionCount = 0;
-        foreach (var queue in mActionQueue)
+        foreach (var queue in actionQueue)
             if (Execute(queue)) break;
 
-        mCurrentTimeStamp++;
+        currentTimeStamp++;
     }
 
     /// <summary>One queue, out of turn.</summary>
     public void UpdateQueue(int i)
     {
-        Execute(mActionQueue[i]);
-        mCurrentTimeStamp++;
+        Execute(actionQueue[i]);
+        currentTimeStamp++;
     }
 
     /// <summary>With their map all that still waits goes.</summary>
     public void OnDestroy()
     {
-        foreach (var queue in mActionQueue) queue.Clear();
+        foreach (var queue in actionQueue) queue.Clear();
     }
 
     /// <returns>Whether the frame's time is used up.</returns>
@@ -86,11 +86,11 @@ public sealed class FrameActionManager
         while (queue.First is { } head)
         {
             // One that stays, and was done in this frame already.
-            if (head.executeTimeStamp == mCurrentTimeStamp) return false;
+            if (head.executeTimeStamp == currentTimeStamp) return false;
 
             executedActionCount++;
-            queue.DoFirst(mCurrentTimeStamp);
-            if (Stopwatch.GetElapsedTime(mFrameStart).TotalMilliseconds >= maxExecuteTimePerFrame) return true;
+            queue.DoFirst(currentTimeStamp);
+            if (Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds >= maxExecuteTimePerFrame) return true;
         }
 
         return false;
@@ -101,37 +101,37 @@ public sealed class FrameActionManager
 public sealed class FrameActionQueue(string debugName)
 {
     /// <summary>Shared by all queues, so that a moving camera makes no garbage.</summary>
-    static readonly ObjectPool<LinkedListNode<FrameAction>> mNodePool = new(1000, () => new(null!));
+    static readonly ObjectPool<LinkedListNode<FrameAction>> nodePool = new(1000, () => new(null!));
 
-    readonly LinkedList<FrameAction> mActions = [];
-    readonly Dictionary<long, LinkedListNode<FrameAction>> mActionMap = [];
+    readonly LinkedList<FrameAction> actions = [];
+    readonly Dictionary<long, LinkedListNode<FrameAction>> actionMap = [];
 
     public string debugName { get; } = debugName;
-    public IReadOnlyCollection<FrameAction> frameActions => mActions;
+    public IReadOnlyCollection<FrameAction> frameActions => actions;
 
-    internal FrameAction? First => mActions.First?.Value;
+    internal FrameAction? First => actions.First?.Value;
 
-    public LinkedListNode<FrameAction>? Find(long key) => mActionMap.GetValueOrDefault(key);
+    public LinkedListNode<FrameAction>? Find(long key) => actionMap.GetValueOrDefault(key);
 
     /// <summary>An earlier action with the same key still runs, but can't be found any more.</summary>
     internal void Add(FrameAction action, bool addFirst)
     {
         var node = NodeFor(action);
-        if (addFirst) mActions.AddFirst(node);
-        else mActions.AddLast(node);
+        if (addFirst) actions.AddFirst(node);
+        else actions.AddLast(node);
     }
 
-    internal void Insert(LinkedListNode<FrameAction> pos, FrameAction action) => mActions.AddAfter(pos, NodeFor(action));
+    internal void Insert(LinkedListNode<FrameAction> pos, FrameAction action) => actions.AddAfter(pos, NodeFor(action));
 
     internal void Promote(LinkedListNode<FrameAction> pos)
     {
-        mActions.Remove(pos);
-        mActions.AddFirst(pos);
+        actions.Remove(pos);
+        actions.AddFirst(pos);
     }
 
     internal bool Remove(long key)
     {
-        if (!mActionMap.TryGetValue(key, out var node)) return false;
+        if (!actionMap.TryGetValue(key, out var node)) return false;
 
         Release(node);
         return true;
@@ -140,7 +140,7 @@ public sealed class FrameActionQueue(string debugName)
     internal bool RemoveOfType(FrameActionType type)
     {
         bool any = false;
-        for (var node = mActions.Last; node != null;)
+        for (var node = actions.Last; node != null;)
         {
             var (checkedNode, action) = (node, node.Value);
             node = node.Previous;
@@ -155,7 +155,7 @@ public sealed class FrameActionQueue(string debugName)
 
     internal void RemoveOf(object owner)
     {
-        for (var node = mActions.First; node != null;)
+        for (var node = actions.First; node != null;)
         {
             var checkedNode = node;
             node = node.Next;
@@ -165,13 +165,13 @@ public sealed class FrameActionQueue(string debugName)
 
     internal void Clear()
     {
-        while (mActions.First is { } node) Release(node);
+        while (actions.First is { } node) Release(node);
     }
 
     /// <summary>One step of the action at the head. One that throws is dropped, or it would stop all that waits behind it.</summary>
     internal void DoFirst(long frame)
     {
-        var node = mActions.First!;
+        var node = actions.First!;
         var action = node.Value;
         bool done, stays;
         try
@@ -187,7 +187,7 @@ public sealed class FrameActionQueue(string debugName)
         }
 
         // It may have removed itself, or put something before itself.
-        if (!done || node.List != mActions || node.Value != action) return;
+        if (!done || node.List != actions || node.Value != action) return;
 
         if (!stays)
         {
@@ -196,15 +196,15 @@ public sealed class FrameActionQueue(string debugName)
         }
 
         action.executeTimeStamp = frame;
-        mActions.Remove(node);
-        mActions.AddLast(node);
+        actions.Remove(node);
+        actions.AddLast(node);
     }
 
     LinkedListNode<FrameAction> NodeFor(FrameAction action)
     {
-        var node = mNodePool.Require();
+        var node = nodePool.Require();
         node.Value = action;
-        mActionMap[action.key] = node;
+        actionMap[action.key] = node;
         return node;
     }
 
@@ -212,11 +212,11 @@ public sealed class FrameActionQueue(string debugName)
     {
         var action = node.Value;
         long key = action.key;
-        if (mActionMap.GetValueOrDefault(key) == node) mActionMap.Remove(key);
+        if (actionMap.GetValueOrDefault(key) == node) actionMap.Remove(key);
 
-        mActions.Remove(node);
+        actions.Remove(node);
         node.Value = null!;
-        mNodePool.Release(node);
+        nodePool.Release(node);
         action.OnDestroy();
     }
 }

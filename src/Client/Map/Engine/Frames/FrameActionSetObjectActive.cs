@@ -3,38 +3,38 @@ namespace Skeln.Map;
 /// <summary>An object of a layer comes into view or leaves it. Of several such steps the last one counts.</summary>
 public sealed class FrameActionSetObjectActive : FrameAction
 {
-    static readonly ObjectPool<FrameActionSetObjectActive> mPool = new(1000, static () => new());
+    static readonly ObjectPool<FrameActionSetObjectActive> pool = new(1000, static () => new());
 
-    MapObjectLayerData mLayerData = null!;
-    IMapObjectData mObjectData = null!;
-    bool mVisible;
-    int mLOD;
+    MapObjectLayerData layerData = null!;
+    IMapObjectData objectData = null!;
+    bool visible;
+    int lod;
 
-    public override long key => MakeKeyHelper(mObjectData.GetEntityID(), type);
+    public override long key => MakeKeyHelper(objectData.GetEntityID(), type);
     public override FrameActionType type => FrameActionType.SetObjectActive;
-    public override object? owner => mLayerData;
+    public override object? owner => layerData;
 
     public static FrameActionSetObjectActive Require(MapObjectLayerData layerData, IMapObjectData objectData, bool visible, int lod)
     {
-        var action = mPool.Require();
+        var action = pool.Require();
         action.InitAction();
-        action.mLayerData = layerData;
-        action.mObjectData = objectData;
-        action.mVisible = visible;
-        action.mLOD = lod;
+        action.layerData = layerData;
+        action.objectData = objectData;
+        action.visible = visible;
+        action.lod = lod;
         return action;
     }
 
     protected override void DoImpl()
     {
         // It may have left the layer meanwhile.
-        if (mLayerData.GetObjectData(mObjectData.GetEntityID()) == mObjectData) mLayerData.SetObjectActiveFromAction(mObjectData, mVisible, mLOD);
+        if (layerData.GetObjectData(objectData.GetEntityID()) == objectData) layerData.SetObjectActiveFromAction(objectData, visible, lod);
     }
 
     protected override void OnDestroyImpl()
     {
-        mLayerData = null!;
-        mObjectData = null!;
-        mPool.Release(this);
+        layerData = null!;
+        objectData = null!;
+        pool.Release(this);
     }
 }

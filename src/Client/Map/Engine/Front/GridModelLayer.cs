@@ -42,7 +42,7 @@ public abstract class TileGridLayer<TData, TView> : MapDataLayer<TData, TView> w
 /// <summary>The front layer: woods, mountains, single trees.</summary>
 public sealed class GridModelLayer : TileGridLayer<TileGridObjectLayerData, TileGridObjectLayerView>
 {
-    readonly List<ObstacleDisplayInfo> mBigTilesInViewport = new(100);
+    readonly List<ObstacleDisplayInfo> bigTilesInViewport = new(100);
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
@@ -67,9 +67,9 @@ public sealed class GridModelLayer : TileGridLayer<TileGridObjectLayerData, Tile
             return;
         }
 
-        mLayerData!.GetTilesInViewport(mBigTilesInViewport);
-        mLayerView!.ShowObstacles(mBigTilesInViewport);
-        mBigTilesInViewport.Clear();
+        mLayerData!.GetTilesInViewport(bigTilesInViewport);
+        mLayerView!.ShowObstacles(bigTilesInViewport);
+        bigTilesInViewport.Clear();
     }
 }
 

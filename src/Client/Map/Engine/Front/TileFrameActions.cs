@@ -5,55 +5,55 @@ namespace Skeln.Map;
 /// <summary>A step of a tile layer, out of the pool of its class.</summary>
 public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction<T>, new()
 {
-    static readonly ObjectPool<T> mPool = new(1000, static () => new());
+    static readonly ObjectPool<T> pool = new(1000, static () => new());
 
-    long mKey;
+    long ownKey;
 
-    public sealed override long key => mKey;
+    public sealed override long key => ownKey;
     public sealed override object? owner => mLayerData;
 
     protected TileGridLayerData mLayerData { get; private set; } = null!;
 
     protected static T Require(TileGridLayerData layerData)
     {
-        var action = mPool.Require();
+        var action = pool.Require();
         action.InitAction();
         action.mLayerData = layerData;
         return action;
     }
 
-    protected void SetKey(int id, int lod = 0) => mKey = MakeActionKey(id, lod, type);
+    protected void SetKey(int id, int lod = 0) => ownKey = MakeActionKey(id, lod, type);
 
     public static long MakeActionKey(int id, int lod, FrameActionType type) => MakeKeyHelper(id, type) | (long)lod << 16;
 
     protected override void OnDestroyImpl()
     {
         mLayerData = null!;
-        mPool.Release((T)this);
+        pool.Release((T)this);
     }
 }
 
 /// <summary>The view has moved or changed its height: tiles come, go, or change their level, each as a child.</summary>
 public abstract class UpdateTileViewport<T> : TileFrameAction<T> where T : UpdateTileViewport<T>, new()
 {
-    Rect mOldViewport, mNewViewport;
-    float mOldZoom, mNewZoom;
+    Rect oldViewport, newViewport;
+    float oldZoom, newZoom;
 
     public static T Require(TileGridLayerData layerData, Rect oldViewport, float oldZoom, Rect newViewport, float newZoom)
     {
         var action = Require(layerData);
         action.SetKey(layerData.id);
-        action.mOldViewport = oldViewport;
-        action.mOldZoom = oldZoom;
-        action.mNewViewport = newViewport;
-        action.mNewZoom = newZoom;
+        action.oldViewport = oldViewport;
+        action.oldZoom = oldZoom;
+        action.newViewport = newViewport;
+        action.newZoom = newZoom;
         return action;
     }
 
     protected override void DoImpl()
     {
-        bool lodChanged = !Utils.Approximately(mNewZoom, mOldZoom) && mLayerData.SetZoomFromAction(this, mOldViewport, mNewZoom, mNewViewport);
-        if (mNewViewport != mOldViewport) mLayerData.UpdateViewportFromAction(this, lodChanged, mOldViewport, mNewViewport);
+        bool lodChanged = !Utils.Approximately(newZoom, oldZoom) && mLayerData.SetZoomFromAction(this, oldViewport, newZoom, newViewport);
+        if (newViewport != oldViewport) mLayerData.UpdateViewportFromAction(this, lodChanged, oldViewport, newViewport);
     }
 }
 
@@ -70,21 +70,21 @@ public sealed class FrameActionUpdateFrontLayerViewport2 : UpdateTileViewport<Fr
 /// <summary>A tile's objects of one level come or go, each as a child.</summary>
 public abstract class SetTileVisibility<T> : TileFrameAction<T> where T : SetTileVisibility<T>, new()
 {
-    int mTileIndex, mLOD;
+    int tileIndex, lod;
 
     protected bool mVisible { get; private set; }
 
     public static T Require(TileGridLayerData layerData, int tileIndex, int lod, bool visible)
     {
         var action = Require(layerData);
-        action.mTileIndex = tileIndex;
-        action.mLOD = lod;
+        action.tileIndex = tileIndex;
+        action.lod = lod;
         action.mVisible = visible;
         action.SetKey(tileIndex, lod);
         return action;
     }
 
-    protected override void DoImpl() => mLayerData.SetObjectActiveFromAction(this, mTileIndex, mLOD, mVisible);
+    protected override void DoImpl() => mLayerData.SetObjectActiveFromAction(this, tileIndex, lod, mVisible);
 }
 
 public sealed class FrameActionSetFrontTileVisibility : SetTileVisibility<FrameActionSetFrontTileVisibility>
@@ -99,20 +99,20 @@ public sealed class FrameActionSetFrontTileVisibility2 : SetTileVisibility<Frame
 
 public abstract class AddTileObject<T> : TileFrameAction<T> where T : AddTileObject<T>, new()
 {
-    int mObjectDataID, mTileIndex, mLOD, mLocalIndex;
+    int objectDataID, tileIndex, lod, localIndex;
 
     public static T Require(TileGridLayerData layerData, int objectDataID, int tileIndex, int lod, int localIndex)
     {
         var action = Require(layerData);
-        action.mObjectDataID = objectDataID;
-        action.mTileIndex = tileIndex;
-        action.mLOD = lod;
-        action.mLocalIndex = localIndex;
+        action.objectDataID = objectDataID;
+        action.tileIndex = tileIndex;
+        action.lod = lod;
+        action.localIndex = localIndex;
         action.SetKey(objectDataID);
         return action;
     }
 
-    protected override void DoImpl() => mLayerData.AddTileObject(mObjectDataID, mTileIndex, mLOD, mLocalIndex);
+    protected override void DoImpl() => mLayerData.AddTileObject(objectDataID, tileIndex, lod, localIndex);
 }
 
 public sealed class FrameActionAddTileObject : AddTileObject<FrameActionAddTileObject>
@@ -127,12 +127,12 @@ public sealed class FrameActionAddTileObject2 : AddTileObject<FrameActionAddTile
 
 public abstract class RemoveTileObject<T> : TileFrameAction<T> where T : RemoveTileObject<T>, new()
 {
-    int mTileObjectID;
+    int tileObjectID;
 
     public static T Require(TileGridLayerData layerData, TileObjectData tileObject)
     {
         var action = Require(layerData);
-        action.mTileObjectID = tileObject.id;
+        action.tileObjectID = tileObject.id;
         action.SetKey(tileObject.id);
         return action;
     }
@@ -140,7 +140,7 @@ public abstract class RemoveTileObject<T> : TileFrameAction<T> where T : RemoveT
     protected override void DoImpl()
     {
         // It may have gone with all that stood on its tile.
-        if (mLayerData.GetTileObject(mTileObjectID) is { } known) mLayerData.RemoveTileObject(known);
+        if (mLayerData.GetTileObject(tileObjectID) is { } known) mLayerData.RemoveTileObject(known);
     }
 }
 
@@ -181,17 +181,17 @@ public sealed class FrameActionUpdateTileObjects2 : UpdateTileObjects<FrameActio
 
 public abstract class UpdateTileObject<T> : TileFrameAction<T> where T : UpdateTileObject<T>, new()
 {
-    int mTileObjectID;
+    int tileObjectID;
 
     public static T Require(TileGridLayerData layerData, int tileObjectID)
     {
         var action = Require(layerData);
-        action.mTileObjectID = tileObjectID;
+        action.tileObjectID = tileObjectID;
         action.SetKey(tileObjectID);
         return action;
     }
 
-    protected override void DoImpl() => mLayerData.UpdateTileObject(mTileObjectID);
+    protected override void DoImpl() => mLayerData.UpdateTileObject(tileObjectID);
 }
 
 public sealed class FrameActionUpdateTileObject : UpdateTileObject<FrameActionUpdateTileObject>
@@ -232,17 +232,17 @@ public sealed class FrameActionUpdateTileObjectCull2 : UpdateTileObjectCull<Fram
 /// <summary>Somebody has settled: the decorations there make room.</summary>
 public abstract class CheckTileObjectOverlap<T> : TileFrameAction<T> where T : CheckTileObjectOverlap<T>, new()
 {
-    long mNPCID;
+    long npcid;
 
     public static T Require(TileGridLayerData layerData, long npcID)
     {
         var action = Require(layerData);
-        action.mNPCID = npcID;
+        action.npcid = npcID;
         action.SetKey(npcID.GetHashCode());
         return action;
     }
 
-    protected override void DoImpl() => mLayerData.HideDecorationObject(mNPCID);
+    protected override void DoImpl() => mLayerData.HideDecorationObject(npcid);
 }
 
 public sealed class FrameActionCheckDecorationObjectOverlap : CheckTileObjectOverlap<FrameActionCheckDecorationObjectOverlap>

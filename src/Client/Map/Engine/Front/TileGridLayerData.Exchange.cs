@@ -10,27 +10,27 @@ partial class TileGridLayerData
 
         int index = GetTileIndex(x, y);
         ClearTile(index);
-        mBigTileDatas[index] = tile;
+        bigTileDatas[index] = tile;
         if (tile == null) return;
 
         SettleAgain(x, y);
-        if (GetViewRect(mLastViewport).Contains(x, y)) mMap.AddFrameAction(mActionQueueIndex, TileAction(index, currentLOD, visible: true), addFirst: false);
+        if (GetViewRect(lastViewport).Contains(x, y)) map.AddFrameAction(actionQueueIndex, TileAction(index, currentLOD, visible: true), addFirst: false);
     }
 
     /// <summary>Steps that still wait for its objects find them no more, since the next ones get other ids.</summary>
     void ClearTile(int index)
     {
         for (int lod = 0; lod < GetBigTileData(index)?.lodCount; lod++)
-            mMap.RemoveFrameAction(mUpdateActionQueueIndex, FrameActionUpdateTileObjects.MakeActionKey(index, lod, UpdateActionType));
+            map.RemoveFrameAction(updateActionQueueIndex, FrameActionUpdateTileObjects.MakeActionKey(index, lod, UpdateActionType));
 
-        while (mTileChildren[index] is [.., var last]) RemoveTileObject(last);
-        mTileObjectIDs[index] = null;
+        while (tileChildren[index] is [.., var last]) RemoveTileObject(last);
+        tileObjectIDs[index] = null;
     }
 
     /// <summary>Whoever stands there takes the place among the new things, too.</summary>
     void SettleAgain(int x, int y)
     {
-        foreach (var (npcID, settler) in mNPCTakenIDs.ToArray())
+        foreach (var (npcID, settler) in npcTakenIDs.ToArray())
         {
             if (!GetViewRect(settler.Ground).Contains(x, y)) continue;
 

@@ -11,30 +11,30 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>Larger ones reach over too many of the cull manager's cells, and are asked one by one.</summary>
     const float LargestCulledSize = 100;
 
-    readonly Map mMap = Map.currentMap!;
-    readonly int mActionQueueIndex, mUpdateActionQueueIndex, mOverlapActionQueueIndex;
-    readonly CullManager mTileObjectCullManager;
-    readonly Action<long, object?, bool> mOnTileObjectVisibilityChangeCallback;
-    readonly Action<TileObjectData> mOnObjectScaleChangeCallback;
-    readonly KeepScaleUpdater mScaleUpdater;
-    readonly ITileData?[] mBigTileDatas;
-    readonly Rect mArea;
-    readonly bool[] mDontUpdateTileBigObjectCulling;
+    readonly Map map = Map.currentMap!;
+    readonly int actionQueueIndex, updateActionQueueIndex, overlapActionQueueIndex;
+    readonly CullManager tileObjectCullManager;
+    readonly Action<long, object?, bool> onTileObjectVisibilityChangeCallback;
+    readonly Action<TileObjectData> onObjectScaleChangeCallback;
+    readonly KeepScaleUpdater scaleUpdater;
+    readonly ITileData?[] bigTileDatas;
+    readonly Rect area;
+    readonly bool[] dontUpdateTileBigObjectCulling;
 
     /// <summary>Of each tile's levels the id of the first object; the others follow, each one less.</summary>
-    readonly int[]?[] mTileObjectIDs;
+    readonly int[]?[] tileObjectIDs;
 
     /// <summary>The objects of each tile that have come, of whichever level.</summary>
-    readonly List<TileObjectData>?[] mTileChildren;
+    readonly List<TileObjectData>?[] tileChildren;
 
-    readonly ObjectPool<List<TileObjectData>> mTileObjectDataListPool = new(10, static () => []);
-    readonly Dictionary<long, Settler> mNPCTakenIDs = [];
-    readonly Dictionary<int, int> mTileObjectsInvaderIDs = [];
-    readonly ObjectPool<Settler> mSettlerPool = new(100, static () => new());
-    Action<TileObjectData>? mOnActiveStateChangeCallback, mOnScaleChangeCallback;
-    Rect mLastViewport = new(-10000, -10000, 0, 0), mCulledViewport;
-    float mLastCameraZoom;
-    bool mHasScaleObject;
+    readonly ObjectPool<List<TileObjectData>> tileObjectDataListPool = new(10, static () => []);
+    readonly Dictionary<long, Settler> npcTakenIDs = [];
+    readonly Dictionary<int, int> tileObjectsInvaderIDs = [];
+    readonly ObjectPool<Settler> settlerPool = new(100, static () => new());
+    Action<TileObjectData>? onActiveStateChangeCallback, onScaleChangeCallback;
+    Rect lastViewport = new(-10000, -10000, 0, 0), culledViewport;
+    float lastCameraZoom;
+    bool hasScaleObject;
 
     /// <param name="tiles">Row by row; null where nothing stands.</param>
     protected TileGridLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, KeepScaleConfig? scale, TileTemplates templates, ITileData?[] tiles)
@@ -42,20 +42,20 @@ public abstract partial class TileGridLayerData : MapLayerData
     {
         int cells = horizontalTileCount * verticalTileCount;
         templateInfos = templates.infos;
-        mBigTileDatas = tiles;
-        mDontUpdateTileBigObjectCulling = templates.dontUpdateBigObjects.Length == cells ? templates.dontUpdateBigObjects : new bool[cells];
-        mTileObjectIDs = new int[]?[cells];
-        mTileChildren = new List<TileObjectData>?[cells];
-        mScaleUpdater = new(scale);
-        mOnTileObjectVisibilityChangeCallback = OnTileObjectVisibilityChange;
-        mOnObjectScaleChangeCallback = changed => mOnScaleChangeCallback?.Invoke(changed);
-        mArea = new(layerOffset.X, layerOffset.Z, GetLayerWidthInMeter(), GetLayerHeightInMeter());
-        mTileObjectCullManager = new(layerOffset, CullGridSize, GetLayerWidthInMeter(), GetLayerHeightInMeter(), CullThreshold);
+        bigTileDatas = tiles;
+        dontUpdateTileBigObjectCulling = templates.dontUpdateBigObjects.Length == cells ? templates.dontUpdateBigObjects : new bool[cells];
+        tileObjectIDs = new int[]?[cells];
+        tileChildren = new List<TileObjectData>?[cells];
+        scaleUpdater = new(scale);
+        onTileObjectVisibilityChangeCallback = OnTileObjectVisibilityChange;
+        onObjectScaleChangeCallback = changed => onScaleChangeCallback?.Invoke(changed);
+        area = new(layerOffset.X, layerOffset.Z, GetLayerWidthInMeter(), GetLayerHeightInMeter());
+        tileObjectCullManager = new(layerOffset, CullGridSize, GetLayerWidthInMeter(), GetLayerHeightInMeter(), CullThreshold);
 
-        mActionQueueIndex = mMap.AddFrameActionQueue(MapCoreDef.MAP_FRONT_TILE_QUEUE);
-        mUpdateActionQueueIndex = mMap.AddFrameActionQueue(MapCoreDef.MAP_UPDATE_TILE_OBJECT_QUEUE);
-        mOverlapActionQueueIndex = mMap.AddFrameActionQueue(MapCoreDef.MAP_FRONT_TILE_OVERLAPE_CHECK_QUEUE);
-        mMap.AddFrameAction(mUpdateActionQueueIndex, CullAction(), addFirst: false);
+        actionQueueIndex = map.AddFrameActionQueue(MapCoreDef.MAP_FRONT_TILE_QUEUE);
+        updateActionQueueIndex = map.AddFrameActionQueue(MapCoreDef.MAP_UPDATE_TILE_OBJECT_QUEUE);
+        overlapActionQueueIndex = map.AddFrameActionQueue(MapCoreDef.MAP_FRONT_TILE_OVERLAPE_CHECK_QUEUE);
+        map.AddFrameAction(updateActionQueueIndex, CullAction(), addFirst: false);
     }
 
     public TemplateInitInfo[] templateInfos { get; }
@@ -64,14 +64,14 @@ public abstract partial class TileGridLayerData : MapLayerData
     public float objectScale { get; private set; } = 1;
 
     /// <summary>All that belongs to the current view has come, and nothing else is shown.</summary>
-    public bool isComplete => mMap.frameActionManager.GetActionQueue(mActionQueueIndex)!.frameActions.Count == 0 && mCulledViewport == mMap.viewport;
+    public bool isComplete => map.frameActionManager.GetActionQueue(actionQueueIndex)!.frameActions.Count == 0 && culledViewport == map.viewport;
 
     /// <summary>The tiles that a rectangle on the ground touches.</summary>
     public Rect2D GetViewRect(Rect viewport) => CellsIn(viewport);
 
     public int GetTileIndex(int x, int y) => x + y * horizontalTileCount;
     public Vector3 GetTilePosition(int tileIndex) => FromCoordinateToWorldPosition(tileIndex % horizontalTileCount, tileIndex / horizontalTileCount);
-    public ITileData? GetBigTileData(int tileIndex) => (uint)tileIndex < mBigTileDatas.Length ? mBigTileDatas[tileIndex] : null;
+    public ITileData? GetBigTileData(int tileIndex) => (uint)tileIndex < bigTileDatas.Length ? bigTileDatas[tileIndex] : null;
     public ITileData? GetBigTileData(int x, int y) => (uint)x < horizontalTileCount ? GetBigTileData(GetTileIndex(x, y)) : null;
 
     /// <summary>The same for all time, whether the object is there or not. 0 for none.</summary>
@@ -79,76 +79,76 @@ public abstract partial class TileGridLayerData : MapLayerData
     {
         if (GetBigTileData(tileIndex) is not { } tile || (uint)lod >= tile.lodCount || (uint)index >= tile.CountOf(lod)) return 0;
 
-        var first = mTileObjectIDs[tileIndex] ??= ReserveIDs(tile);
+        var first = tileObjectIDs[tileIndex] ??= ReserveIDs(tile);
         return first[lod] - index;
     }
 
     /// <summary>Null for one that hasn't come.</summary>
-    public TileObjectData? GetTileObject(int id) => mMap.FindObject(id) as TileObjectData;
+    public TileObjectData? GetTileObject(int id) => map.FindObject(id) as TileObjectData;
 
-    public override bool Contains(int objectID) => GetTileObject(objectID) is { } known && mTileChildren[known.tileIndex]?.Contains(known) == true;
+    public override bool Contains(int objectID) => GetTileObject(objectID) is { } known && tileChildren[known.tileIndex]?.Contains(known) == true;
     public override void RefreshObjectsInViewport() { }
 
     /// <summary>On the border of the view, or beyond.</summary>
     public bool IsBoundsTile(int x, int y)
     {
-        var seen = GetViewRect(mMap.viewport);
+        var seen = GetViewRect(map.viewport);
         return x <= seen.minX || x >= seen.maxX || y <= seen.minY || y >= seen.maxY;
     }
 
     /// <summary>The quarter of a tile, from the lower left one to the upper right.</summary>
     public int GetSubRegionIndex(float x, float z) => (x < tileWidth / 2 ? 0 : 1) + (z < tileHeight / 2 ? 0 : 2);
 
-    public void SetObjectActiveStateChangeCallback(Action<TileObjectData> callback) => mOnActiveStateChangeCallback = callback;
-    public void SetObjectScaleChangeCallback(Action<TileObjectData> callback) => mOnScaleChangeCallback = callback;
+    public void SetObjectActiveStateChangeCallback(Action<TileObjectData> callback) => onActiveStateChangeCallback = callback;
+    public void SetObjectScaleChangeCallback(Action<TileObjectData> callback) => onScaleChangeCallback = callback;
 
     /// <summary>The newest view takes the place of one that waits. One that has begun is finished first.</summary>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        mMap.RemoveFrameActionsOfType(mActionQueueIndex, ViewportActionType);
-        bool hasChanged = newViewport != mLastViewport || !Utils.Approximately(newZoom, mLastCameraZoom);
-        if (hasChanged) mMap.AddFrameAction(mActionQueueIndex, ViewportAction(mLastViewport, mLastCameraZoom, newViewport, newZoom), addFirst: false);
+        map.RemoveFrameActionsOfType(actionQueueIndex, ViewportActionType);
+        bool hasChanged = newViewport != lastViewport || !Utils.Approximately(newZoom, lastCameraZoom);
+        if (hasChanged) map.AddFrameAction(actionQueueIndex, ViewportAction(lastViewport, lastCameraZoom, newViewport, newZoom), addFirst: false);
         return false;
     }
 
     /// <summary>Whoever has settled there already stays as it is; elsewhere it takes its old place no longer.</summary>
     public void OnShowNPC(long npcID, Vector3 center, float radius)
     {
-        if (mNPCTakenIDs.TryGetValue(npcID, out var known))
+        if (npcTakenIDs.TryGetValue(npcID, out var known))
         {
             if ((known.Center, known.Radius) == (center, radius)) return;
 
             OnHideNPC(npcID);
         }
 
-        var settler = mSettlerPool.Require();
+        var settler = settlerPool.Require();
         settler.Center = center;
         settler.Radius = radius;
-        mNPCTakenIDs[npcID] = settler;
-        mMap.AddFrameAction(mOverlapActionQueueIndex, OverlapAction(npcID), addFirst: false);
+        npcTakenIDs[npcID] = settler;
+        map.AddFrameAction(overlapActionQueueIndex, OverlapAction(npcID), addFirst: false);
     }
 
     /// <summary>What stood there is seen again when it next comes into view.</summary>
     public void OnHideNPC(long npcID)
     {
-        if (!mNPCTakenIDs.Remove(npcID, out var gone)) return;
+        if (!npcTakenIDs.Remove(npcID, out var gone)) return;
 
         foreach (int id in gone.Taken)
-            if (--mTileObjectsInvaderIDs[id] == 0) mTileObjectsInvaderIDs.Remove(id);
+            if (--tileObjectsInvaderIDs[id] == 0) tileObjectsInvaderIDs.Remove(id);
 
         gone.Taken.Clear();
-        mSettlerPool.Release(gone);
+        settlerPool.Release(gone);
     }
 
     /// <summary>For the camera's height.</summary>
     public void UpdateObjectScaleAtHeight()
     {
-        if (mScaleUpdater.UpdateObjectScaleAtHeight() is not (> 0 and var factor)) return;
+        if (scaleUpdater.UpdateObjectScaleAtHeight() is not (> 0 and var factor)) return;
 
         objectScale = factor;
-        if (!mHasScaleObject) return;
+        if (!hasScaleObject) return;
 
-        foreach (var children in mTileChildren)
+        foreach (var children in tileChildren)
         {
             if (children == null) continue;
 
@@ -159,7 +159,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     public override void OnDestroy()
     {
-        foreach (var children in mTileChildren)
+        foreach (var children in tileChildren)
         {
             if (children == null) continue;
 
@@ -167,14 +167,14 @@ public abstract partial class TileGridLayerData : MapLayerData
             children.Clear();
         }
 
-        mTileObjectCullManager.OnDestroy();
+        tileObjectCullManager.OnDestroy();
     }
 
     /// <summary>The view has changed its height. Each tile gets its new objects before the old ones go, so that the land is never bare.</summary>
     /// <returns>Whether that has changed the level.</returns>
     internal bool SetZoomFromAction(FrameAction parent, Rect oldViewport, float newZoom, Rect newViewport)
     {
-        mLastCameraZoom = newZoom;
+        lastCameraZoom = newZoom;
         if (!SetZoom(newZoom)) return false;
 
         Rect2D before = GetViewRect(oldViewport), now = GetViewRect(newViewport);
@@ -196,7 +196,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     internal void UpdateViewportFromAction(FrameAction parent, bool lodChanged, Rect oldViewport, Rect newViewport)
     {
-        mLastViewport = newViewport;
+        lastViewport = newViewport;
         Rect2D before = GetViewRect(oldViewport), now = GetViewRect(newViewport);
         if (lodChanged || before == now) return;
 
@@ -218,19 +218,19 @@ public abstract partial class TileGridLayerData : MapLayerData
         if (GetObjectID(lod, tileIndex, index) != objectID) return;
 
         var added = RequireObject(tileIndex, lod, index);
-        added.Init(this, objectID, tileIndex, lod, index, mOnObjectScaleChangeCallback);
-        var children = mTileChildren[tileIndex] ??= mTileObjectDataListPool.Require();
+        added.Init(this, objectID, tileIndex, lod, index, onObjectScaleChangeCallback);
+        var children = tileChildren[tileIndex] ??= tileObjectDataListPool.Require();
         added.Slot = children.Count;
         children.Add(added);
         if (added.objectType == TileObjectType.ScaleDecorationObject)
         {
-            mHasScaleObject = true;
+            hasScaleObject = true;
             added.SetScale(added.GetScale() * objectScale);
         }
 
-        bool isSeen = added.objectType == TileObjectType.AlwaysVisible || Utils.RectOverlap(added.GetBounds(), mMap.viewport);
+        bool isSeen = added.objectType == TileObjectType.AlwaysVisible || Utils.RectOverlap(added.GetBounds(), map.viewport);
         if (IsCulled(added.objectType, added.GetBounds()))
-            added.cullObjectID = mTileObjectCullManager.RegisterRectangle(added.GetBounds(), mMap.viewport, mOnTileObjectVisibilityChangeCallback, added);
+            added.cullObjectID = tileObjectCullManager.RegisterRectangle(added.GetBounds(), map.viewport, onTileObjectVisibilityChangeCallback, added);
 
         bool isTaken = IsIDTaken(added);
         if (isTaken) OnTaken(added);
@@ -240,18 +240,18 @@ public abstract partial class TileGridLayerData : MapLayerData
     internal void RemoveTileObject(TileObjectData gone)
     {
         SetObjectActiveOnly(gone, false);
-        mTileObjectCullManager.UnregisterCullObject(gone.cullObjectID);
+        tileObjectCullManager.UnregisterCullObject(gone.cullObjectID);
 
         // The last one takes its place.
-        var children = mTileChildren[gone.tileIndex]!;
+        var children = tileChildren[gone.tileIndex]!;
         var last = children[^1];
         children[gone.Slot] = last;
         last.Slot = gone.Slot;
         children.RemoveAt(children.Count - 1);
         if (children.Count == 0)
         {
-            mTileChildren[gone.tileIndex] = null;
-            mTileObjectDataListPool.Release(children);
+            tileChildren[gone.tileIndex] = null;
+            tileObjectDataListPool.Release(children);
         }
 
         Release(gone);
@@ -260,20 +260,20 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>A large one comes into view, or leaves it.</summary>
     internal void UpdateTileObject(int id)
     {
-        if (GetTileObject(id) is { } known) SetObjectActiveOnly(known, Utils.RectOverlap(known.GetBounds(), mMap.viewport) && !IsIDTaken(known));
+        if (GetTileObject(id) is { } known) SetObjectActiveOnly(known, Utils.RectOverlap(known.GetBounds(), map.viewport) && !IsIDTaken(known));
     }
 
     internal void UpdateCulling()
     {
-        mCulledViewport = mMap.viewport;
-        mTileObjectCullManager.UpdateViewport(mCulledViewport);
+        culledViewport = map.viewport;
+        tileObjectCullManager.UpdateViewport(culledViewport);
     }
 
     /// <summary>At all levels, so that the camera may rise and sink meanwhile.</summary>
     internal void HideDecorationObject(long npcID)
     {
         // It may have left before this came to its turn.
-        if (!mNPCTakenIDs.TryGetValue(npcID, out var settler) || settler.Taken.Count > 0) return;
+        if (!npcTakenIDs.TryGetValue(npcID, out var settler) || settler.Taken.Count > 0) return;
 
         var ground = settler.Ground;
         var tiles = GetViewRect(ground);
@@ -301,7 +301,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     protected abstract FrameAction CullAction();
     protected abstract FrameAction OverlapAction(long npcID);
 
-    protected bool IsIDTaken(TileObjectData known) => known.isDecoration && mTileObjectsInvaderIDs.ContainsKey(known.id);
+    protected bool IsIDTaken(TileObjectData known) => known.isDecoration && tileObjectsInvaderIDs.ContainsKey(known.id);
 
     void HideTiles(FrameAction parent, Rect2D tiles, Rect2D except, int lod)
     {
@@ -325,20 +325,20 @@ public abstract partial class TileGridLayerData : MapLayerData
             int id = GetObjectID(lod, tileIndex, i);
             if (GetTileObject(id) == null) parent.AddChildAction(AddAction(id, tileIndex, lod, i));
             bool isAskedAlone = place.objectType != TileObjectType.AlwaysVisible && !IsCulled(place.objectType, FootprintOf(place, corner));
-            if (isAskedAlone && !mDontUpdateTileBigObjectCulling[tileIndex]) (update ??= UpdateAction(tileIndex, lod)).AddChildAction(UpdateObjectAction(id));
+            if (isAskedAlone && !dontUpdateTileBigObjectCulling[tileIndex]) (update ??= UpdateAction(tileIndex, lod)).AddChildAction(UpdateObjectAction(id));
         }
 
         if (update == null) return;
 
         // One for each tile and level is enough, however often the tile is shown.
-        mMap.RemoveFrameAction(mUpdateActionQueueIndex, update.key);
-        mMap.AddFrameAction(mUpdateActionQueueIndex, update, addFirst: false);
+        map.RemoveFrameAction(updateActionQueueIndex, update.key);
+        map.AddFrameAction(updateActionQueueIndex, update, addFirst: false);
     }
 
     void RemoveChildren(FrameAction parent, int tileIndex, int lod)
     {
-        mMap.RemoveFrameAction(mUpdateActionQueueIndex, FrameActionUpdateTileObjects.MakeActionKey(tileIndex, lod, UpdateActionType));
-        if (mTileChildren[tileIndex] is not { } children) return;
+        map.RemoveFrameAction(updateActionQueueIndex, FrameActionUpdateTileObjects.MakeActionKey(tileIndex, lod, UpdateActionType));
+        if (tileChildren[tileIndex] is not { } children) return;
 
         // From the end, so that none has to move.
         for (int i = children.Count - 1; i >= 0; i--)
@@ -360,7 +360,7 @@ public abstract partial class TileGridLayerData : MapLayerData
             if (GetTileObject(id) == null) AddTileObject(id, tileIndex, currentLOD, i);
         }
 
-        if (oldLOD < 0 || mTileChildren[tileIndex] is not { } children) return;
+        if (oldLOD < 0 || tileChildren[tileIndex] is not { } children) return;
 
         for (int i = children.Count - 1; i >= 0; i--)
             if (children[i].lod == oldLOD && children[i].objectType == TileObjectType.BigObject) RemoveTileObject(children[i]);
@@ -371,7 +371,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     /// <summary>What stands beyond the layer's border has no cell there.</summary>
     bool IsCulled(TileObjectType type, Rect footprint) =>
-        type != TileObjectType.AlwaysVisible && footprint.Width <= LargestCulledSize && footprint.Height <= LargestCulledSize && mArea.Contains(footprint.Center);
+        type != TileObjectType.AlwaysVisible && footprint.Width <= LargestCulledSize && footprint.Height <= LargestCulledSize && area.Contains(footprint.Center);
 
     Rect FootprintOf(in ChildTemplateTransform2 place, Vector3 corner) =>
         templateInfos[place.templateInitInfoIndex].FootprintAt(corner.X + place.x, corner.Z + place.z);
@@ -386,7 +386,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     void SetObjectActiveOnly(TileObjectData known, bool active)
     {
-        if (known.SetObjActive(active)) mOnActiveStateChangeCallback?.Invoke(known);
+        if (known.SetObjActive(active)) onActiveStateChangeCallback?.Invoke(known);
     }
 
     void Take(Settler settler, ITileData tile, int tileIndex, Rect ground)
@@ -402,7 +402,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
                 int id = GetObjectID(lod, tileIndex, i);
                 settler.Taken.Add(id);
-                mTileObjectsInvaderIDs[id] = mTileObjectsInvaderIDs.GetValueOrDefault(id) + 1;
+                tileObjectsInvaderIDs[id] = tileObjectsInvaderIDs.GetValueOrDefault(id) + 1;
                 if (GetTileObject(id) is not { } covered) continue;
 
                 OnTaken(covered);
@@ -413,7 +413,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     int[] ReserveIDs(ITileData tile)
     {
         var first = new int[tile.lodCount];
-        for (int lod = 0; lod < first.Length; lod++) first[lod] = mMap.data.ReserveCustomObjectIDs(tile.CountOf(lod));
+        for (int lod = 0; lod < first.Length; lod++) first[lod] = map.data.ReserveCustomObjectIDs(tile.CountOf(lod));
         return first;
     }
 

@@ -11,25 +11,25 @@ public abstract class TileGridLayerView : MapLayerView
     /// <summary>One leaves a parent the slower the more others there are.</summary>
     const int Nodes = 64;
 
-    readonly SceneObject[] mNodes = new SceneObject[Nodes];
-    readonly StandingRenderer mPictures;
-    readonly TileGridLayerData mData;
+    readonly SceneObject[] nodes = new SceneObject[Nodes];
+    readonly StandingRenderer pictures;
+    readonly TileGridLayerData data;
 
     protected TileGridLayerView(TileGridLayerData layerData) : base(layerData, loadsLater: true)
     {
-        mData = layerData;
-        mPictures = root.Add<StandingRenderer>();
-        mPictures.SortingOrder = BelowTowns;
-        mPictures.Depth = layerData.GetLayerHeightInMeter();
+        data = layerData;
+        this.pictures = root.Add<StandingRenderer>();
+        this.pictures.SortingOrder = BelowTowns;
+        this.pictures.Depth = layerData.GetLayerHeightInMeter();
         Picture[] pictures = [.. PicturesOf(layerData)];
-        if (pictures.Length > 0) mPictures.Page = new(pictures, PixelsPerUnit);
-        for (int i = 0; i < Nodes; i++) mNodes[i] = new("Objects", root);
+        if (pictures.Length > 0) this.pictures.Page = new(pictures, PixelsPerUnit);
+        for (int i = 0; i < Nodes; i++) nodes[i] = new("Objects", root);
     }
 
-    public int pictureCount => mPictures.Count;
+    public int pictureCount => pictures.Count;
 
     /// <inheritdoc cref="TileGridLayerData.isComplete"/>
-    public bool IsComplete => mData.isComplete;
+    public bool IsComplete => data.isComplete;
 
     protected SceneObjectPool mObjectPool { get; } = Map.currentMap!.view.reusableSceneObjectPool;
 
@@ -49,7 +49,7 @@ public abstract class TileGridLayerView : MapLayerView
 
     public override void OnDestroy()
     {
-        mPictures.Page?.Dispose();
+        pictures.Page?.Dispose();
         base.OnDestroy();
     }
 
@@ -57,7 +57,7 @@ public abstract class TileGridLayerView : MapLayerView
     protected abstract void HideObject(TileObjectData hidden);
 
     protected SceneObject Require(TileObjectData shown) =>
-        mObjectPool.Require(shown.templatePath, shown.GetPosition(), shown.GetScale(), shown.GetRotation(), mNodes[shown.localIndex % Nodes]);
+        mObjectPool.Require(shown.templatePath, shown.GetPosition(), shown.GetScale(), shown.GetRotation(), nodes[shown.localIndex % Nodes]);
 
     static IEnumerable<Picture> PicturesOf(TileGridLayerData layerData) => layerData.templateInfos.Select(info => info.templatePath).Distinct()
         .SelectMany(path => MapModuleResourceMgr.LoadTemplate(path).Alive?.AllBelow<StandingPicture>(inactive: true) ?? [])
@@ -67,7 +67,7 @@ public abstract class TileGridLayerView : MapLayerView
 /// <summary>Each object of the front layer has a scene object of its own.</summary>
 public sealed class TileGridObjectLayerView(TileGridObjectLayerData data) : TileGridLayerView(data)
 {
-    readonly Dictionary<int, SceneObject?> mObstacles = [];
+    readonly Dictionary<int, SceneObject?> obstacles = [];
 
     static MapLocalObstacleManager Obstacles => Map.currentMap!.data.localObstacleManager;
 
@@ -78,13 +78,13 @@ public sealed class TileGridObjectLayerView(TileGridObjectLayerData data) : Tile
     {
         HideObstacles();
         foreach (var (tile, middle) in bigTiles)
-            if (!mObstacles.ContainsKey(tile.id)) mObstacles[tile.id] = RequireObstacleView(tile.id, middle);
+            if (!obstacles.ContainsKey(tile.id)) obstacles[tile.id] = RequireObstacleView(tile.id, middle);
     }
 
     public void HideObstacles()
     {
-        foreach (var (tile, shown) in mObstacles) Obstacles.ReleaseObstacleView(tile, shown);
-        mObstacles.Clear();
+        foreach (var (tile, shown) in obstacles) Obstacles.ReleaseObstacleView(tile, shown);
+        obstacles.Clear();
     }
 
     public override void OnDestroy()
@@ -118,17 +118,17 @@ public sealed class TileGridObjectLayerView(TileGridObjectLayerData data) : Tile
 /// <summary>Objects of the decoration layer with the same view id share a scene object, until the last of them has left the view.</summary>
 public sealed class TileGridObjectLayerView2(TileGridObjectLayerData2 data) : TileGridLayerView(data)
 {
-    readonly Dictionary<int, TileObjectView> mTileViews = [];
-    readonly ObjectPool<TileObjectView> mTileObjectViewPool = new(3000, static () => new());
+    readonly Dictionary<int, TileObjectView> tileViews = [];
+    readonly ObjectPool<TileObjectView> tileObjectViewPool = new(3000, static () => new());
 
-    public override SceneObject? GetSceneObject(TileObjectData shown) => mTileViews.GetValueOrDefault(((TileObjectData2)shown).viewID)?.sceneObject;
+    public override SceneObject? GetSceneObject(TileObjectData shown) => tileViews.GetValueOrDefault(((TileObjectData2)shown).viewID)?.sceneObject;
 
     protected override void ShowObject(TileObjectData shown)
     {
         int id = ((TileObjectData2)shown).viewID;
-        if (!mTileViews.TryGetValue(id, out var view))
+        if (!tileViews.TryGetValue(id, out var view))
         {
-            mTileViews[id] = view = mTileObjectViewPool.Require();
+            tileViews[id] = view = tileObjectViewPool.Require();
             view.sceneObject = Require(shown);
             view.templatePath = shown.templatePath;
         }
@@ -139,13 +139,13 @@ public sealed class TileGridObjectLayerView2(TileGridObjectLayerData2 data) : Ti
     protected override void HideObject(TileObjectData hidden)
     {
         int id = ((TileObjectData2)hidden).viewID;
-        if (!mTileViews.TryGetValue(id, out var view) || --view.activeGridCount > 0) return;
+        if (!tileViews.TryGetValue(id, out var view) || --view.activeGridCount > 0) return;
 
         // To where it came from, whoever was the last to use it.
         mObjectPool.Release(view.templatePath, view.sceneObject);
         view.sceneObject = null;
-        mTileViews.Remove(id);
-        mTileObjectViewPool.Release(view);
+        tileViews.Remove(id);
+        tileObjectViewPool.Release(view);
     }
 
     sealed class TileObjectView

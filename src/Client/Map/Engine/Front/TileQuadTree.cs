@@ -3,13 +3,13 @@ namespace Skeln.Map;
 /// <summary>The decorations of a tile's template, at all its levels, by the ground that they take.</summary>
 public sealed class TileQuadTree
 {
-    readonly QuadTree<TileObjectInfo> mTree;
-    readonly List<TileObjectInfo> mTouched = [];
+    readonly QuadTree<TileObjectInfo> tree;
+    readonly List<TileObjectInfo> touched = [];
 
     /// <param name="area">Of the tile, in its own coordinates.</param>
     public TileQuadTree(ModelTemplate tileModelTemplate, Rect area, int maxDepth)
     {
-        mTree = new(area, maxDepth);
+        tree = new(area, maxDepth);
         for (byte lod = 0; lod < tileModelTemplate.lodCount; lod++)
         {
             var places = tileModelTemplate.GetChildTemplateTransform(lod);
@@ -18,7 +18,7 @@ public sealed class TileQuadTree
         }
     }
 
-    public void AddObject(TileObjectInfo info) => mTree.AddObject(info, info.bounds);
+    public void AddObject(TileObjectInfo info) => tree.AddObject(info, info.bounds);
 
     public void GetIntersection(Vector3 center, float radius, List<TileObjectInfo> intersections) =>
         GetIntersection(Utils.ExpandRect(new(center.X, center.Z, 0, 0), 2 * radius), intersections);
@@ -26,9 +26,9 @@ public sealed class TileQuadTree
     /// <summary>Adds those that share ground with the rectangle; touching isn't enough.</summary>
     public void GetIntersection(Rect bounds, List<TileObjectInfo> intersections)
     {
-        mTouched.Clear();
-        mTree.GetIntersection(bounds, mTouched);
-        foreach (var touched in mTouched)
+        touched.Clear();
+        tree.GetIntersection(bounds, touched);
+        foreach (var touched in touched)
             if (touched.bounds.Overlaps(bounds)) intersections.Add(touched);
     }
 }
@@ -39,11 +39,11 @@ public readonly record struct TileObjectInfo(byte lod, short index, Rect bounds)
 /// <summary>Which of a tile's things is the same at the next level, up or down: the one in the same place.</summary>
 public sealed class TileModelTemplateLODConnectionManager
 {
-    readonly Dictionary<(int Lod, int Index), List<(int Lod, int Index)>> mSharedTemplates = [];
+    readonly Dictionary<(int Lod, int Index), List<(int Lod, int Index)>> sharedTemplates = [];
 
     public void CalculateLODConnections(ModelTemplate template)
     {
-        mSharedTemplates.Clear();
+        sharedTemplates.Clear();
         for (int lod = 0; lod + 1 < template.lodCount; lod++)
         {
             var (here, above) = (template.GetChildTemplateTransform(lod), template.GetChildTemplateTransform(lod + 1));
@@ -62,7 +62,7 @@ public sealed class TileModelTemplateLODConnectionManager
     /// <summary>-1 for one that isn't there.</summary>
     public int GetConnectedTemplateIndexInNextLOD(int curLODTemplateIndex, int curLOD, int nextLOD)
     {
-        if (!mSharedTemplates.TryGetValue((curLOD, curLODTemplateIndex), out var connected)) return -1;
+        if (!sharedTemplates.TryGetValue((curLOD, curLODTemplateIndex), out var connected)) return -1;
 
         int place = connected.FindIndex(other => other.Lod == nextLOD);
         return place < 0 ? -1 : connected[place].Index;
@@ -72,7 +72,7 @@ public sealed class TileModelTemplateLODConnectionManager
 
     void Connect((int, int) from, (int, int) to)
     {
-        if (!mSharedTemplates.TryGetValue(from, out var connected)) mSharedTemplates[from] = connected = [];
+        if (!sharedTemplates.TryGetValue(from, out var connected)) sharedTemplates[from] = connected = [];
         connected.Add(to);
     }
 }
@@ -84,12 +84,12 @@ public sealed class TileLayerDebugger : Component
 
     static readonly Color even = Color.Parse("#22B14C"), odd = Color.Parse("#A349A4");
 
-    readonly List<SceneObject> mSceneObjects = [];
+    readonly List<SceneObject> sceneObjects = [];
 
     /// <summary>The first time only.</summary>
     public void Create(TileGridObjectLayerData layerData)
     {
-        if (mSceneObjects.Count > 0) return;
+        if (sceneObjects.Count > 0) return;
 
         for (int y = 0; y < layerData.verticalTileCount; y++)
             for (int x = 0; x < layerData.horizontalTileCount; x++)
@@ -100,7 +100,7 @@ public sealed class TileLayerDebugger : Component
                 tile.Transform.Position = middle;
                 tile.Add<DrawRegion>().Init(middle, new(layerData.tileWidth, Height, layerData.tileHeight), number % 2 == 0 ? even : odd);
                 MapLabel.Create(tile, $"{number}");
-                mSceneObjects.Add(tile);
+                sceneObjects.Add(tile);
             }
     }
 }

@@ -13,28 +13,28 @@ public sealed class DetailSprites
 
     static readonly ShaderKey tint = "_TintColor";
 
-    readonly DetailSpriteFile mFile;
-    readonly DetailSpawnPoints mSpawnPoints;
-    readonly SceneObjectPool mPool = Map.currentMap!.view.reusableSceneObjectPool;
-    readonly Dictionary<(int, int), List<(string Path, SceneObject Sprite)>> mCells = [];
-    readonly Dictionary<long, (Vector2 Center, float Radius)> mSettled = [];
-    readonly StandingRenderer mPictures;
+    readonly DetailSpriteFile file;
+    readonly DetailSpawnPoints spawnPoints;
+    readonly SceneObjectPool pool = Map.currentMap!.view.reusableSceneObjectPool;
+    readonly Dictionary<(int, int), List<(string Path, SceneObject Sprite)>> cells = [];
+    readonly Dictionary<long, (Vector2 Center, float Radius)> settled = [];
+    readonly StandingRenderer pictures;
 
     /// <summary>How far each kind reaches from its foot.</summary>
-    readonly Dictionary<string, float> mRadii = [];
+    readonly Dictionary<string, float> radii = [];
 
-    readonly KeepScaleUpdater? mScaleUpdater;
-    Rect2D mShown = Rect2D.empty;
-    float mScale = 1;
+    readonly KeepScaleUpdater? scaleUpdater;
+    Rect2D shown = Rect2D.empty;
+    float scale = 1;
 
     DetailSprites(DetailSpriteFile file, DetailSpawnPoints spawnPoints, KeepScaleConfig? scale)
     {
-        if (scale != null) mScaleUpdater = new(scale);
-        mFile = file;
-        mSpawnPoints = spawnPoints;
-        mPictures = new SceneObject("Grass", Map.currentMap!.root).Add<StandingRenderer>();
-        mPictures.SortingOrder = BelowTowns;
-        mPictures.Depth = Map.currentMap.mapHeight;
+        if (scale != null) scaleUpdater = new(scale);
+        this.file = file;
+        this.spawnPoints = spawnPoints;
+        this.pictures = new SceneObject("Grass", Map.currentMap!.root).Add<StandingRenderer>();
+        this.pictures.SortingOrder = BelowTowns;
+        this.pictures.Depth = Map.currentMap.mapHeight;
 
         List<Picture> pictures = [];
         foreach (string path in file.groups.SelectMany(paths => paths).Distinct())
@@ -42,10 +42,10 @@ public sealed class DetailSprites
             if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<StandingPicture>()?.Picture.Alive is not { } picture) continue;
 
             pictures.Add(picture);
-            mRadii[path] = MathF.Max(picture.NativeSize.X, picture.NativeSize.Y) / picture.PixelsPerUnit / 2;
+            radii[path] = MathF.Max(picture.NativeSize.X, picture.NativeSize.Y) / picture.PixelsPerUnit / 2;
         }
 
-        mPictures.Page = new(pictures, PixelsPerUnit);
+        this.pictures.Page = new(pictures, PixelsPerUnit);
     }
 
     /// <summary>Null for a map without.</summary>
@@ -59,98 +59,98 @@ public sealed class DetailSprites
     }
 
     /// <summary>How many stand there.</summary>
-    public int count => mCells.Values.Sum(sprites => sprites.Count);
+    public int count => cells.Values.Sum(sprites => sprites.Count);
 
     /// <summary>Once a frame.</summary>
     public void Update()
     {
         float height = MapCameraMgr.currentCameraHeight;
-        bool isNear = height <= mFile.alpha0Height;
+        bool isNear = height <= file.alpha0Height;
         if (isNear) UpdateScale();
         Show(isNear ? CellsIn(Map.currentMap!.originalViewport) : Rect2D.empty);
-        if (isNear && mFile.crossfading) mPictures.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
+        if (isNear && file.crossfading) pictures.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
     }
 
     /// <summary>Nothing grows in that circle any more. A second one of the same id replaces the first.</summary>
     public void OnShowNPC(long npcID, float x, float z, float radius)
     {
-        mSettled[npcID] = (new(x, z), radius);
-        foreach (var sprites in mCells.Values)
+        settled[npcID] = (new(x, z), radius);
+        foreach (var sprites in cells.Values)
             for (int i = sprites.Count - 1; i >= 0; i--)
             {
                 var (path, sprite) = sprites[i];
-                if (Vector2.Distance(sprite.Transform.LocalPosition.XZ, new(x, z)) > radius + mRadii.GetValueOrDefault(path)) continue;
+                if (Vector2.Distance(sprite.Transform.LocalPosition.XZ, new(x, z)) > radius + radii.GetValueOrDefault(path)) continue;
 
-                mPool.Release(path, sprite);
+                pool.Release(path, sprite);
                 sprites.RemoveAt(i);
             }
     }
 
     /// <summary>What grew there comes back with the next view of its cell.</summary>
-    public void OnHideNPC(long npcID) => mSettled.Remove(npcID);
+    public void OnHideNPC(long npcID) => settled.Remove(npcID);
 
     public void OnDestroy()
     {
         Show(Rect2D.empty);
-        mPictures.Page?.Dispose();
-        mPictures.SceneObject.Destroy();
+        pictures.Page?.Dispose();
+        pictures.SceneObject.Destroy();
     }
 
-    public float GetAlpha(float height) => 1 - Math.Clamp((height - mFile.alpha1Height) / (mFile.alpha0Height - mFile.alpha1Height), 0, 1);
+    public float GetAlpha(float height) => 1 - Math.Clamp((height - file.alpha1Height) / (file.alpha0Height - file.alpha1Height), 0, 1);
 
     void UpdateScale()
     {
-        mScaleUpdater?.UpdateObjectScaleAtHeight();
-        if (mScaleUpdater is not { currentScaleFactor: > 0 and var scale } || scale == mScale) return;
+        scaleUpdater?.UpdateObjectScaleAtHeight();
+        if (scaleUpdater is not { currentScaleFactor: > 0 and var scale } || scale == this.scale) return;
 
-        mScale = scale;
-        foreach (var sprites in mCells.Values)
+        this.scale = scale;
+        foreach (var sprites in cells.Values)
             foreach (var (_, sprite) in sprites) sprite.Transform.LocalScale = new(scale);
     }
 
     Rect2D CellsIn(Rect view)
     {
-        int last = (int)(mFile.tileSize / mFile.gridSize) * mFile.cols - 1;
+        int last = (int)(file.tileSize / file.gridSize) * file.cols - 1;
         return new(CellOf(view.Min.X), CellOf(view.Min.Y), CellOf(view.Max.X), CellOf(view.Max.Y));
 
-        int CellOf(float place) => Math.Clamp((int)MathF.Floor(place / mFile.gridSize), 0, last);
+        int CellOf(float place) => Math.Clamp((int)MathF.Floor(place / file.gridSize), 0, last);
     }
 
     void Show(Rect2D cells)
     {
-        if (cells == mShown) return;
+        if (cells == shown) return;
 
-        for (int y = mShown.minY; y <= mShown.maxY; y++)
-            for (int x = mShown.minX; x <= mShown.maxX; x++)
+        for (int y = shown.minY; y <= shown.maxY; y++)
+            for (int x = shown.minX; x <= shown.maxX; x++)
             {
-                if (cells.Contains(x, y) || !mCells.Remove((x, y), out var sprites)) continue;
+                if (cells.Contains(x, y) || !this.cells.Remove((x, y), out var sprites)) continue;
 
-                foreach (var (path, sprite) in sprites) mPool.Release(path, sprite);
+                foreach (var (path, sprite) in sprites) pool.Release(path, sprite);
             }
 
-        var before = mShown;
-        mShown = cells;
+        var before = shown;
+        shown = cells;
         for (int y = cells.minY; y <= cells.maxY; y++)
             for (int x = cells.minX; x <= cells.maxX; x++)
-                if (!before.Contains(x, y)) mCells[(x, y)] = Grow(x, y);
+                if (!before.Contains(x, y)) this.cells[(x, y)] = Grow(x, y);
     }
 
     List<(string, SceneObject)> Grow(int x, int y)
     {
         List<(string, SceneObject)> sprites = [];
-        int cellsInTile = (int)(mFile.tileSize / mFile.gridSize), cell = x + y * cellsInTile * mFile.cols;
-        if (mFile.groups.ElementAtOrDefault(mFile.groupIndices[cell]) is not { Length: > 0 } kinds) return sprites;
+        int cellsInTile = (int)(file.tileSize / file.gridSize), cell = x + y * cellsInTile * file.cols;
+        if (file.groups.ElementAtOrDefault(file.groupIndices[cell]) is not { Length: > 0 } kinds) return sprites;
         if (!CellDice.Reaches(x / cellsInTile, y / cellsInTile, cellsInTile)) return sprites;
 
         var dice = new CellDice(x / cellsInTile, y / cellsInTile, x % cellsInTile, y % cellsInTile);
-        foreach (byte key in mSpawnPoints.KeysOf(cell))
+        foreach (byte key in spawnPoints.KeysOf(cell))
         {
-            var place = new Vector2(x + dice.Number(key + 1), y + dice.Number(key + 2)) * mFile.gridSize;
+            var place = new Vector2(x + dice.Number(key + 1), y + dice.Number(key + 2)) * file.gridSize;
             string path = kinds[(int)(dice.Number(key) * (kinds.Length - 1) + .5f)];
-            if (IsSettled(place, mRadii.GetValueOrDefault(path))) continue;
+            if (IsSettled(place, radii.GetValueOrDefault(path))) continue;
 
-            var sprite = mPool.Require(path, place.OnGround with { Y = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y) }, new(mScale), Quaternion.Identity);
-            sprite.SetParent(mPictures.SceneObject, keepPlace: false);
+            var sprite = pool.Require(path, place.OnGround with { Y = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y) }, new(scale), Quaternion.Identity);
+            sprite.SetParent(pictures.SceneObject, keepPlace: false);
             sprites.Add((path, sprite));
         }
 
@@ -159,7 +159,7 @@ public sealed class DetailSprites
 
     bool IsSettled(Vector2 place, float reach)
     {
-        foreach (var (center, radius) in mSettled.Values)
+        foreach (var (center, radius) in settled.Values)
             if (Vector2.Distance(place, center) <= radius + reach) return true;
 
         return false;

@@ -6,13 +6,13 @@ namespace Skeln.Map;
 /// </summary>
 public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrainLayerView>, IBlendTerrainLayer
 {
-    readonly BlendTerrainLODTransition mTransition = new();
+    readonly BlendTerrainLODTransition transition = new();
 
     /// <summary>Where a forced change of the level leads; 0 when there is none.</summary>
-    float mForceToCameraHeight;
+    float forceToCameraHeight;
 
-    bool mEnableTransition = true;
-    float mLODSwitchHeight;
+    bool enableTransition = true;
+    float lodSwitchHeight;
 
     public MapLayerLODConfig? lodConfig => mLayerData?.lodConfig;
 
@@ -41,7 +41,7 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
     public override void OnDestroy()
     {
         base.OnDestroy();
-        mTransition.OnDestroy();
+        transition.OnDestroy();
     }
 
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
@@ -86,43 +86,43 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
     }
 
     /// <summary>The transition also runs when the camera passes that height, whatever the level. 0 for none.</summary>
-    public void SetLODSwitchHeight(float cameraHeight) => mLODSwitchHeight = cameraHeight;
+    public void SetLODSwitchHeight(float cameraHeight) => lodSwitchHeight = cameraHeight;
 
-    public void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler) => mTransition.lodSwitchHandler = handler;
-    public void EnableLODSwitchTransition(bool enable) => mEnableTransition = enable;
+    public void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler) => transition.lodSwitchHandler = handler;
+    public void EnableLODSwitchTransition(bool enable) => enableTransition = enable;
 
     /// <summary>A transition to the level of that height, whether it is the last one or not.</summary>
     public void ForceLODSwitchTransition(Vector3 newViewCenter, float targetCameraHeight)
     {
         // Nobody would ever end it.
-        if (mTransition.lodSwitchHandler == null) return;
+        if (transition.lodSwitchHandler == null) return;
 
         if (StartTransition(mLayerData!.currentLOD, GetLODFromCameraHeight(targetCameraHeight), newViewCenter, targetCameraHeight))
-            mForceToCameraHeight = targetCameraHeight;
+            forceToCameraHeight = targetCameraHeight;
     }
 
     public void UpdateLODTransition()
     {
-        if (mTransition.lodSwitchHandler == null || !mTransition.started || !mTransition.Update(mForceToCameraHeight)) return;
+        if (transition.lodSwitchHandler == null || !transition.started || !transition.Update(forceToCameraHeight)) return;
 
-        bool wentUp = mTransition.startLOD < mTransition.endLOD;
+        bool wentUp = transition.startLOD < transition.endLOD;
         if (wentUp) mLayerView!.active = false;
-        mForceToCameraHeight = 0;
+        forceToCameraHeight = 0;
     }
 
     void CheckCustomLODSwitchEvent()
     {
-        bool canSwitch = mLODSwitchHeight > 0 && mForceToCameraHeight == 0 && mEnableTransition && mTransition.lodSwitchHandler != null;
+        bool canSwitch = lodSwitchHeight > 0 && forceToCameraHeight == 0 && enableTransition && transition.lodSwitchHandler != null;
         if (!canSwitch) return;
 
         float before = MapCameraMgr.lastCameraHeight, now = MapCameraMgr.currentCameraHeight;
-        bool rises = before < mLODSwitchHeight && mLODSwitchHeight < now, falls = now < mLODSwitchHeight && mLODSwitchHeight < before;
+        bool rises = before < lodSwitchHeight && lodSwitchHeight < now, falls = now < lodSwitchHeight && lodSwitchHeight < before;
         if (rises || falls) StartTransition(mLayerData!.currentLOD, mLayerData.currentLOD + (rises ? 1 : -1), Map.currentMap!.viewCenter, 0);
     }
 
     void OnLODChange(int lastLOD, int curLOD, Vector3 newViewCenter)
     {
-        if (mForceToCameraHeight > 0 || !mEnableTransition || mTransition.lodSwitchHandler == null) return;
+        if (forceToCameraHeight > 0 || !enableTransition || transition.lodSwitchHandler == null) return;
 
         if (mLayerData!.IsOneTileLOD(Math.Max(lastLOD, curLOD))) StartTransition(lastLOD, curLOD, newViewCenter, 0);
         else mLayerView!.active = true;
@@ -130,10 +130,10 @@ public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrai
 
     bool StartTransition(int lastLOD, int curLOD, Vector3 newViewCenter, float targetCameraHeight)
     {
-        if (mTransition.started) return false;
+        if (transition.started) return false;
 
         if (curLOD < lastLOD) mLayerView!.active = true;
-        mTransition.Start(lastLOD, curLOD, targetCameraHeight, newViewCenter);
+        transition.Start(lastLOD, curLOD, targetCameraHeight, newViewCenter);
         return true;
     }
 

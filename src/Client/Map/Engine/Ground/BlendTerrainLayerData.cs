@@ -10,29 +10,29 @@ public sealed class BlendTerrainLayerData(
 {
     static readonly Rect nowhere = new(-10000, -10000, 0, 0);
 
-    readonly BlendTerrainTileData?[] mTiles = new BlendTerrainTileData?[header.rows * header.cols];
-    Rect mLastViewport = nowhere;
-    float mLastZoom;
-    Action<ModelData, int, int, int>? mOnSetActive;
+    readonly BlendTerrainTileData?[] grid = new BlendTerrainTileData?[header.rows * header.cols];
+    Rect lastViewport = nowhere;
+    float lastZoom;
+    Action<ModelData, int, int, int>? onSetActive;
 
     /// <summary>The levels that show the grid itself.</summary>
     public int defaultLODCount => lodCount - lodSettings.Length;
 
     public List<ModelData?[,]> otherLODTiles { get; } = otherLODTiles;
     public TerrainRenderTextureLODSetting[] lodSettings { get; } = lodSettings;
-    public IReadOnlyList<BlendTerrainTileData?> tiles => mTiles;
+    public IReadOnlyList<BlendTerrainTileData?> tiles => grid;
 
     /// <summary>Called with the column, the row and the level of what is shown or hidden.</summary>
-    public void SetTerrainObjectActiveCallback(Action<ModelData, int, int, int> onSetActive) => mOnSetActive = onSetActive;
+    public void SetTerrainObjectActiveCallback(Action<ModelData, int, int, int> onSetActive) => this.onSetActive = onSetActive;
 
-    public BlendTerrainTileData? GetTile(int x, int y) => IsInGrid(x, y) ? mTiles[x + y * horizontalTileCount] : null;
+    public BlendTerrainTileData? GetTile(int x, int y) => IsInGrid(x, y) ? grid[x + y * horizontalTileCount] : null;
 
     /// <returns>Whether the level has changed.</returns>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        if (newZoom != mLastZoom)
+        if (newZoom != lastZoom)
         {
-            mLastZoom = newZoom;
+            lastZoom = newZoom;
             if (SetZoom(newZoom))
             {
                 OnLODChanged(lastLOD, currentLOD, newViewport);
@@ -40,24 +40,24 @@ public sealed class BlendTerrainLayerData(
             }
         }
 
-        if (newViewport != mLastViewport) Replace(CellsIn(newViewport, currentLOD), currentLOD);
-        mLastViewport = newViewport;
+        if (newViewport != lastViewport) Replace(CellsIn(newViewport, currentLOD), currentLOD);
+        lastViewport = newViewport;
         return false;
     }
 
     public void OnLODChanged(int oldLOD, int newLOD, Rect newViewport)
     {
-        SetActiveIn(CellsIn(mLastViewport, oldLOD), Rect2D.empty, active: false, oldLOD);
+        SetActiveIn(CellsIn(lastViewport, oldLOD), Rect2D.empty, active: false, oldLOD);
         SetActiveIn(CellsIn(newViewport, newLOD), Rect2D.empty, active: true, newLOD);
-        mLastViewport = newViewport;
+        lastViewport = newViewport;
     }
 
     /// <summary>Shows again what should be seen now.</summary>
     public override void RefreshObjectsInViewport()
     {
-        SetActiveIn(CellsIn(mLastViewport, currentLOD), Rect2D.empty, active: false, currentLOD);
-        mLastViewport = Map.currentMap!.viewport;
-        SetActiveIn(CellsIn(mLastViewport, currentLOD), Rect2D.empty, active: true, currentLOD);
+        SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: false, currentLOD);
+        lastViewport = Map.currentMap!.viewport;
+        SetActiveIn(CellsIn(lastViewport, currentLOD), Rect2D.empty, active: true, currentLOD);
     }
 
     /// <summary>The last level, when one tile of it spans the whole map.</summary>
@@ -114,14 +114,14 @@ public sealed class BlendTerrainLayerData(
     protected override void OnAddObjectData(IMapObjectData objectData)
     {
         var (x, y) = FromWorldPositionToCoordinate(objectData.GetPosition());
-        mTiles[x + y * horizontalTileCount] = objectData as BlendTerrainTileData;
+        grid[x + y * horizontalTileCount] = objectData as BlendTerrainTileData;
         SetObjectActiveImpl(objectData, !isLoading && CellsIn(Map.currentMap!.viewport, lod: 0).Contains(x, y));
     }
 
     protected override void OnRemoveObjectData(IMapObjectData objectData)
     {
-        int cell = Array.IndexOf(mTiles, objectData);
-        if (cell >= 0) mTiles[cell] = null;
+        int cell = Array.IndexOf(grid, objectData);
+        if (cell >= 0) grid[cell] = null;
     }
 
     ModelTemplate? TemplateOf(BlendTerrainTileData tile)
@@ -136,7 +136,7 @@ public sealed class BlendTerrainLayerData(
     /// <summary>Only what leaves or enters is touched.</summary>
     void Replace(Rect2D cells, int lod)
     {
-        var before = CellsIn(mLastViewport, lod);
+        var before = CellsIn(lastViewport, lod);
         if (before == cells) return;
 
         SetActiveIn(before, cells, active: false, lod);
@@ -152,7 +152,7 @@ public sealed class BlendTerrainLayerData(
 
                 if (tile is BlendTerrainTileData) SetObjectActiveImpl(tile, active);
                 else tile.SetObjActive(active);
-                mOnSetActive?.Invoke(tile, x, y, lod);
+                onSetActive?.Invoke(tile, x, y, lod);
             }
     }
 

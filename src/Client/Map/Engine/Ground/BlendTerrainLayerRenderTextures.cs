@@ -9,36 +9,36 @@ public sealed class BlendTerrainLayerRenderTextures
     const int BelowGround = 1800;
     const float CameraDistance = 300;
 
-    readonly BlendTerrainLayer mLayer;
-    readonly SceneObject mRoot;
-    readonly RenderObjectToTexture mRT;
-    readonly RenderTexture[] mBigTileRenderTextures;
-    readonly bool[] mBigTileDirty;
-    readonly int mBigTileCount, mSmallTileCountPerBlock;
+    readonly BlendTerrainLayer layer;
+    readonly SceneObject root;
+    readonly RenderObjectToTexture rt;
+    readonly RenderTexture[] bigTileRenderTextures;
+    readonly bool[] bigTileDirty;
+    readonly int bigTileCount, smallTileCountPerBlock;
 
     BlendTerrainLayerRenderTextures(SceneObject parent, BlendTerrainLayer layer, int bigTileCount, int textureSize)
     {
-        mLayer = layer;
-        mBigTileCount = bigTileCount;
-        mSmallTileCountPerBlock = layer.horizontalTileCount / bigTileCount;
-        mRoot = new("RenderTextures Root", parent);
-        mRoot.Transform.LocalPosition = new(0, -1, 0);
-        mRT = new(mRoot);
-        mBigTileRenderTextures = new RenderTexture[bigTileCount * bigTileCount];
-        mBigTileDirty = new bool[mBigTileRenderTextures.Length];
-        for (int i = 0; i < mBigTileRenderTextures.Length; i++)
+        this.layer = layer;
+        this.bigTileCount = bigTileCount;
+        smallTileCountPerBlock = layer.horizontalTileCount / bigTileCount;
+        root = new("RenderTextures Root", parent);
+        root.Transform.LocalPosition = new(0, -1, 0);
+        rt = new(root);
+        bigTileRenderTextures = new RenderTexture[bigTileCount * bigTileCount];
+        bigTileDirty = new bool[bigTileRenderTextures.Length];
+        for (int i = 0; i < bigTileRenderTextures.Length; i++)
         {
-            mBigTileRenderTextures[i] = new(textureSize, textureSize, depthBits: 24);
-            mBigTileDirty[i] = true;
+            bigTileRenderTextures[i] = new(textureSize, textureSize, depthBits: 24);
+            bigTileDirty[i] = true;
             CreateBigTileSceneObject(i);
         }
     }
 
     /// <summary>Of all large tiles.</summary>
-    public bool active { get => mRoot.Active; set => mRoot.Active = value; }
+    public bool active { get => root.Active; set => root.Active = value; }
 
     /// <summary>Large tiles that the next <see cref="Update"/> draws.</summary>
-    public IEnumerable<int> dirtyTiles => Enumerable.Range(0, mBigTileDirty.Length).Where(i => mBigTileDirty[i]);
+    public IEnumerable<int> dirtyTiles => Enumerable.Range(0, bigTileDirty.Length).Where(i => bigTileDirty[i]);
 
     /// <summary>Drawn at once. Null for ground that can't be cut into so many equal blocks.</summary>
     /// <param name="bigTileCount">Along each side.</param>
@@ -55,45 +55,45 @@ public sealed class BlendTerrainLayerRenderTextures
     public static bool CheckValidation(BlendTerrainLayer layer, int horizontalBlockCount) =>
         layer.verticalTileCount == layer.horizontalTileCount && horizontalBlockCount > 0 && layer.horizontalTileCount % horizontalBlockCount == 0;
 
-    public void OnSmallTileChange(int x, int y) => mBigTileDirty[x / mSmallTileCountPerBlock + y / mSmallTileCountPerBlock * mBigTileCount] = true;
+    public void OnSmallTileChange(int x, int y) => bigTileDirty[x / smallTileCountPerBlock + y / smallTileCountPerBlock * bigTileCount] = true;
 
     public void Update()
     {
-        for (int i = 0; i < mBigTileDirty.Length; i++)
+        for (int i = 0; i < bigTileDirty.Length; i++)
         {
-            if (!mBigTileDirty[i]) continue;
+            if (!bigTileDirty[i]) continue;
 
-            mBigTileDirty[i] = false;
+            bigTileDirty[i] = false;
             RenderBigTile(i);
         }
     }
 
     public void OnDestroy()
     {
-        foreach (var tile in mRoot.AllBelow<MeshRenderer>(inactive: true)) tile.Mesh.Alive?.Destroy();
-        foreach (var picture in mBigTileRenderTextures) picture.DestroyNow();
-        mRT.OnDestroy();
-        mRoot.Destroy();
+        foreach (var tile in root.AllBelow<MeshRenderer>(inactive: true)) tile.Mesh.Alive?.Destroy();
+        foreach (var picture in bigTileRenderTextures) picture.DestroyNow();
+        rt.OnDestroy();
+        root.Destroy();
     }
 
     /// <summary>The first of the layer's tiles in a large one.</summary>
-    (int X, int Y) FirstTileOf(int bigTile) => (bigTile % mBigTileCount * mSmallTileCountPerBlock, bigTile / mBigTileCount * mSmallTileCountPerBlock);
+    (int X, int Y) FirstTileOf(int bigTile) => (bigTile % bigTileCount * smallTileCountPerBlock, bigTile / bigTileCount * smallTileCountPerBlock);
 
     Rect AreaOf(int bigTile)
     {
         var (x, y) = FirstTileOf(bigTile);
-        var corner = mLayer.FromCoordinateToWorldPosition(x, y);
-        return new(corner.X, corner.Z, mSmallTileCountPerBlock * mLayer.tileWidth, mSmallTileCountPerBlock * mLayer.tileHeight);
+        var corner = layer.FromCoordinateToWorldPosition(x, y);
+        return new(corner.X, corner.Z, smallTileCountPerBlock * layer.tileWidth, smallTileCountPerBlock * layer.tileHeight);
     }
 
     void CreateBigTileSceneObject(int bigTile)
     {
         var area = AreaOf(bigTile);
-        var tile = new SceneObject($"big tile {bigTile}", mRoot);
+        var tile = new SceneObject($"big tile {bigTile}", root);
         tile.Transform.LocalPosition = area.Min.OnGround;
         var renderer = tile.Add<MeshRenderer>();
         renderer.Mesh = GroundPlane.CreateMesh(area.Size);
-        renderer.Material = new(Shader.Find("Unlit/GroundFading")!) { MainTexture = mBigTileRenderTextures[bigTile], Queue = BelowGround };
+        renderer.Material = new(Shader.Find("Unlit/GroundFading")!) { MainTexture = bigTileRenderTextures[bigTile], Queue = BelowGround };
     }
 
     void RenderBigTile(int bigTile)
@@ -104,9 +104,9 @@ public sealed class BlendTerrainLayerRenderTextures
         List<(string Path, SceneObject Part)> parts = [];
 
         var (left, low) = FirstTileOf(bigTile);
-        for (int y = low; y < low + mSmallTileCountPerBlock; y++)
-            for (int x = left; x < left + mSmallTileCountPerBlock; x++)
-                if (mLayer.GetTileTemplatePath(x, y, lod: 0) is { } path) Put(path, mLayer.FromCoordinateToWorldPosition(x, y), Vector3.One, Quaternion.Identity);
+        for (int y = low; y < low + smallTileCountPerBlock; y++)
+            for (int x = left; x < left + smallTileCountPerBlock; x++)
+                if (layer.GetTileTemplatePath(x, y, lod: 0) is { } path) Put(path, layer.FromCoordinateToWorldPosition(x, y), Vector3.One, Quaternion.Identity);
 
         var area = AreaOf(bigTile);
         List<IMapObjectData> rivers = [];
@@ -114,7 +114,7 @@ public sealed class BlendTerrainLayerRenderTextures
         foreach (var river in rivers) Put(river.GetAssetPath(0), river.GetPosition(), river.GetScale(), river.GetRotation());
 
         var bounds = Utils.RectToBounds(area);
-        mRT.Render(block, renderFront: false, CameraDistance, mBigTileRenderTextures[bigTile], ref bounds);
+        rt.Render(block, renderFront: false, CameraDistance, bigTileRenderTextures[bigTile], ref bounds);
         foreach (var (path, part) in parts) instances.Release(path, part);
         block.Destroy();
 

@@ -3,21 +3,21 @@ namespace Skeln.Map;
 /// <summary>The scene objects of the tiles that are shown, one grid for each level. They come from the map's pool.</summary>
 public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayerView(data, loadsLater: false)
 {
-    readonly SceneObject?[][,] mTerrainTiles =
+    readonly SceneObject?[][,] terrainTiles =
     [
         .. Enumerable.Range(0, data.defaultLODCount).Select(_ => new SceneObject?[data.verticalTileCount, data.horizontalTileCount]),
         .. data.otherLODTiles.Select(grid => new SceneObject?[grid.GetLength(0), grid.GetLength(1)]),
     ];
 
     /// <summary>What the templates bring, to be put back before an object returns to the pool.</summary>
-    readonly Dictionary<string, Mesh> mOriginalMeshes = [];
+    readonly Dictionary<string, Mesh> originalMeshes = [];
 
-    readonly SceneObjectPool mObjectPool = Map.currentMap!.view.reusableSceneObjectPool;
+    readonly SceneObjectPool objectPool = Map.currentMap!.view.reusableSceneObjectPool;
 
     public override void OnDestroy()
     {
         // Before the root takes them along: they belong to the pool's path, not to this layer.
-        foreach (var tile in mTerrainTiles.SelectMany(grid => grid.Cast<SceneObject?>())) tile.Alive?.Destroy();
+        foreach (var tile in terrainTiles.SelectMany(grid => grid.Cast<SceneObject?>())) tile.Alive?.Destroy();
         base.OnDestroy();
     }
 
@@ -35,7 +35,7 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
         ref var shown = ref CellOf(x, y, lod);
         if (shown != null) return;
 
-        var instance = mObjectPool.Require(tile.GetAssetPath(lod));
+        var instance = objectPool.Require(tile.GetAssetPath(lod));
         instance.SetParent(root, keepPlace: false);
         instance.Transform.LocalPosition = tile.GetPosition();
         instance.Transform.LocalRotation = tile.GetRotation();
@@ -47,8 +47,8 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
     {
         ref var shown = ref CellOf(x, y, lod);
         string path = tile.GetAssetPath(lod);
-        if (lod == 0 && tile is BlendTerrainTileData { hasHeightData: true }) GiveMesh(shown, mOriginalMeshes.GetValueOrDefault(path));
-        mObjectPool.Release(path, shown);
+        if (lod == 0 && tile is BlendTerrainTileData { hasHeightData: true }) GiveMesh(shown, originalMeshes.GetValueOrDefault(path));
+        objectPool.Release(path, shown);
         shown = null;
     }
 
@@ -56,7 +56,7 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
     public void PreprocessHeightMeshies(string[] usedTileTemplatePaths)
     {
         foreach (string path in usedTileTemplatePaths)
-            if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>()?.Mesh.Alive is { } mesh) mOriginalMeshes[path] = mesh;
+            if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>()?.Mesh.Alive is { } mesh) originalMeshes[path] = mesh;
     }
 
     static Mesh? HeightMeshOf(int x, int y) =>
@@ -67,5 +67,5 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
         if (mesh != null) tile.Alive?.FindBelow<MeshRenderer>()?.Mesh = mesh;
     }
 
-    ref SceneObject? CellOf(int x, int y, int lod) => ref mTerrainTiles[Math.Min(lod, mTerrainTiles.Length - 1)][y, x];
+    ref SceneObject? CellOf(int x, int y, int lod) => ref terrainTiles[Math.Min(lod, terrainTiles.Length - 1)][y, x];
 }

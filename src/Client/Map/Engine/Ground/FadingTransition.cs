@@ -5,29 +5,29 @@ public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
 {
     const float FarZoom = 13;
 
-    readonly float mDuration;
-    readonly SceneObject mPlane;
-    readonly Material mMaterial;
+    readonly float duration;
+    readonly SceneObject plane;
+    readonly Material material;
 
     /// <param name="size">The side of the square around the middle of the map.</param>
     /// <param name="renderQueue">0 for that of see-through things.</param>
     public FadingTransition(float duration, Texture texture, float size, Vector3 mapCenter, int renderQueue)
     {
-        mDuration = duration;
-        mPlane = GroundPlane.Create("Fading Transition", new(size), parent: null, texture);
-        mPlane.Transform.Position = mapCenter - new Vector3(size, 0, size) / 2;
-        mMaterial = new(Shader.Find("Unlit/GroundFading")!) { MainTexture = texture, Color = Color.White with { A = 0 } };
-        if (renderQueue > 0) mMaterial.Queue = renderQueue;
-        mPlane.Get<MeshRenderer>().Material = mMaterial;
+        this.duration = duration;
+        plane = GroundPlane.Create("Fading Transition", new(size), parent: null, texture);
+        plane.Transform.Position = mapCenter - new Vector3(size, 0, size) / 2;
+        material = new(Shader.Find("Unlit/GroundFading")!) { MainTexture = texture, Color = Color.White with { A = 0 } };
+        if (renderQueue > 0) material.Queue = renderQueue;
+        plane.Get<MeshRenderer>().Material = material;
     }
 
     public void OnStartTransition(int lastLOD, int curLOD, float forceToCameraHeight, Vector3 newViewCenter)
     {
         if (lastLOD < curLOD)
         {
-            mPlane.Active = true;
+            plane.Active = true;
             if (forceToCameraHeight > 0)
-                MapCameraMgr.MoveCameraToTarget(newViewCenter.X, newViewCenter.Z, FarZoom, moveDuration: 0, zoomDuration: mDuration, null, false, false);
+                MapCameraMgr.MoveCameraToTarget(newViewCenter.X, newViewCenter.Z, FarZoom, moveDuration: 0, zoomDuration: duration, null, false, false);
         }
 
         AllowTouches(false);
@@ -41,13 +41,13 @@ public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
 
     public void OnFinishTransition(int lastLOD, int curLOD, float forceToCameraHeight)
     {
-        if (lastLOD > curLOD) mPlane.Active = false;
+        if (lastLOD > curLOD) plane.Active = false;
         AllowTouches(true);
     }
 
-    public float GetTransitionDuration() => mDuration;
-    public void SetAlpha(float alpha) => mMaterial.Color = mMaterial.Color with { A = alpha };
-    public void OnDestroy() => mPlane.Alive?.Destroy();
+    public float GetTransitionDuration() => duration;
+    public void SetAlpha(float alpha) => material.Color = material.Color with { A = alpha };
+    public void OnDestroy() => plane.Alive?.Destroy();
 
     static void AllowTouches(bool allow)
     {

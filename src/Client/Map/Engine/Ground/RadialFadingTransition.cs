@@ -6,17 +6,17 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHandler
 {
-    readonly SceneObject mTemplate;
-    readonly RadialFadingTransitionImpl mImpl;
-    readonly float mRisingCameraHeight, mFallingCameraHeight;
-    readonly string mPaperLODCameraSettingName;
-    readonly string mOriginalCameraSettingName = MapCameraMgr.cameraSetting.name;
-    readonly bool mKeepOriginalDurationWhenBreakMoving;
-    readonly Action<bool>? mOnStartTransitionCallback, mOnFinishTransitionCallback, mOnPreStartTransitionCallback;
-    bool mTransitionFinished, mGoesUp;
+    readonly SceneObject template;
+    readonly RadialFadingTransitionImpl impl;
+    readonly float risingCameraHeight, fallingCameraHeight;
+    readonly string paperLODCameraSettingName;
+    readonly string originalCameraSettingName = MapCameraMgr.cameraSetting.name;
+    readonly bool keepOriginalDurationWhenBreakMoving;
+    readonly Action<bool>? onStartTransitionCallback, onFinishTransitionCallback, onPreStartTransitionCallback;
+    bool transitionFinished, goesUp;
 
     /// <summary>The camera stands where the jump leads.</summary>
-    bool mHasArrived;
+    bool hasArrived;
 
     /// <param name="paperLODCameraSettingName">How the camera looks at the parchment; "" as at the land.</param>
     /// <param name="keepOriginalDurationWhenBreakMoving">A flight that the jump interrupts goes on as long as was planned.</param>
@@ -26,90 +26,90 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         bool keepOriginalDurationWhenBreakMoving, Action<bool>? onStartTransitionCallback, Action<bool>? onFinishTransitionCallback,
         Action<bool>? onPreStartTransitionCallback)
     {
-        mTemplate = template.Clone();
-        mTemplate.Active = false;
-        mRisingCameraHeight = risingCameraHeight;
-        mFallingCameraHeight = fallingCameraHeight;
-        mPaperLODCameraSettingName = paperLODCameraSettingName;
-        mKeepOriginalDurationWhenBreakMoving = keepOriginalDurationWhenBreakMoving;
-        mOnStartTransitionCallback = onStartTransitionCallback;
-        mOnFinishTransitionCallback = onFinishTransitionCallback;
-        mOnPreStartTransitionCallback = onPreStartTransitionCallback;
-        mImpl = MapCameraMgr.MapCameraRoot!.Get<RadialFadingTransitionImpl>();
-        mImpl.OnChangeTexture += OnChangeTexture;
-        mImpl.OnFinish += OnFinishTransitionImpl;
+        this.template = template.Clone();
+        this.template.Active = false;
+        this.risingCameraHeight = risingCameraHeight;
+        this.fallingCameraHeight = fallingCameraHeight;
+        this.paperLODCameraSettingName = paperLODCameraSettingName;
+        this.keepOriginalDurationWhenBreakMoving = keepOriginalDurationWhenBreakMoving;
+        this.onStartTransitionCallback = onStartTransitionCallback;
+        this.onFinishTransitionCallback = onFinishTransitionCallback;
+        this.onPreStartTransitionCallback = onPreStartTransitionCallback;
+        impl = MapCameraMgr.MapCameraRoot!.Get<RadialFadingTransitionImpl>();
+        impl.OnChangeTexture += OnChangeTexture;
+        impl.OnFinish += OnFinishTransitionImpl;
 
         // Else the fade would open on bare water.
         var land = MapCameraMgr.MapCameraRoot.Parent?.FindBelow<Land>();
-        mImpl.IsWaiting = () => !mHasArrived || land.Alive is { IsComplete: false };
+        impl.IsWaiting = () => !hasArrived || land.Alive is { IsComplete: false };
     }
 
     public void OnDestroy()
     {
-        mTemplate.Alive?.Destroy();
-        mImpl.OnChangeTexture -= OnChangeTexture;
-        mImpl.OnFinish -= OnFinishTransitionImpl;
+        template.Alive?.Destroy();
+        impl.OnChangeTexture -= OnChangeTexture;
+        impl.OnFinish -= OnFinishTransitionImpl;
     }
 
     public void OnStartTransition(int lastLOD, int curLOD, float forceToCameraHeight, Vector3 newViewCenter)
     {
-        mGoesUp = lastLOD < curLOD;
-        mTransitionFinished = false;
-        mHasArrived = false;
-        mOnPreStartTransitionCallback?.Invoke(mGoesUp);
-        mImpl.BlitTwoScreenshot();
+        goesUp = lastLOD < curLOD;
+        transitionFinished = false;
+        hasArrived = false;
+        onPreStartTransitionCallback?.Invoke(goesUp);
+        impl.BlitTwoScreenshot();
 
         // Seen at the other angle, its goal would lie somewhere else.
         MapCameraMgr.StopMovingToTargetRev();
-        if (mGoesUp) Rise(forceToCameraHeight > 0 ? forceToCameraHeight : mRisingCameraHeight, newViewCenter);
-        else Fall(forceToCameraHeight > 0 ? forceToCameraHeight : mFallingCameraHeight, newViewCenter);
+        if (goesUp) Rise(forceToCameraHeight > 0 ? forceToCameraHeight : risingCameraHeight, newViewCenter);
+        else Fall(forceToCameraHeight > 0 ? forceToCameraHeight : fallingCameraHeight, newViewCenter);
 
         AllowTouches(false);
-        mOnStartTransitionCallback?.Invoke(mGoesUp);
+        onStartTransitionCallback?.Invoke(goesUp);
     }
 
     public void OnFinishTransition(int lastLOD, int curLOD, float forceToCameraHeight)
     {
         AllowTouches(true);
-        if (!mGoesUp) mTemplate.Active = false;
-        mOnFinishTransitionCallback?.Invoke(mGoesUp);
+        if (!goesUp) template.Active = false;
+        onFinishTransitionCallback?.Invoke(goesUp);
     }
 
-    public bool UpdateTransition(int lastLOD, int curLOD, float percentage) => mTransitionFinished;
+    public bool UpdateTransition(int lastLOD, int curLOD, float percentage) => transitionFinished;
 
     /// <summary>It is over when the picture has given way.</summary>
     public float GetTransitionDuration() => 0;
 
     void Rise(float height, Vector3 center)
     {
-        Look(mPaperLODCameraSettingName);
-        MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () => mHasArrived = true);
+        Look(paperLODCameraSettingName);
+        MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () => hasArrived = true);
     }
 
     /// <summary>A flight to a place on the land goes on where the jump ends.</summary>
     void Fall(float height, Vector3 center)
     {
         bool isFlying = MapCameraMgr.isMovingToTarget;
-        if (isFlying) MapCameraMgr.SaveMoveToTargetState(mKeepOriginalDurationWhenBreakMoving);
+        if (isFlying) MapCameraMgr.SaveMoveToTargetState(keepOriginalDurationWhenBreakMoving);
 
         float angle = MapCameraMgr.cameraSetting.rotationXAngle;
-        if (mPaperLODCameraSettingName != "") Look(mOriginalCameraSettingName);
+        if (paperLODCameraSettingName != "") Look(originalCameraSettingName);
         bool angleChanged = MathF.Abs(angle - MapCameraMgr.cameraSetting.rotationXAngle) > .001f;
         if (MapCameraMgr.MapCameraRoot!.Transform.Position.Y <= height)
         {
-            mHasArrived = true;
+            hasArrived = true;
             return;
         }
 
         MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () =>
         {
-            mHasArrived = true;
+            hasArrived = true;
             if (isFlying) MapCameraMgr.RestoreMoveToTargetState(angleChanged);
         });
     }
 
-    void OnChangeTexture() => mTemplate.Active = mGoesUp;
-    void OnFinishTransitionImpl() => mTransitionFinished = true;
+    void OnChangeTexture() => template.Active = goesUp;
+    void OnFinishTransitionImpl() => transitionFinished = true;
 
     static void Look(string setting)
     {

@@ -12,9 +12,9 @@ public sealed class RadialFadingTransitionImpl : Component
     /// <summary>The strength's change in a second, up and down, and the strength at which it turns.</summary>
     public float m_fCurrnetStep = 1, m_fNextStep = 1, m_fCurrentCeiling = .15f;
 
-    Material? m_Material;
-    RenderTexture? m_RenderTexture;
-    float m_fStrength;
+    Material? material;
+    RenderTexture? renderTexture;
+    float strength;
     bool isFalling;
 
     /// <summary>What is to be exchanged may be now.</summary>
@@ -30,10 +30,10 @@ public sealed class RadialFadingTransitionImpl : Component
     public void BlitTwoScreenshot()
     {
         Keep(Screen.Width, Screen.Height);
-        Camera.Target = m_RenderTexture;
+        Camera.Target = renderTexture;
         Camera.Render();
         Camera.Target = null;
-        m_fStrength = 0;
+        strength = 0;
         isFalling = false;
         Enabled = true;
     }
@@ -46,28 +46,28 @@ public sealed class RadialFadingTransitionImpl : Component
     void OnRendered(RenderTexture live, RenderTexture screen)
     {
         // Only a blend that has begun, not the rig's first frame.
-        if (m_RenderTexture == null)
+        if (renderTexture == null)
         {
             Enabled = false;
             return;
         }
 
-        if (isFalling) m_fStrength -= m_fNextStep * Clock.Delta;
-        else if (IsWaiting?.Invoke() != true) m_fStrength += m_fCurrnetStep * Clock.Delta;
+        if (isFalling) strength -= m_fNextStep * Clock.Delta;
+        else if (IsWaiting?.Invoke() != true) strength += m_fCurrnetStep * Clock.Delta;
 
-        m_Material = m_Material.Alive ?? new Material(Shader.Find("Map/RadialFade")!);
-        m_Material.Values.Set("_Tex", m_RenderTexture);
-        m_Material.Values.Set("_Strength", (isFalling ? m_NextCurve : m_CurrentCurve).At(m_fStrength));
-        live.CopyTo(screen, m_Material);
+        material = material.Alive ?? new Material(Shader.Find("Map/RadialFade")!);
+        material.Values.Set("_Tex", renderTexture);
+        material.Values.Set("_Strength", (isFalling ? m_NextCurve : m_CurrentCurve).At(strength));
+        live.CopyTo(screen, material);
 
-        if (isFalling && m_fStrength <= 0) Finish();
-        else if (!isFalling && m_fStrength >= m_fCurrentCeiling) Exchange(live);
+        if (isFalling && strength <= 0) Finish();
+        else if (!isFalling && strength >= m_fCurrentCeiling) Exchange(live);
     }
 
     void Exchange(RenderTexture live)
     {
         Keep(live.Width, live.Height);
-        live.CopyTo(m_RenderTexture!);
+        live.CopyTo(renderTexture!);
         isFalling = true;
         OnChangeTexture?.Invoke();
     }
@@ -82,12 +82,12 @@ public sealed class RadialFadingTransitionImpl : Component
     void Keep(int width, int height)
     {
         Release();
-        m_RenderTexture = RenderTexture.Rent(width, height, depthBits: 24);
+        renderTexture = RenderTexture.Rent(width, height, depthBits: 24);
     }
 
     void Release()
     {
-        m_RenderTexture.Alive?.Return();
-        m_RenderTexture = null;
+        renderTexture.Alive?.Return();
+        renderTexture = null;
     }
 }

@@ -7,19 +7,19 @@ namespace Skeln.Map;
 /// <param name="onlyUse15Template">Whole tiles always have shape 15, and choose among its pictures as all others do.</param>
 public sealed class TerrainTemplateManager(bool onlyUse15Template)
 {
-    readonly List<TerrainTemplateGroup> mGroups = [];
+    readonly List<TerrainTemplateGroup> groups = [];
 
-    public int groupCount => mGroups.Count;
+    public int groupCount => groups.Count;
     public bool onlyUse15Template { get; } = onlyUse15Template;
 
-    public TerrainTemplateGroup GetGroupByIndex(int i) => mGroups[i];
+    public TerrainTemplateGroup GetGroupByIndex(int i) => groups[i];
 
     public TerrainTemplateGroup GetOrCreateGroup(int groupID)
     {
-        if (mGroups.Find(group => group.groupID == groupID) is { } known) return known;
+        if (groups.Find(group => group.groupID == groupID) is { } known) return known;
 
-        mGroups.Add(new(groupID, onlyUse15Template));
-        return mGroups[^1];
+        groups.Add(new(groupID, onlyUse15Template));
+        return groups[^1];
     }
 
     public void SetGroupTemplateByID(int groupID, int index, int subTypeIndex, string templatePath) =>
@@ -50,18 +50,18 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
 
     const int LastWholeTile = 31, Shapes = 500;
 
-    readonly TerrainTemplate?[] mTemplatePaths = new TerrainTemplate?[Shapes];
+    readonly TerrainTemplate?[] templatePaths = new TerrainTemplate?[Shapes];
 
     public int groupID { get; } = groupID;
 
     /// <summary>The shape of all whole tiles, or -1 for any.</summary>
     public int fixedTemplateIndex { get; set; } = -1;
 
-    public TerrainTemplate? TemplateAt(int index) => (uint)index < Shapes ? mTemplatePaths[index] : null;
+    public TerrainTemplate? TemplateAt(int index) => (uint)index < Shapes ? templatePaths[index] : null;
 
     public void SetTemplatePath(int index, int subTypeIndex, string path)
     {
-        if ((uint)index < Shapes) (mTemplatePaths[index] ??= new(path)).SetSubGroupTemplatePath(subTypeIndex, path);
+        if ((uint)index < Shapes) (templatePaths[index] ??= new(path)).SetSubGroupTemplatePath(subTypeIndex, path);
     }
 
     public string? GetTemplatePath(int index, int subTypeIndex) =>

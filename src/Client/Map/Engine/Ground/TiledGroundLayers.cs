@@ -16,7 +16,7 @@ public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
 /// </summary>
 public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 {
-    readonly List<(Rect Area, SceneObject Shown)> mBlocks = [];
+    readonly List<(Rect Area, SceneObject Shown)> blocks = [];
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
@@ -30,7 +30,7 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
         {
             string material = record.singleTileTypeAtlasMaterialMappings.GetValueOrDefault(block.singleTileType, "");
             var inAtlas = record.singleTileTypeAtlasUVMappings.GetValueOrDefault(block.singleTileType);
-            mBlocks.Add(CreateBlock(block, size, material, inAtlas == null ? null : Utils.CalculateRect(inAtlas.Select(Utils.ToVector3))));
+            blocks.Add(CreateBlock(block, size, material, inAtlas == null ? null : Utils.CalculateRect(inAtlas.Select(Utils.ToVector3))));
         }
     }
 
@@ -38,13 +38,13 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
     {
         bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
         bool showsTiles = GetCurrentLOD() < mLayerData!.defaultLODCount;
-        foreach (var (area, shown) in mBlocks) shown.Active = showsTiles && Utils.RectOverlap(area, newViewport);
+        foreach (var (area, shown) in blocks) shown.Active = showsTiles && Utils.RectOverlap(area, newViewport);
         return lodChanged;
     }
 
     public override void OnDestroy()
     {
-        foreach (var (_, shown) in mBlocks) shown.Alive?.Get<MeshRenderer>().Mesh.Alive?.Destroy();
+        foreach (var (_, shown) in blocks) shown.Alive?.Get<MeshRenderer>().Mesh.Alive?.Destroy();
         base.OnDestroy();
     }
 

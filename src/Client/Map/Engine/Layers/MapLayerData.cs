@@ -6,7 +6,7 @@ public readonly record struct MapLayerDataHeader(
 /// <summary>A layer's grid and its levels of detail.</summary>
 public abstract class MapLayerData : BaseObject
 {
-    readonly MapLayerCoordinateConverter mConverter;
+    readonly MapLayerCoordinateConverter converter;
 
     protected MapLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header.layerID, ObjectFlag.kAddToObjectList)
     {
@@ -18,7 +18,7 @@ public abstract class MapLayerData : BaseObject
         gridType = header.gridType;
         layerOffset = header.origin;
         lodConfig = config;
-        mConverter = MapLayerCoordinateConverter.For(this);
+        converter = MapLayerCoordinateConverter.For(this);
     }
 
     public string name { get; set; }
@@ -78,21 +78,21 @@ public abstract class MapLayerData : BaseObject
     /// <summary>Whether nothing is shown at that level.</summary>
     public bool IsHidden(int lod) => lodConfig?.GetLOD(lod) is { hideObject: true };
 
-    public Vector2Int FromWorldPositionToCoordinate(Vector3 position) => mConverter.FromWorldPositionToCoordinate(position);
-    public Vector2Int FromWorldPositionToCoordinateUpperBounds(Vector3 position) => mConverter.FromWorldPositionToCoordinateUpperBounds(position);
-    public Vector2Int FromScreenToCoordinate(Vector2 screenPos, Camera camera) => mConverter.FromScreenToCoordinate(screenPos, camera);
+    public Vector2Int FromWorldPositionToCoordinate(Vector3 position) => converter.FromWorldPositionToCoordinate(position);
+    public Vector2Int FromWorldPositionToCoordinateUpperBounds(Vector3 position) => converter.FromWorldPositionToCoordinateUpperBounds(position);
+    public Vector2Int FromScreenToCoordinate(Vector2 screenPos, Camera camera) => converter.FromScreenToCoordinate(screenPos, camera);
 
     /// <summary>A tile's corner; for hexagons their middle.</summary>
-    public Vector3 FromCoordinateToWorldPosition(int x, int y) => mConverter.FromCoordinateToWorldPosition(x, y);
+    public Vector3 FromCoordinateToWorldPosition(int x, int y) => converter.FromCoordinateToWorldPosition(x, y);
 
     public Vector3 FromCoordinateToWorldPositionCenter(int x, int y, int width = 1, int height = 1) =>
-        mConverter.FromCoordinateToWorldPositionCenter(x, y, width, height);
+        converter.FromCoordinateToWorldPositionCenter(x, y, width, height);
 
     /// <summary>Of so many columns, or of all.</summary>
-    public float GetLayerWidthInMeter(int width = 0) => mConverter.GetLayerWidthInMeter(width > 0 ? width : horizontalTileCount);
+    public float GetLayerWidthInMeter(int width = 0) => converter.GetLayerWidthInMeter(width > 0 ? width : horizontalTileCount);
 
     /// <summary>Of so many rows, or of all.</summary>
-    public float GetLayerHeightInMeter(int height = 0) => mConverter.GetLayerHeightInMeter(height > 0 ? height : verticalTileCount);
+    public float GetLayerHeightInMeter(int height = 0) => converter.GetLayerHeightInMeter(height > 0 ? height : verticalTileCount);
 
     /// <summary>The tiles that a rectangle on the ground touches, also beyond the grid.</summary>
     protected Rect2D CellsOf(Rect area)

@@ -4,7 +4,7 @@ namespace Skeln.Map;
 public sealed class MapLayerLODConfig
 {
     /// <summary>The zoom at the last look at a level with the special buffer.</summary>
-    float mLastCheckSpecialZoom;
+    float lastCheckSpecialZoom;
 
     public MapLayerLODConfig(LOD[]? configs = null) =>
         lodConfigs = configs is { Length: > 0 } ? configs : [new(GetDefaultLODName(0), 0, 0, shaderLOD: 100)];
@@ -38,7 +38,7 @@ public sealed class MapLayerLODConfig
         if (reached < 0) return currentLOD;
         if (lodConfigs[reached].flag.HasFlag(MapLayerLODConfigFlag.UseSpecialHeightBuffer)) return SpecialLevel(currentLOD, reached, zoom);
 
-        mLastCheckSpecialZoom = 0;
+        lastCheckSpecialZoom = 0;
         return InBandOf(currentLOD, zoom) ? currentLOD : LevelBehindBand(currentLOD, reached, zoom, lodConfigs[reached].changeZoomThreshold);
     }
 
@@ -71,9 +71,9 @@ public sealed class MapLayerLODConfig
     /// <summary>A rising zoom changes at once, a falling one as soon as it is back in the band.</summary>
     int SpecialLevel(int current, int reached, float zoom)
     {
-        float band = mLastCheckSpecialZoom < zoom ? 0 : lodConfigs[reached].changeZoomThreshold;
-        bool falls = zoom <= mLastCheckSpecialZoom;
-        mLastCheckSpecialZoom = zoom;
+        float band = lastCheckSpecialZoom < zoom ? 0 : lodConfigs[reached].changeZoomThreshold;
+        bool falls = zoom <= lastCheckSpecialZoom;
+        lastCheckSpecialZoom = zoom;
 
         int next = LevelBehindBand(current, reached, zoom, band);
         if (next != current) return next;

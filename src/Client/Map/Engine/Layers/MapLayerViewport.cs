@@ -6,15 +6,15 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLayerViewport
 {
-    readonly Vector2 mOffset, mMinSize, mMaxSize;
+    readonly Vector2 offset, minSize, maxSize;
 
     /// <param name="offset">The margin around the view, and within it.</param>
     /// <param name="minSize">No rectangle becomes smaller, and none larger than the one after it.</param>
     public MapLayerViewport(Rect viewport, Vector2 offset, Vector2 minSize, Vector2 maxSize)
     {
-        mOffset = offset;
-        mMinSize = minSize;
-        mMaxSize = maxSize;
+        this.offset = offset;
+        this.minSize = minSize;
+        this.maxSize = maxSize;
         outerViewport = lastOuterViewport = Rect.Between(viewport.Min - offset, viewport.Max + offset);
         innerViewport = lastInnerViewport = Rect.Between(viewport.Min + offset, viewport.Max - offset);
     }
@@ -37,14 +37,14 @@ public sealed class MapLayerViewport
 
         lastOuterViewport = outerViewport;
         lastInnerViewport = innerViewport;
-        outerViewport = Around(newViewport.Center, newViewport.Size + mOffset);
-        innerViewport = Around(newViewport.Center, newViewport.Size - mOffset);
+        outerViewport = Around(newViewport.Center, newViewport.Size + offset);
+        innerViewport = Around(newViewport.Center, newViewport.Size - offset);
         return true;
     }
 
     Rect Around(Vector2 center, Vector2 size)
     {
-        size = Vector2.Clamp(size, mMinSize, mMaxSize);
+        size = Vector2.Clamp(size, minSize, maxSize);
         return Rect.Between(center - size / 2, center + size / 2);
     }
 }

@@ -4,17 +4,17 @@ namespace Skeln.Map;
 public abstract class MapObjectLayerData : MapLayerData
 {
     /// <summary>One for all layers: it is heard before the next change.</summary>
-    static readonly GMMapObjectTransformChange mTransformChangeEvent = new();
+    static readonly GMMapObjectTransformChange transformChangeEvent = new();
 
-    readonly Dictionary<int, IMapObjectData> mObjects = new(1000);
-    readonly Dictionary<int, IMapObjectData> mVisibleObjects = [];
-    readonly int mFrameActionQueueIndex;
-    Action<IMapObjectData, int>? mOnActiveStateChangeCallback;
+    readonly Dictionary<int, IMapObjectData> objectsById = new(1000);
+    readonly Dictionary<int, IMapObjectData> visibleById = [];
+    readonly int frameActionQueueIndex;
+    Action<IMapObjectData, int>? onActiveStateChangeCallback;
 
     protected MapObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null) : base(header, config)
     {
         lodGroups = groups ?? [];
-        mFrameActionQueueIndex = Map.currentMap!.AddFrameActionQueue(MapCoreDef.MAP_TERRAIN_TILE_QUEUE);
+        frameActionQueueIndex = Map.currentMap!.AddFrameActionQueue(MapCoreDef.MAP_TERRAIN_TILE_QUEUE);
     }
 
     /// <summary>While the objects of the file are added.</summary>
@@ -24,12 +24,12 @@ public abstract class MapObjectLayerData : MapLayerData
     public bool useFrameAction { get; set; }
 
     public List<ModelLODGroup> lodGroups { get; }
-    public int objectCount => mObjects.Count;
-    public IReadOnlyDictionary<int, IMapObjectData> objects => mObjects;
-    public IReadOnlyDictionary<int, IMapObjectData> visibleObjects => mVisibleObjects;
+    public int objectCount => objectsById.Count;
+    public IReadOnlyDictionary<int, IMapObjectData> objects => objectsById;
+    public IReadOnlyDictionary<int, IMapObjectData> visibleObjects => visibleById;
 
     /// <summary>To be walked through in every frame: the other way would make garbage.</summary>
-    protected Dictionary<int, IMapObjectData>.ValueCollection ShownNow => mVisibleObjects.Values;
+    protected Dictionary<int, IMapObjectData>.ValueCollection ShownNow => visibleById.Values;
 
     protected Action<IMapObjectData>? ScaleChanged { get; private set; }
 
@@ -38,20 +38,20 @@ public abstract class MapObjectLayerData : MapLayerData
 
     public override void OnDestroy()
     {
-        foreach (int id in mObjects.Keys) Map.currentMap?.DestroyObject(id);
-        mObjects.Clear();
-        mVisibleObjects.Clear();
+        foreach (int id in objectsById.Keys) Map.currentMap?.DestroyObject(id);
+        objectsById.Clear();
+        visibleById.Clear();
     }
 
     /// <returns>False for an id that is there already, and for what this layer doesn't take.</returns>
     public bool AddObjectData(IMapObjectData data)
     {
         int id = data.GetEntityID();
-        if (!IsAbleToAdd(data) || !mObjects.TryAdd(id, data)) return false;
+        if (!IsAbleToAdd(data) || !objectsById.TryAdd(id, data)) return false;
 
         Map.currentMap!.data.GetOrCreateModelTemplate(id, data.GetAssetPath(0), tileModelTemplate: false, preload: false);
         OnAddObjectData(data);
-        if (data.IsObjActive()) mVisibleObjects.TryAdd(id, data);
+        if (data.IsObjActive()) visibleById.TryAdd(id, data);
         return true;
     }
 
@@ -61,30 +61,30 @@ public abstract class MapObjectLayerData : MapLayerData
         if (GetObjectData(objectDataID) is not { } data) return false;
 
         OnRemoveObjectData(data);
-        mObjects.Remove(objectDataID);
-        mVisibleObjects.Remove(objectDataID);
+        objectsById.Remove(objectDataID);
+        visibleById.Remove(objectDataID);
         Map.currentMap!.DestroyObject(objectDataID);
         Map.currentMap.data.SetObjectUsedModelTemplate(objectDataID, null);
         return true;
     }
 
-    public IMapObjectData? GetObjectData(int objectID) => mObjects.GetValueOrDefault(objectID);
-    public override bool Contains(int objectID) => mObjects.ContainsKey(objectID);
+    public IMapObjectData? GetObjectData(int objectID) => objectsById.GetValueOrDefault(objectID);
+    public override bool Contains(int objectID) => objectsById.ContainsKey(objectID);
 
     public void SetObjectActive(IMapObjectData objectData, bool active, int lod)
     {
-        if (useFrameAction) Map.currentMap!.AddFrameAction(mFrameActionQueueIndex, FrameActionSetObjectActive.Require(this, objectData, active, lod), addFirst: false);
+        if (useFrameAction) Map.currentMap!.AddFrameAction(frameActionQueueIndex, FrameActionSetObjectActive.Require(this, objectData, active, lod), addFirst: false);
         else SetObjectActiveFromAction(objectData, active, lod);
     }
 
     internal void SetObjectActiveFromAction(IMapObjectData objectData, bool active, int lod)
     {
-        if (SetObjectActiveImpl(objectData, active)) mOnActiveStateChangeCallback?.Invoke(objectData, lod);
+        if (SetObjectActiveImpl(objectData, active)) onActiveStateChangeCallback?.Invoke(objectData, lod);
     }
 
     public void SetObjectPosition(int objectID, Vector3 newPos)
     {
-        var data = mObjects[objectID];
+        var data = objectsById[objectID];
         data.SetPosition(newPos);
         OnPositionChange(data);
         TellTransformChange(data);
@@ -92,7 +92,7 @@ public abstract class MapObjectLayerData : MapLayerData
 
     public void SetObjectScale(int objectID, Vector3 scale)
     {
-        var data = mObjects[objectID];
+        var data = objectsById[objectID];
         data.SetScale(scale);
         OnScaleChange(data);
         TellTransformChange(data);
@@ -100,7 +100,7 @@ public abstract class MapObjectLayerData : MapLayerData
 
     public void SetObjectRotation(int objectID, Quaternion rotation)
     {
-        var data = mObjects[objectID];
+        var data = objectsById[objectID];
         data.SetRotation(rotation);
         OnRotationChange(data);
         TellTransformChange(data);
@@ -108,7 +108,7 @@ public abstract class MapObjectLayerData : MapLayerData
 
     public IMapObjectData? FindObjectAtExactSamePosition(Vector3 pos)
     {
-        foreach (var data in mObjects.Values)
+        foreach (var data in objectsById.Values)
             if (Utils.Approximately(data.GetPosition(), pos, .0001f)) return data;
 
         return null;
@@ -122,12 +122,12 @@ public abstract class MapObjectLayerData : MapLayerData
         tileHeight = newHeight;
         layerOffset = default;
         var area = new Rect(0, 0, newWidth, newHeight);
-        List<int> outside = [.. mObjects.Where(entry => !entry.Value.GetBounds().Overlaps(area)).Select(entry => entry.Key)];
+        List<int> outside = [.. objectsById.Where(entry => !entry.Value.GetBounds().Overlaps(area)).Select(entry => entry.Key)];
         foreach (int id in outside) RemoveObjectData(id);
         return outside;
     }
 
-    public void SetObjectActiveStateChangeCallback(Action<IMapObjectData, int> callback) => mOnActiveStateChangeCallback = callback;
+    public void SetObjectActiveStateChangeCallback(Action<IMapObjectData, int> callback) => onActiveStateChangeCallback = callback;
     public void SetObjectScaleChangeCallback(Action<IMapObjectData> callback) => ScaleChanged = callback;
 
     protected abstract bool IsAbleToAdd(IMapObjectData objectData);
@@ -145,14 +145,14 @@ public abstract class MapObjectLayerData : MapLayerData
     {
         if (!objectData.SetObjActive(newActiveState)) return false;
 
-        if (newActiveState) mVisibleObjects[objectData.GetEntityID()] = objectData;
-        else mVisibleObjects.Remove(objectData.GetEntityID());
+        if (newActiveState) visibleById[objectData.GetEntityID()] = objectData;
+        else visibleById.Remove(objectData.GetEntityID());
         return true;
     }
 
     void TellTransformChange(IMapObjectData data)
     {
-        mTransformChangeEvent.Set(data, id);
-        Map.currentMap!.BroadcastMessage(mTransformChangeEvent);
+        transformChangeEvent.Set(data, id);
+        Map.currentMap!.BroadcastMessage(transformChangeEvent);
     }
 }

@@ -3,13 +3,13 @@ namespace Skeln.Map;
 /// <summary>Shows a layer's objects: a view for each that was ever in sight, and a model only while it is.</summary>
 public abstract class MapObjectLayerView : MapLayerView
 {
-    readonly Dictionary<int, MapObjectView> mViews = [];
-    readonly Dictionary<int, MapObjectView> mVisibleViews = [];
+    readonly Dictionary<int, MapObjectView> views = [];
+    readonly Dictionary<int, MapObjectView> visibleViews = [];
 
     protected MapObjectLayerView(MapObjectLayerData layerData, bool asyncLoading) : base(layerData, asyncLoading) =>
         Map.currentMap!.messageQueue.RegisterGameMessageHandler(GMMapObjectTransformChange.staticType, this, OnObjectTransformChange);
 
-    public IReadOnlyDictionary<int, MapObjectView> allViews => mViews;
+    public IReadOnlyDictionary<int, MapObjectView> allViews => views;
 
     /// <summary>For the layer data's callback.</summary>
     public void OnObjectActiveStateChange(IMapObjectData data, int lod)
@@ -24,47 +24,47 @@ public abstract class MapObjectLayerView : MapLayerView
     public virtual void ShowObject(IMapObjectData obj, int lod)
     {
         int id = obj.GetEntityID();
-        bool isNew = !mViews.TryGetValue(id, out var view);
-        if (isNew) mViews[id] = view = CreateObjectView(obj);
+        bool isNew = !views.TryGetValue(id, out var view);
+        if (isNew) views[id] = view = CreateObjectView(obj);
         else view!.SetActive(obj.IsObjActive());
-        if (obj.IsObjActive()) mVisibleViews[id] = view!;
+        if (obj.IsObjActive()) visibleViews[id] = view!;
     }
 
     public virtual void HideObject(IMapObjectData obj, int lod)
     {
         GetObjectView(obj.GetEntityID())?.SetActive(false);
-        mVisibleViews.Remove(obj.GetEntityID());
+        visibleViews.Remove(obj.GetEntityID());
     }
 
     public void AddObjectView(IMapObjectData data) => ShowObject(data, layerData.currentLOD);
 
     public bool RemoveObjectView(int id)
     {
-        mVisibleViews.Remove(id);
-        if (!mViews.Remove(id, out var view)) return false;
+        visibleViews.Remove(id);
+        if (!views.Remove(id, out var view)) return false;
 
         view.OnDestroy();
         return true;
     }
 
-    public MapObjectView? GetObjectView(int id) => mViews.GetValueOrDefault(id);
+    public MapObjectView? GetObjectView(int id) => views.GetValueOrDefault(id);
 
     public override void SetZoom(float zoom, bool lodChanged)
     {
-        foreach (var view in mVisibleViews.Values) view.SetZoom(zoom, lodChanged);
+        foreach (var view in visibleViews.Values) view.SetZoom(zoom, lodChanged);
     }
 
     public override void ReloadVisibleViews()
     {
-        foreach (var view in mVisibleViews.Values) view.Refresh(layerData.currentLOD);
+        foreach (var view in visibleViews.Values) view.Refresh(layerData.currentLOD);
     }
 
     public override void OnDestroy()
     {
         // The models return to their pool before the root would take them along.
-        foreach (var view in mViews.Values) view.OnDestroy();
-        mViews.Clear();
-        mVisibleViews.Clear();
+        foreach (var view in views.Values) view.OnDestroy();
+        views.Clear();
+        visibleViews.Clear();
         Map.currentMap?.messageQueue.RemoveGameMessageHandler(GMMapObjectTransformChange.staticType, this);
         base.OnDestroy();
     }
@@ -133,7 +133,7 @@ public class ModelView : MapObjectView
 {
     const int NoLevel = -1;
 
-    int mCurrentLOD = NoLevel;
+    int shownLOD = NoLevel;
 
     public ModelView(IMapObjectData data, MapLayerView layerView) : base(data, layerView)
     {
@@ -141,23 +141,23 @@ public class ModelView : MapObjectView
         Refresh(layerView.layerData.currentLOD);
     }
 
-    public int currentLOD => mCurrentLOD;
+    public int currentLOD => shownLOD;
 
     /// <summary>For tasks that make the model later.</summary>
     protected Action<ModelBase?, bool> LoadFinished { get; }
 
     public override void SetActive(bool active)
     {
-        if (!active) mCurrentLOD = NoLevel;
+        if (!active) shownLOD = NoLevel;
         Refresh(layerView.layerData.currentLOD);
     }
 
     public override void SetZoom(float zoom, bool lodChanged)
     {
-        int lod = lodChanged ? CalculateLOD() : mCurrentLOD;
-        if (lod < 0 || lod == mCurrentLOD) return;
+        int lod = lodChanged ? CalculateLOD() : shownLOD;
+        if (lod < 0 || lod == shownLOD) return;
 
-        mCurrentLOD = lod;
+        shownLOD = lod;
         Refresh(lod);
     }
 
@@ -166,9 +166,9 @@ public class ModelView : MapObjectView
     {
         int target = layerView.layerData.currentLOD;
         if (Data.GetModelTemplate() is not { } template) return NoLevel;
-        if (template.ExistLOD(target) || target == mCurrentLOD) return target;
-        if (mCurrentLOD == NoLevel) return template.GetNearestLODSmallerThan(target);
-        return target > mCurrentLOD ? mCurrentLOD : template.GetNearestLODSmallerThan(mCurrentLOD);
+        if (template.ExistLOD(target) || target == shownLOD) return target;
+        if (shownLOD == NoLevel) return template.GetNearestLODSmallerThan(target);
+        return target > shownLOD ? shownLOD : template.GetNearestLODSmallerThan(shownLOD);
     }
 
     protected override ModelBase CreateModelInternal(int lod)
@@ -183,7 +183,7 @@ public class ModelView : MapObjectView
     }
 
     /// <summary>The next change of the layer's level brings a new model, whichever it is.</summary>
-    protected void ForgetLOD() => mCurrentLOD = NoLevel;
+    protected void ForgetLOD() => shownLOD = NoLevel;
 
     /// <summary>A model without anything to see leaves the placeholder.</summary>
     void OnLoadFinish(ModelBase? loaded, bool success)

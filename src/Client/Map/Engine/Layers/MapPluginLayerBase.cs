@@ -3,19 +3,19 @@ namespace Skeln.Map;
 /// <summary>A layer that the game adds to a map. It reads its data from a file of its own in the map's folder.</summary>
 public abstract class MapPluginLayerBase : MapLayerBase
 {
-    int mLayerID;
-    string? mName;
-    SceneObject? mSceneObject;
+    int layerID;
+    string? layerName;
+    SceneObject? root;
 
     /// <summary>What it was made from.</summary>
     public MapPluginLayerInfo? pluginLayerInfo { get; set; }
 
     public MapLayerLODConfig? lodConfig { get; set; } = new();
 
-    public override int id => mLayerID;
-    public override string? name => mName;
-    public override SceneObject? sceneObject => mSceneObject.Alive;
-    public override bool active { get => mSceneObject.Alive?.Active ?? false; set => mSceneObject.Alive?.Active = value; }
+    public override int id => layerID;
+    public override string? name => layerName;
+    public override SceneObject? sceneObject => root.Alive;
+    public override bool active { get => root.Alive?.Active ?? false; set => root.Alive?.Active = value; }
     public override GridType gridType => GridType.Rectangle;
     public override Vector3 layerOffset => default;
     public override int lodCount => lodConfig?.lodConfigs.Length ?? 0;
@@ -40,8 +40,8 @@ public abstract class MapPluginLayerBase : MapLayerBase
     public override void Unload()
     {
         base.Unload();
-        mSceneObject.Alive?.Destroy();
-        mSceneObject = null;
+        root.Alive?.Destroy();
+        root = null;
     }
 
     public override int GetCurrentLOD() => mCurrentLOD;
@@ -55,10 +55,10 @@ public abstract class MapPluginLayerBase : MapLayerBase
     protected void CreateSceneObject(string name)
     {
         var map = Map.currentMap!;
-        mName = name;
-        mLayerID = map.nextCustomObjectID;
-        mSceneObject = new(name);
-        mSceneObject.SetParent(map.view.root);
+        layerName = name;
+        layerID = map.nextCustomObjectID;
+        root = new(name);
+        root.SetParent(map.view.root);
     }
 
     /// <summary>True when that zoom brings another level. The map isn't told.</summary>

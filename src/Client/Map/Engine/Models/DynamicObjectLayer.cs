@@ -56,48 +56,48 @@ public interface IDynamicObjectData
 public sealed class DynamicEntity(int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate)
     : ModelData(id, flag, position, rotation, scale, modelTemplate, calculateBounds: true), IDynamicObjectData
 {
-    int mGridIndex;
+    int gridIndex;
 
-    public int GetGridIndex() => mGridIndex;
-    public void SetGridIndex(int index) => mGridIndex = index;
+    public int GetGridIndex() => gridIndex;
+    public void SetGridIndex(int index) => gridIndex = index;
 }
 
 public sealed class DynamicObjectLayerData : MapLayerData
 {
-    readonly List<IDynamicObjectData>[] mRegions;
+    readonly List<IDynamicObjectData>[] regions;
 
     /// <summary>What stands beyond the map. It stays as it was when it came.</summary>
-    readonly List<IDynamicObjectData> mInvalidRegion = [];
+    readonly List<IDynamicObjectData> invalidRegion = [];
 
-    readonly Dictionary<int, IDynamicObjectData> mAllObjects = new(1000);
-    readonly List<IDynamicObjectData> mOverlappedObjects = [];
-    Action<IDynamicObjectData, int>? mObjectActionStateChangeCallback;
-    Rect2D mCells = Rect2D.empty;
-    float mLastZoom;
+    readonly Dictionary<int, IDynamicObjectData> allObjects = new(1000);
+    readonly List<IDynamicObjectData> overlappedObjects = [];
+    Action<IDynamicObjectData, int>? objectActionStateChangeCallback;
+    Rect2D cells = Rect2D.empty;
+    float lastZoom;
 
     public DynamicObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header, config) =>
-        mRegions = [.. Enumerable.Range(0, horizontalTileCount * verticalTileCount).Select(_ => new List<IDynamicObjectData>())];
+        regions = [.. Enumerable.Range(0, horizontalTileCount * verticalTileCount).Select(_ => new List<IDynamicObjectData>())];
 
-    public void SetObjectActiveStateChangeCallback(Action<IDynamicObjectData, int> callback) => mObjectActionStateChangeCallback = callback;
+    public void SetObjectActiveStateChangeCallback(Action<IDynamicObjectData, int> callback) => objectActionStateChangeCallback = callback;
 
-    public override bool Contains(int objectID) => mAllObjects.ContainsKey(objectID);
+    public override bool Contains(int objectID) => allObjects.ContainsKey(objectID);
 
     /// <summary>An id that is there already must be removed first.</summary>
     public void AddObject(IDynamicObjectData obj)
     {
-        mAllObjects.Add(obj.GetEntityID(), obj);
+        allObjects.Add(obj.GetEntityID(), obj);
         var (x, y) = FromWorldPositionToCoordinate(obj.GetPosition());
         bool isOnMap = (uint)x < horizontalTileCount && (uint)y < verticalTileCount;
         obj.SetGridIndex(isOnMap ? x + y * horizontalTileCount : -1);
         RegionOf(obj).Add(obj);
 
-        bool isInView = isOnMap ? mCells.Contains(x, y) : Utils.RectOverlap(obj.GetBounds(), Map.currentMap!.viewport);
+        bool isInView = isOnMap ? cells.Contains(x, y) : Utils.RectOverlap(obj.GetBounds(), Map.currentMap!.viewport);
         SetObjectActive(obj, isInView && !IsHidden(currentLOD), currentLOD);
     }
 
     public bool RemoveObject(int objectID)
     {
-        if (!mAllObjects.Remove(objectID, out var gone)) return false;
+        if (!allObjects.Remove(objectID, out var gone)) return false;
 
         SetObjectActive(gone, false, currentLOD);
         RegionOf(gone).Remove(gone);
@@ -106,14 +106,14 @@ public sealed class DynamicObjectLayerData : MapLayerData
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, mLastZoom) && SetZoom(newZoom);
-        mLastZoom = newZoom;
+        bool lodChanged = !Utils.Approximately(newZoom, lastZoom) && SetZoom(newZoom);
+        lastZoom = newZoom;
 
         var cells = CellsIn(newViewport);
-        if (cells == mCells && !lodChanged) return false;
+        if (cells == this.cells && !lodChanged) return false;
 
-        var before = mCells;
-        mCells = cells;
+        var before = this.cells;
+        this.cells = cells;
 
         // Another level is another model, so then all of them go first.
         SetCellsActive(before, lodChanged ? Rect2D.empty : cells, false, lodChanged ? lastLOD : currentLOD);
@@ -121,12 +121,12 @@ public sealed class DynamicObjectLayerData : MapLayerData
         return lodChanged;
     }
 
-    public override void RefreshObjectsInViewport() => SetCellsActive(mCells, Rect2D.empty, true, currentLOD);
+    public override void RefreshObjectsInViewport() => SetCellsActive(cells, Rect2D.empty, true, currentLOD);
 
     /// <summary>Adds those that touch the circle.</summary>
     public void GetOverlappedObjects(Vector3 center, float radius, List<IDynamicObjectData> objects)
     {
-        foreach (var known in mAllObjects.Values)
+        foreach (var known in allObjects.Values)
         {
             float reach = known.GetBounds().Width / 2 + radius;
             if (Vector3.DistanceSquared(known.GetPosition(), center) <= reach * reach) objects.Add(known);
@@ -135,19 +135,19 @@ public sealed class DynamicObjectLayerData : MapLayerData
 
     public void ToggleOverlappedObjectsVisibility(Vector3 center, float radius, bool visible)
     {
-        mOverlappedObjects.Clear();
-        GetOverlappedObjects(center, radius, mOverlappedObjects);
-        foreach (var touched in mOverlappedObjects) SetObjectActive(touched, visible, currentLOD);
+        overlappedObjects.Clear();
+        GetOverlappedObjects(center, radius, overlappedObjects);
+        foreach (var touched in overlappedObjects) SetObjectActive(touched, visible, currentLOD);
     }
 
     public override void OnDestroy()
     {
-        foreach (var region in mRegions) region.Clear();
-        mInvalidRegion.Clear();
-        mAllObjects.Clear();
+        foreach (var region in regions) region.Clear();
+        invalidRegion.Clear();
+        allObjects.Clear();
     }
 
-    List<IDynamicObjectData> RegionOf(IDynamicObjectData obj) => obj.GetGridIndex() is var index and >= 0 ? mRegions[index] : mInvalidRegion;
+    List<IDynamicObjectData> RegionOf(IDynamicObjectData obj) => obj.GetGridIndex() is var index and >= 0 ? regions[index] : invalidRegion;
 
     void SetCellsActive(Rect2D cells, Rect2D except, bool active, int lod)
     {
@@ -158,21 +158,21 @@ public sealed class DynamicObjectLayerData : MapLayerData
             {
                 if (except.Contains(x, y)) continue;
 
-                foreach (var known in mRegions[x + y * horizontalTileCount]) SetObjectActive(known, isShown, lod);
+                foreach (var known in regions[x + y * horizontalTileCount]) SetObjectActive(known, isShown, lod);
             }
         }
     }
 
     void SetObjectActive(IDynamicObjectData obj, bool active, int lod)
     {
-        if (obj.SetObjActive(active)) mObjectActionStateChangeCallback?.Invoke(obj, lod);
+        if (obj.SetObjActive(active)) objectActionStateChangeCallback?.Invoke(obj, lod);
     }
 }
 
 public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : MapLayerView(layerData, loadsLater: true)
 {
-    readonly Dictionary<int, Shown> mViews = [];
-    readonly OptimizedSceneObjectPool mObjectPool = new(OnCreateSceneObject);
+    readonly Dictionary<int, Shown> views = [];
+    readonly OptimizedSceneObjectPool objectPool = new(OnCreateSceneObject);
 
     public void OnObjectActiveStateChange(IDynamicObjectData data, int lod)
     {
@@ -182,7 +182,7 @@ public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : M
 
     public void OnObjectScaleChange(IDynamicObjectData data)
     {
-        if (mViews.TryGetValue(data.GetEntityID(), out var shown)) shown.Model.Transform.LocalScale = data.GetScale();
+        if (views.TryGetValue(data.GetEntityID(), out var shown)) shown.Model.Transform.LocalScale = data.GetScale();
     }
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -190,9 +190,9 @@ public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : M
 
     public override void OnDestroy()
     {
-        foreach (var shown in mViews.Values) shown.Model.Destroy();
-        mViews.Clear();
-        mObjectPool.Clear();
+        foreach (var shown in views.Values) shown.Model.Destroy();
+        views.Clear();
+        objectPool.Clear();
         base.OnDestroy();
     }
 
@@ -203,9 +203,9 @@ public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : M
     void ShowObject(IDynamicObjectData data, int lod)
     {
         int template = data.GetModelTemplateID();
-        if (mObjectPool.Require(template, lod, hasHeight: false).Alive is not { } model) return;
+        if (objectPool.Require(template, lod, hasHeight: false).Alive is not { } model) return;
 
-        mViews[data.GetEntityID()] = new(model, template, lod);
+        views[data.GetEntityID()] = new(model, template, lod);
         model.SetParent(root, keepPlace: false);
         model.Transform.LocalPosition = data.GetPosition();
         model.Transform.LocalRotation = data.GetRotation();
@@ -214,7 +214,7 @@ public sealed class DynamicObjectLayerView(DynamicObjectLayerData layerData) : M
 
     void HideObject(IDynamicObjectData data)
     {
-        if (mViews.Remove(data.GetEntityID(), out var shown)) mObjectPool.Release(shown.Template, shown.Lod, shown.Model, hasHeight: false);
+        if (views.Remove(data.GetEntityID(), out var shown)) objectPool.Release(shown.Template, shown.Lod, shown.Model, hasHeight: false);
     }
 
     /// <summary>With what it came out of the pool as, since it goes back under that.</summary>

@@ -6,58 +6,58 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     const int TreeDepth = 4;
     const float Margin = 20, LargestView = 10000;
 
-    readonly QuadTree<IMapObjectData> mTree;
-    readonly List<IMapObjectData> mFound = [], mAlwaysSeen = [];
-    readonly MapLayerViewport mViewport = new(new(-LargestView, -LargestView, 1000, 1000), new(Margin), default, new(LargestView));
-    float mLastZoom;
+    readonly QuadTree<IMapObjectData> tree;
+    readonly List<IMapObjectData> found = [], alwaysSeen = [];
+    readonly MapLayerViewport viewport = new(new(-LargestView, -LargestView, 1000, 1000), new(Margin), default, new(LargestView));
+    float lastZoom;
 
     public QuadTreeObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null) : base(header, config, groups) =>
-        mTree = new(new(0, 0, GetLayerWidthInMeter(), GetLayerHeightInMeter()), TreeDepth);
+        tree = new(new(0, 0, GetLayerWidthInMeter(), GetLayerHeightInMeter()), TreeDepth);
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, mLastZoom) && SetZoom(newZoom);
-        mLastZoom = newZoom;
-        if (mViewport.Update(newViewport, out _)) RefreshObjectsInViewport();
+        bool lodChanged = !Utils.Approximately(newZoom, lastZoom) && SetZoom(newZoom);
+        lastZoom = newZoom;
+        if (viewport.Update(newViewport, out _)) RefreshObjectsInViewport();
         return lodChanged;
     }
 
     public override void RefreshObjectsInViewport()
     {
-        mFound.Clear();
+        found.Clear();
         foreach (var shown in ShownNow)
-            if (!IsInView(shown)) mFound.Add(shown);
-        foreach (var left in mFound) SetObjectActive(left, false, currentLOD);
+            if (!IsInView(shown)) found.Add(shown);
+        foreach (var left in found) SetObjectActive(left, false, currentLOD);
 
-        mFound.Clear();
-        mFound.AddRange(mAlwaysSeen);
-        mTree.GetIntersection(mViewport.outerViewport, mFound);
-        foreach (var seen in mFound) SetObjectActive(seen, true, currentLOD);
+        found.Clear();
+        found.AddRange(alwaysSeen);
+        tree.GetIntersection(viewport.outerViewport, found);
+        foreach (var seen in found) SetObjectActive(seen, true, currentLOD);
     }
 
     /// <summary>The first whose ground is there, with a tenth of a unit to spare.</summary>
     public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius)
     {
-        mFound.Clear();
-        mTree.GetIntersection(Utils.ExpandRect(new(pos.X, pos.Z, 0, 0), .2f), mFound);
-        return mFound.FirstOrDefault();
+        found.Clear();
+        tree.GetIntersection(Utils.ExpandRect(new(pos.X, pos.Z, 0, 0), .2f), found);
+        return found.FirstOrDefault();
     }
 
-    public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found) => mTree.GetIntersection(bounds, found);
+    public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found) => tree.GetIntersection(bounds, found);
 
     protected override bool IsAbleToAdd(IMapObjectData objectData) => true;
 
     protected override void OnAddObjectData(IMapObjectData objectData)
     {
-        mTree.AddObject(objectData, objectData.GetBounds());
-        if (objectData.IgnoreViewport()) mAlwaysSeen.Add(objectData);
+        tree.AddObject(objectData, objectData.GetBounds());
+        if (objectData.IgnoreViewport()) alwaysSeen.Add(objectData);
         SetObjectActiveImpl(objectData, !isLoading && IsInView(objectData));
     }
 
     protected override void OnRemoveObjectData(IMapObjectData objectData)
     {
-        mTree.RemoveObject(objectData, objectData.GetBounds());
-        mAlwaysSeen.Remove(objectData);
+        tree.RemoveObject(objectData, objectData.GetBounds());
+        alwaysSeen.Remove(objectData);
     }
 
     protected override void OnPositionChange(IMapObjectData objectData) => FileAnew(objectData);
@@ -66,11 +66,11 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
 
     void FileAnew(IMapObjectData objectData)
     {
-        mTree.RemoveObject(objectData, objectData.GetBounds());
+        tree.RemoveObject(objectData, objectData.GetBounds());
         (objectData as ModelData)?.CalculateBounds();
-        mTree.AddObject(objectData, objectData.GetBounds());
+        tree.AddObject(objectData, objectData.GetBounds());
         SetObjectActive(objectData, IsInView(objectData), currentLOD);
     }
 
-    bool IsInView(IMapObjectData objectData) => objectData.IgnoreViewport() || Utils.RectOverlap(objectData.GetBounds(), mViewport.outerViewport);
+    bool IsInView(IMapObjectData objectData) => objectData.IgnoreViewport() || Utils.RectOverlap(objectData.GetBounds(), viewport.outerViewport);
 }

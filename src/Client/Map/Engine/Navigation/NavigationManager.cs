@@ -8,28 +8,28 @@ using Skeln.Map.Geo;
 /// </summary>
 public static class NavigationManager
 {
-    static Task<(NaviMgr Ways, NavMeshRegions Regions)?>? mBuild;
+    static Task<(NaviMgr Ways, NavMeshRegions Regions)?>? build;
 
     /// <summary>Null while there is none.</summary>
     public static NaviMgr? activeNavigationManager => Built?.Ways;
 
-    static (NaviMgr Ways, NavMeshRegions Regions)? Built => mBuild is { IsCompletedSuccessfully: true } build ? build.Result : null;
+    static (NaviMgr Ways, NavMeshRegions Regions)? Built => NavigationManager.build is { IsCompletedSuccessfully: true } build ? build.Result : null;
 
     /// <summary>Does nothing while another one is made or there. A broken file may be tried again.</summary>
     public static void StartInitNavigation(string navDataPath, float mapWidth, float mapHeight)
     {
-        bool isUnderWay = mBuild is { IsCompleted: false };
+        bool isUnderWay = build is { IsCompleted: false };
         if (isUnderWay || activeNavigationManager != null) return;
 
         if (MapModuleResourceMgr.ReadOnce(navDataPath) is { } file)
-            mBuild = Task.Run(() => Create(navDataPath, file, Utils.F2I(mapWidth), Utils.F2I(mapHeight)));
+            build = Task.Run(() => Create(navDataPath, file, Utils.F2I(mapWidth), Utils.F2I(mapHeight)));
         else
             Log.Error($"CreateFromBinary {navDataPath} failed!");
     }
 
-    public static void WaitInitNavigation() => mBuild?.Wait();
+    public static void WaitInitNavigation() => build?.Wait();
 
-    public static void UninitNavigation() => mBuild = null;
+    public static void UninitNavigation() => build = null;
 
     /// <summary>Start and end are relative to the origin, the way isn't. It is left empty when there is none.</summary>
     public static void FindPath(Vector3 localStart, Vector3 localEnd, List<Vector3> path, Vector3 origin)

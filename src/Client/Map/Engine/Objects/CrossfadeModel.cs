@@ -6,36 +6,36 @@ public sealed class CrossfadeModel : ModelBase
     const float SmallestChange = .0001f;
 
     static readonly ShaderKey alpha = "_Alpha";
-    static readonly ObjectPool<CrossfadeModel> mPool = new(1000, () => new());
-    static readonly List<CrossfadeModel> mActiveModels = [];
-    static float mLastUpdateCameraHeight;
+    static readonly ObjectPool<CrossfadeModel> pool = new(1000, () => new());
+    static readonly List<CrossfadeModel> activeModels = [];
+    static float lastUpdateCameraHeight;
 
-    readonly Half mCurrentLOD = new(), mNewLOD = new();
-    float mLowerHeight, mUpperHeight;
+    readonly Half currentLOD = new(), newLOD = new();
+    float lowerHeight, upperHeight;
 
     /// <summary>What the new level shows only until it has wholly taken over.</summary>
-    SceneObject? mHideLastLOD;
+    SceneObject? hideLastLOD;
 
-    bool IsFading => mNewLOD.Shown != null;
+    bool IsFading => newLOD.Shown != null;
 
     /// <param name="keepOldLOD">Else the old level isn't there, and the new one fades in alone.</param>
     public static CrossfadeModel Require(
         ModelTemplate template, int curLOD, int newLOD, float lowerHeight, float upperHeight, bool keepOldLOD, Vector3 position, Vector3 scale,
         Quaternion rotation)
     {
-        var model = mPool.Require();
+        var model = pool.Require();
         var root = Instances.Require(MapCoreDef.DUMMY_OBJECT_NAME, position, scale, rotation);
         model.sceneObject = root;
-        model.mLowerHeight = lowerHeight;
-        model.mUpperHeight = upperHeight;
+        model.lowerHeight = lowerHeight;
+        model.upperHeight = upperHeight;
         if (newLOD != curLOD)
         {
-            model.mNewLOD.Show(template.GetLODTemplatePath(newLOD), root);
-            model.mHideLastLOD = model.mNewLOD.Shown!.FindBelow<HideLastLOD>(inactive: true)?.SceneObject;
-            mActiveModels.Add(model);
+            model.newLOD.Show(template.GetLODTemplatePath(newLOD), root);
+            model.hideLastLOD = model.newLOD.Shown!.FindBelow<HideLastLOD>(inactive: true)?.SceneObject;
+            activeModels.Add(model);
         }
 
-        if (keepOldLOD) model.mCurrentLOD.Show(template.GetLODTemplatePath(Math.Max(curLOD, 0)), root);
+        if (keepOldLOD) model.currentLOD.Show(template.GetLODTemplatePath(Math.Max(curLOD, 0)), root);
         model.Update(MapCameraMgr.currentCameraHeight);
         return model;
     }
@@ -43,65 +43,65 @@ public sealed class CrossfadeModel : ModelBase
     /// <summary>Once a frame. A still camera costs one comparison.</summary>
     public static void UpdateAll(float cameraHeight)
     {
-        if (MathF.Abs(cameraHeight - mLastUpdateCameraHeight) < SmallestChange) return;
+        if (MathF.Abs(cameraHeight - lastUpdateCameraHeight) < SmallestChange) return;
 
-        mLastUpdateCameraHeight = cameraHeight;
-        foreach (var model in mActiveModels) model.Update(cameraHeight);
+        lastUpdateCameraHeight = cameraHeight;
+        foreach (var model in activeModels) model.Update(cameraHeight);
     }
 
     /// <summary>With their map all go.</summary>
-    public static void Clear() => mActiveModels.Clear();
+    public static void Clear() => activeModels.Clear();
 
     public void Update(float cameraHeight)
     {
         if (!IsFading) return;
 
-        float share = Math.Clamp((cameraHeight - mLowerHeight) / (mUpperHeight - mLowerHeight), 0, 1);
-        mHideLastLOD.Alive?.Active = share < 1;
-        mCurrentLOD.SetAlpha(1 - share);
-        mNewLOD.SetAlpha(share);
+        float share = Math.Clamp((cameraHeight - lowerHeight) / (upperHeight - lowerHeight), 0, 1);
+        hideLastLOD.Alive?.Active = share < 1;
+        currentLOD.SetAlpha(1 - share);
+        newLOD.SetAlpha(share);
     }
 
     public override void Release()
     {
-        mActiveModels.Remove(this);
-        mHideLastLOD.Alive?.Active = true;
-        mHideLastLOD = null;
-        mCurrentLOD.GiveBack();
-        mNewLOD.GiveBack();
+        activeModels.Remove(this);
+        hideLastLOD.Alive?.Active = true;
+        hideLastLOD = null;
+        currentLOD.GiveBack();
+        newLOD.GiveBack();
         GiveBack(MapCoreDef.DUMMY_OBJECT_NAME, sceneObject);
         sceneObject = null;
-        mPool.Release(this);
+        pool.Release(this);
     }
 
     /// <summary>One of the two levels.</summary>
     sealed class Half
     {
-        string mTemplatePath = "";
-        Renderer[] mRenderers = [];
+        string templatePath = "";
+        Renderer[] renderers = [];
 
         public SceneObject? Shown { get; private set; }
 
         public void Show(string path, SceneObject root)
         {
-            mTemplatePath = path;
+            templatePath = path;
             Shown = Instances.Require(path, default, Vector3.One, Quaternion.Identity);
             Shown.SetParent(root, keepPlace: false);
-            mRenderers = Shown.AllBelow<Renderer>();
+            renderers = Shown.AllBelow<Renderer>();
         }
 
         /// <summary>Of these renderers alone: others may show the same template at another height.</summary>
         public void SetAlpha(float value)
         {
-            foreach (var renderer in mRenderers)
+            foreach (var renderer in renderers)
                 if (renderer != null) renderer.Values.Set(alpha, value);
         }
 
         public void GiveBack()
         {
             SetAlpha(1);
-            ModelBase.GiveBack(mTemplatePath, Shown);
-            mRenderers = [];
+            ModelBase.GiveBack(templatePath, Shown);
+            renderers = [];
             Shown = null;
         }
     }

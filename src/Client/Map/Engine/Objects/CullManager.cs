@@ -7,37 +7,37 @@ namespace Skeln.Map;
 public sealed class CullManager
 {
     /// <summary>One count for all, so that a number means the same everywhere.</summary>
-    static long mNextCullObjectID;
+    static long nextCullObjectID;
 
-    readonly Vector2 mMapOrigin;
-    readonly float mGridSize, mUpdateDeltaDistanceThreshold;
-    readonly int mHorizontalGridCount, mVerticalGridCount;
-    readonly CullGrid[] mGrids;
-    readonly Dictionary<long, CullObject> mObjects = [];
-    readonly ObjectPool<CullObject> mObjectPool = new(1000, static () => new());
-    readonly bool mUseRectDifference;
-    readonly List<Rect2D> mVisibleRects = [], mInvisibleRects = [];
-    Rect mLastUpdateViewport;
+    readonly Vector2 mapOrigin;
+    readonly float gridSize, updateDeltaDistanceThreshold;
+    readonly int horizontalGridCount, verticalGridCount;
+    readonly CullGrid[] grids;
+    readonly Dictionary<long, CullObject> objects = [];
+    readonly ObjectPool<CullObject> objectPool = new(1000, static () => new());
+    readonly bool useRectDifference;
+    readonly List<Rect2D> visibleRects = [], invisibleRects = [];
+    Rect lastUpdateViewport;
 
     /// <summary>Of the last view, when whole cells come and go. The first is none of the map's.</summary>
-    Rect2D mLastCells = new(-1, -1, -1, -1);
+    Rect2D lastCells = new(-1, -1, -1, -1);
 
     /// <param name="updateDeltaDistanceThreshold">A view that moves by less changes nothing.</param>
     /// <param name="useRectDifference">Only whole cells come and go; a thing is in view when its cell is.</param>
     public CullManager(
         Vector3 mapOrigin, float gridSize, float mapWidth, float mapHeight, float updateDeltaDistanceThreshold, bool useRectDifference = false)
     {
-        mUseRectDifference = useRectDifference;
-        mMapOrigin = mapOrigin.XZ;
-        mGridSize = gridSize;
-        mUpdateDeltaDistanceThreshold = updateDeltaDistanceThreshold;
-        mHorizontalGridCount = (int)MathF.Ceiling(mapWidth / gridSize);
-        mVerticalGridCount = (int)MathF.Ceiling(mapHeight / gridSize);
-        mGrids = new CullGrid[mHorizontalGridCount * mVerticalGridCount];
-        for (int i = 0; i < mGrids.Length; i++) mGrids[i] = new();
+        this.useRectDifference = useRectDifference;
+        this.mapOrigin = mapOrigin.XZ;
+        this.gridSize = gridSize;
+        this.updateDeltaDistanceThreshold = updateDeltaDistanceThreshold;
+        horizontalGridCount = (int)MathF.Ceiling(mapWidth / gridSize);
+        verticalGridCount = (int)MathF.Ceiling(mapHeight / gridSize);
+        grids = new CullGrid[horizontalGridCount * verticalGridCount];
+        for (int i = 0; i < grids.Length; i++) grids[i] = new();
     }
 
-    public int count => mObjects.Count;
+    public int count => objects.Count;
 
     /// <summary>Against what the camera sees now.</summary>
     public static bool IsCircleVisible(float radius, float centerX, float centerZ) =>
@@ -68,12 +68,12 @@ public sealed class CullManager
     /// <returns>False for a number that nobody has.</returns>
     public bool UnregisterCullObject(long id)
     {
-        if (!mObjects.Remove(id, out var gone)) return false;
+        if (!objects.Remove(id, out var gone)) return false;
 
         GridAt(gone.center)!.objects.Remove(gone);
         gone.customParam = null;
         gone.visibilityChangeCallback = null!;
-        mObjectPool.Release(gone);
+        objectPool.Release(gone);
         return true;
     }
 
@@ -82,40 +82,40 @@ public sealed class CullManager
     {
         ids.Clear();
         var center = new Vector2(centerX, centerZ);
-        var around = CellsOf(Rect.Between(center - new Vector2(radius + mGridSize), center + new Vector2(radius + mGridSize)));
+        var around = CellsOf(Rect.Between(center - new Vector2(radius + gridSize), center + new Vector2(radius + gridSize)));
         for (int y = around.minY; y <= around.maxY; y++)
             for (int x = around.minX; x <= around.maxX; x++)
-                foreach (var known in mGrids[x + y * mHorizontalGridCount].objects)
+                foreach (var known in grids[x + y * horizontalGridCount].objects)
                     if (known.Touches(center, radius)) ids.Add(known.id);
     }
 
     public void UpdateViewport(Rect newViewport)
     {
-        if (mObjects.Count == 0) return;
+        if (objects.Count == 0) return;
 
-        if (mUseRectDifference)
+        if (useRectDifference)
         {
             UpdateViewportByRectDifference(newViewport);
             return;
         }
 
         // What reaches out of its cell is found from the next one.
-        var grown = Utils.ExpandRect(newViewport, 2 * mGridSize);
-        bool hasMoved = Vector2.Distance(grown.Center, mLastUpdateViewport.Center) >= mUpdateDeltaDistanceThreshold
-            || Vector2.Distance(grown.Size, mLastUpdateViewport.Size) >= mUpdateDeltaDistanceThreshold;
+        var grown = Utils.ExpandRect(newViewport, 2 * gridSize);
+        bool hasMoved = Vector2.Distance(grown.Center, lastUpdateViewport.Center) >= updateDeltaDistanceThreshold
+            || Vector2.Distance(grown.Size, lastUpdateViewport.Size) >= updateDeltaDistanceThreshold;
         if (!hasMoved) return;
 
-        var (before, now, seen) = (CellsOf(mLastUpdateViewport), CellsOf(grown), CellsOf(newViewport));
-        mLastUpdateViewport = grown;
+        var (before, now, seen) = (CellsOf(lastUpdateViewport), CellsOf(grown), CellsOf(newViewport));
+        lastUpdateViewport = grown;
         for (int y = before.minY; y <= before.maxY; y++)
             for (int x = before.minX; x <= before.maxX; x++)
-                if (!now.Contains(x, y)) mGrids[x + y * mHorizontalGridCount].SetVisible(false);
+                if (!now.Contains(x, y)) grids[x + y * horizontalGridCount].SetVisible(false);
 
         for (int y = now.minY; y <= now.maxY; y++)
         {
             for (int x = now.minX; x <= now.maxX; x++)
             {
-                var cell = mGrids[x + y * mHorizontalGridCount];
+                var cell = grids[x + y * horizontalGridCount];
                 bool isWithin = x > seen.minX && x < seen.maxX && y > seen.minY && y < seen.maxY;
                 if (isWithin) cell.SetVisible(true);
                 else cell.CheckVisibility(newViewport);
@@ -125,25 +125,25 @@ public sealed class CullManager
 
     public void OnDestroy()
     {
-        foreach (var cell in mGrids) cell.objects.Clear();
-        mObjects.Clear();
-        mObjectPool.Clear();
+        foreach (var cell in grids) cell.objects.Clear();
+        objects.Clear();
+        objectPool.Clear();
     }
 
     void UpdateViewportByRectDifference(Rect newViewport)
     {
         var cells = CellsOf(newViewport);
-        RectDifference.Calculate(mLastCells, cells, mVisibleRects, mInvisibleRects);
-        mLastCells = cells;
-        SetVisible(mVisibleRects, true);
-        SetVisible(mInvisibleRects, false);
+        RectDifference.Calculate(lastCells, cells, visibleRects, invisibleRects);
+        lastCells = cells;
+        SetVisible(visibleRects, true);
+        SetVisible(invisibleRects, false);
     }
 
     void SetVisible(List<Rect2D> areas, bool visible)
     {
         foreach (var area in areas)
             for (int y = Math.Max(0, area.minY); y <= area.maxY; y++)
-                for (int x = Math.Max(0, area.minX); x <= area.maxX; x++) mGrids[x + y * mHorizontalGridCount].SetVisible(visible);
+                for (int x = Math.Max(0, area.minX); x <= area.maxX; x++) grids[x + y * horizontalGridCount].SetVisible(visible);
     }
 
     long Register(
@@ -156,32 +156,32 @@ public sealed class CullManager
             return 0;
         }
 
-        var added = mObjectPool.Require();
-        added.id = ++mNextCullObjectID;
+        var added = objectPool.Require();
+        added.id = ++nextCullObjectID;
         added.center = center;
         added.halfSize = halfSize;
         added.isCircle = isCircle;
         added.visibilityChangeCallback = callback;
         added.customParam = customParam;
         added.visible = isVisible = added.IsSeenIn(viewport);
-        mObjects[added.id] = added;
+        objects[added.id] = added;
         cell.Add(added);
         return added.id;
     }
 
     CullGrid? GridAt(Vector2 place)
     {
-        var cell = (place - mMapOrigin) / mGridSize;
+        var cell = (place - mapOrigin) / gridSize;
         int x = (int)MathF.Floor(cell.X), y = (int)MathF.Floor(cell.Y);
-        return (uint)x < mHorizontalGridCount && (uint)y < mVerticalGridCount ? mGrids[x + y * mHorizontalGridCount] : null;
+        return (uint)x < horizontalGridCount && (uint)y < verticalGridCount ? grids[x + y * horizontalGridCount] : null;
     }
 
     Rect2D CellsOf(Rect area)
     {
-        Vector2 low = (area.Min - mMapOrigin) / mGridSize, high = (area.Max - mMapOrigin) / mGridSize;
+        Vector2 low = (area.Min - mapOrigin) / gridSize, high = (area.Max - mapOrigin) / gridSize;
         return new(
             Math.Max(0, (int)MathF.Floor(low.X)), Math.Max(0, (int)MathF.Floor(low.Y)),
-            Math.Min(mHorizontalGridCount - 1, (int)MathF.Floor(high.X)), Math.Min(mVerticalGridCount - 1, (int)MathF.Floor(high.Y)));
+            Math.Min(horizontalGridCount - 1, (int)MathF.Floor(high.X)), Math.Min(verticalGridCount - 1, (int)MathF.Floor(high.Y)));
     }
 
     sealed class CullObject

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Templates that are put together from others, as a list of them says: each with its place, turn and size.</summary>
 public sealed class FakeTemplateManager
 {
-    readonly Dictionary<string, SceneObject> mFakeTemplates = [];
+    readonly Dictionary<string, SceneObject> fakeTemplates = [];
 
     /// <summary>A new instance; null for a path without such a list.</summary>
     public SceneObject? LoadSceneObject(string path)
@@ -18,11 +18,11 @@ public sealed class FakeTemplateManager
     /// <summary>What a list names and isn't there is left out.</summary>
     public SceneObject? LoadTemplate(string path)
     {
-        if (mFakeTemplates.TryGetValue(path, out var known)) return known;
+        if (fakeTemplates.TryGetValue(path, out var known)) return known;
         if (MapModuleResourceMgr.ReadOnce(path) is not { } file) return null;
 
         var template = new SceneObject(Utils.GetPathName(path, includeExtension: false)) { Active = false };
-        mFakeTemplates[path] = template;
+        fakeTemplates[path] = template;
         foreach (var child in Read(file))
         {
             if (MapModuleResourceMgr.LoadSceneObject(child.path).Alive is not { } instance)
@@ -45,8 +45,8 @@ public sealed class FakeTemplateManager
 
     public void OnDestroy()
     {
-        foreach (var template in mFakeTemplates.Values) template.Alive?.Destroy();
-        mFakeTemplates.Clear();
+        foreach (var template in fakeTemplates.Values) template.Alive?.Destroy();
+        fakeTemplates.Clear();
     }
 
     static FakeTemplateInfo[] Read(byte[] file)

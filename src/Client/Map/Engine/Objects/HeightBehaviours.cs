@@ -5,12 +5,12 @@ public sealed class HideAtHeight : Component
 {
     public float hideHeight;
 
-    Renderer[]? mRenderers;
+    Renderer[]? renderers;
     Map? map;
 
     protected override void OnEnable()
     {
-        mRenderers ??= SceneObject.AllBelow<Renderer>(inactive: true);
+        renderers ??= SceneObject.AllBelow<Renderer>(inactive: true);
         map = Map.currentMap;
         map?.ZoomChangeEvent += OnZoomChange;
         OnZoomChange(0);
@@ -21,7 +21,7 @@ public sealed class HideAtHeight : Component
     void OnZoomChange(float zoom)
     {
         bool isSeen = MapCameraMgr.MapCamera is not { } cameras || cameras.transform.Position.Y < hideHeight;
-        foreach (var renderer in mRenderers!) renderer.Enabled = isSeen;
+        foreach (var renderer in renderers!) renderer.Enabled = isSeen;
     }
 }
 
@@ -31,25 +31,25 @@ public sealed class HideLastLOD : Component;
 /// <summary>Moves something between a place in the world and one fixed to a city, as the camera rises.</summary>
 public sealed class LODMoveToTarget(Transform transform, Transform cityRootTransform)
 {
-    Vector3 mWorldStartPosition, mLocalEndPosition;
-    Vector2 mCameraHeights = new(20, 70);
+    Vector3 worldStartPosition, localEndPosition;
+    Vector2 cameraHeights = new(20, 70);
 
-    public Vector3 worldEndPosition => cityRootTransform.ToWorld(mLocalEndPosition);
+    public Vector3 worldEndPosition => cityRootTransform.ToWorld(localEndPosition);
 
-    public void SetStartPosition(Vector3 worldStartPos) => mWorldStartPosition = worldStartPos;
+    public void SetStartPosition(Vector3 worldStartPos) => worldStartPosition = worldStartPos;
 
     public void SetMoveInfo(Vector3 worldStartPos, Vector3 localEndPos, Vector2 cameraHeightRange)
     {
-        mWorldStartPosition = worldStartPos;
-        mLocalEndPosition = localEndPos;
-        mCameraHeights = cameraHeightRange;
+        worldStartPosition = worldStartPos;
+        localEndPosition = localEndPos;
+        cameraHeights = cameraHeightRange;
     }
 
     public void Update()
     {
         if (MapCameraMgr.MapCamera is not { } cameras) return;
 
-        float share = (cameras.transform.Position.Y - mCameraHeights.X) / (mCameraHeights.Y - mCameraHeights.X);
-        transform.Position = Vector3.Lerp(mWorldStartPosition, worldEndPosition, Math.Clamp(share, 0, 1));
+        float share = (cameras.transform.Position.Y - cameraHeights.X) / (cameraHeights.Y - cameraHeights.X);
+        transform.Position = Vector3.Lerp(worldStartPosition, worldEndPosition, Math.Clamp(share, 0, 1));
     }
 }

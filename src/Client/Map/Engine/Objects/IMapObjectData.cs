@@ -80,48 +80,48 @@ public abstract class MapObjectData(int id, ObjectFlag flag) : BaseObject(id, fl
 /// <summary>An object that shows a template.</summary>
 public class ModelData : MapObjectData
 {
-    ModelTemplate? mModelTemplate;
-    Rect mBounds;
-    Vector3 mPosition, mScale;
-    Quaternion mRotation;
-    bool mIsActive;
+    ModelTemplate? modelTemplate;
+    Rect bounds;
+    Vector3 position, scale;
+    Quaternion rotation;
+    bool isActive;
 
     public ModelData(
         int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate, bool calculateBounds)
         : base(id, flag)
     {
-        mPosition = position;
-        mRotation = rotation;
-        mScale = scale;
-        mModelTemplate = modelTemplate;
+        this.position = position;
+        this.rotation = rotation;
+        this.scale = scale;
+        this.modelTemplate = modelTemplate;
         if (calculateBounds) CalculateBounds();
     }
 
-    public override ModelTemplate? GetModelTemplate() => mModelTemplate;
-    public void SetModelTemplate(ModelTemplate? template) => mModelTemplate = template;
-    public override int GetModelTemplateID() => mModelTemplate?.id ?? 0;
-    public override string GetAssetPath(int lod) => mModelTemplate?.GetLODTemplatePath(lod) ?? "";
+    public override ModelTemplate? GetModelTemplate() => modelTemplate;
+    public void SetModelTemplate(ModelTemplate? template) => modelTemplate = template;
+    public override int GetModelTemplateID() => modelTemplate?.id ?? 0;
+    public override string GetAssetPath(int lod) => modelTemplate?.GetLODTemplatePath(lod) ?? "";
 
     /// <summary>As of the last <see cref="CalculateBounds"/>.</summary>
-    public override Rect GetBounds() => mBounds;
+    public override Rect GetBounds() => bounds;
 
-    public override Vector3 GetPosition() => mPosition;
-    public override Vector3 GetScale() => mScale;
-    public override Quaternion GetRotation() => mRotation;
-    public override void SetPosition(Vector3 pos) => mPosition = pos;
-    public override void SetScale(Vector3 scale) => mScale = scale;
-    public override void SetRotation(Quaternion rotation) => mRotation = rotation;
-    public override bool IsObjActive() => mIsActive;
+    public override Vector3 GetPosition() => position;
+    public override Vector3 GetScale() => scale;
+    public override Quaternion GetRotation() => rotation;
+    public override void SetPosition(Vector3 pos) => position = pos;
+    public override void SetScale(Vector3 scale) => this.scale = scale;
+    public override void SetRotation(Quaternion rotation) => this.rotation = rotation;
+    public override bool IsObjActive() => isActive;
 
     public override bool SetObjActive(bool active)
     {
-        bool changes = mIsActive != active;
-        mIsActive = active;
+        bool changes = isActive != active;
+        isActive = active;
         return changes;
     }
 
     public virtual void CalculateBounds()
     {
-        if (mModelTemplate != null) mBounds = Utils.TransformRect(mModelTemplate.bounds, mPosition, mScale, mRotation);
+        if (modelTemplate != null) bounds = Utils.TransformRect(modelTemplate.bounds, position, scale, rotation);
     }
 }

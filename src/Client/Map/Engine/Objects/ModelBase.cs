@@ -31,57 +31,57 @@ public abstract class ModelBase
 /// <summary>An instance of a template out of the map's pool.</summary>
 public sealed class ReusableModel : ModelBase
 {
-    static readonly ObjectPool<ReusableModel> mPool = new(1000, () => new());
+    static readonly ObjectPool<ReusableModel> pool = new(1000, () => new());
 
-    string mTemplatePath = "";
+    string templatePath = "";
 
     public static ReusableModel Require(ModelTemplate template, int lod, Vector3 position, Vector3 scale, Quaternion rotation)
     {
-        var model = mPool.Require();
-        model.mTemplatePath = template.GetLODTemplatePath(lod);
-        model.sceneObject = Instances.Require(model.mTemplatePath, position, scale, rotation);
+        var model = pool.Require();
+        model.templatePath = template.GetLODTemplatePath(lod);
+        model.sceneObject = Instances.Require(model.templatePath, position, scale, rotation);
         return model;
     }
 
     public override void Release()
     {
-        GiveBack(mTemplatePath, sceneObject);
+        GiveBack(templatePath, sceneObject);
         sceneObject = null;
-        mPool.Release(this);
+        pool.Release(this);
     }
 }
 
 /// <summary>Nothing to be seen: for a hidden object, or one whose model is on its way.</summary>
 public sealed class ModelPlaceholder : ModelBase
 {
-    static readonly ObjectPool<ModelPlaceholder> mPool = new(1000, () => new());
+    static readonly ObjectPool<ModelPlaceholder> pool = new(1000, () => new());
 
-    public static ModelPlaceholder Require() => mPool.Require();
+    public static ModelPlaceholder Require() => pool.Require();
 
-    public override void Release() => mPool.Release(this);
+    public override void Release() => pool.Release(this);
 }
 
 /// <summary>One of a group of which, at the group's level, only the leader is seen.</summary>
 public sealed class GroupLODModel : ModelBase
 {
-    static readonly ObjectPool<GroupLODModel> mPool = new(1000, () => new());
+    static readonly ObjectPool<GroupLODModel> pool = new(1000, () => new());
 
-    string mTemplatePath = "";
+    string templatePath = "";
 
     public static GroupLODModel Require(
         ModelTemplate template, int lod, ModelLODGroup? group, bool isLeader, Vector3 position, Vector3 scale, Quaternion rotation)
     {
-        var model = mPool.Require();
-        model.mTemplatePath = template.GetLODTemplatePath(lod);
+        var model = pool.Require();
+        model.templatePath = template.GetLODTemplatePath(lod);
         bool isStoodInFor = group is { combineModels: true } && group.lod == lod && !isLeader;
-        if (!isStoodInFor) model.sceneObject = Instances.Require(model.mTemplatePath, position, scale, rotation);
+        if (!isStoodInFor) model.sceneObject = Instances.Require(model.templatePath, position, scale, rotation);
         return model;
     }
 
     public override void Release()
     {
-        GiveBack(mTemplatePath, sceneObject);
+        GiveBack(templatePath, sceneObject);
         sceneObject = null;
-        mPool.Release(this);
+        pool.Release(this);
     }
 }

@@ -11,7 +11,7 @@ public abstract class ModelLoadingTask
     /// <summary>Lower ones load first.</summary>
     public float priority { get; private set; }
 
-    Action<ModelBase?, bool>? mLoadFinishedCallback;
+    Action<ModelBase?, bool>? loadFinishedCallback;
 
     /// <summary>Without a word when the object has gone meanwhile.</summary>
     public void Load()
@@ -19,7 +19,7 @@ public abstract class ModelLoadingTask
         if (Map.currentMap?.FindObject(id) is not IMapObjectData data) return;
 
         var model = LoadImpl(data);
-        mLoadFinishedCallback!(model, model != null);
+        loadFinishedCallback!(model, model != null);
     }
 
     /// <summary>Back to its pool.</summary>
@@ -31,97 +31,97 @@ public abstract class ModelLoadingTask
     {
         id = taskID;
         priority = taskPriority;
-        mLoadFinishedCallback = loadFinishedCallback;
+        this.loadFinishedCallback = loadFinishedCallback;
     }
 }
 
 public sealed class MapObjectModelLoadingTask : ModelLoadingTask
 {
-    static readonly ObjectPool<MapObjectModelLoadingTask> mPool = new(1000, static () => new());
+    static readonly ObjectPool<MapObjectModelLoadingTask> pool = new(1000, static () => new());
 
-    int mLOD;
+    int lod;
 
     public static MapObjectModelLoadingTask Require(int taskID, Action<ModelBase?, bool> loadFinishedCallback, float priority, int lod)
     {
-        var task = mPool.Require();
+        var task = pool.Require();
         task.Init(taskID, loadFinishedCallback, priority);
-        task.mLOD = lod;
+        task.lod = lod;
         return task;
     }
 
-    public override void OnDestroy() => mPool.Release(this);
+    public override void OnDestroy() => pool.Release(this);
 
     protected override ModelBase? LoadImpl(IMapObjectData data) => data.GetModelTemplate() is { } template
-        ? ReusableModel.Require(template, mLOD, data.GetPosition(), data.GetScale(), data.GetRotation())
+        ? ReusableModel.Require(template, lod, data.GetPosition(), data.GetScale(), data.GetRotation())
         : null;
 }
 
 public sealed class GroupLODModelLoadingTask : ModelLoadingTask
 {
-    static readonly ObjectPool<GroupLODModelLoadingTask> mPool = new(1000, static () => new());
+    static readonly ObjectPool<GroupLODModelLoadingTask> pool = new(1000, static () => new());
 
-    int mNewLOD;
-    bool mIsGroupLeader;
-    ModelLODGroup? mGroup;
+    int newLOD;
+    bool isGroupLeader;
+    ModelLODGroup? group;
 
     public static GroupLODModelLoadingTask Require(
         int taskID, Action<ModelBase?, bool> loadFinishedCallback, float priority, int lod, ModelLODGroup? group, bool isGroupLeader)
     {
-        var task = mPool.Require();
+        var task = pool.Require();
         task.Init(taskID, loadFinishedCallback, priority);
-        task.mNewLOD = lod;
-        task.mGroup = group;
-        task.mIsGroupLeader = isGroupLeader;
+        task.newLOD = lod;
+        task.group = group;
+        task.isGroupLeader = isGroupLeader;
         return task;
     }
 
-    public override void OnDestroy() => mPool.Release(this);
+    public override void OnDestroy() => pool.Release(this);
 
     protected override ModelBase? LoadImpl(IMapObjectData data) => data.GetModelTemplate() is { } template
-        ? GroupLODModel.Require(template, mNewLOD, mGroup, mIsGroupLeader, data.GetPosition(), data.GetScale(), data.GetRotation())
+        ? GroupLODModel.Require(template, newLOD, group, isGroupLeader, data.GetPosition(), data.GetScale(), data.GetRotation())
         : null;
 }
 
 public sealed class CrossfadeModelLoadingTask : ModelLoadingTask
 {
-    static readonly ObjectPool<CrossfadeModelLoadingTask> mPool = new(1000, static () => new());
+    static readonly ObjectPool<CrossfadeModelLoadingTask> pool = new(1000, static () => new());
 
-    int mCurLOD, mNewLOD;
-    float mLowerHeight, mUpperHeight;
-    bool mKeepOldLOD;
+    int curLOD, newLOD;
+    float lowerHeight, upperHeight;
+    bool keepOldLOD;
 
     public static CrossfadeModelLoadingTask Require(
         int taskID, Action<ModelBase?, bool> loadFinishedCallback, float priority, int curLOD, int newLOD, float lowerHeight, float upperHeight,
         bool keepOldLOD)
     {
-        var task = mPool.Require();
+        var task = pool.Require();
         task.Init(taskID, loadFinishedCallback, priority);
-        task.mCurLOD = curLOD;
-        task.mNewLOD = newLOD;
-        task.mLowerHeight = lowerHeight;
-        task.mUpperHeight = upperHeight;
-        task.mKeepOldLOD = keepOldLOD;
+        task.curLOD = curLOD;
+        task.newLOD = newLOD;
+        task.lowerHeight = lowerHeight;
+        task.upperHeight = upperHeight;
+        task.keepOldLOD = keepOldLOD;
         return task;
     }
 
-    public override void OnDestroy() => mPool.Release(this);
+    public override void OnDestroy() => pool.Release(this);
 
     protected override ModelBase? LoadImpl(IMapObjectData data) => data.GetModelTemplate() is { } template
         ? CrossfadeModel.Require(
-            template, mCurLOD, mNewLOD, mLowerHeight, mUpperHeight, mKeepOldLOD, data.GetPosition(), data.GetScale(), data.GetRotation())
+            template, curLOD, newLOD, lowerHeight, upperHeight, keepOldLOD, data.GetPosition(), data.GetScale(), data.GetRotation())
         : null;
 }
 
 /// <summary>Makes the models that can wait, in each frame as many as its time allows, and at least one. An object waits for one at most.</summary>
 public sealed class ModelLoadingTaskManager
 {
-    static readonly ObjectPool<LinkedListNode<ModelLoadingTask>> mNodePool = new(1000, static () => new(null!));
+    static readonly ObjectPool<LinkedListNode<ModelLoadingTask>> nodePool = new(1000, static () => new(null!));
 
-    readonly LinkedList<ModelLoadingTask> mTasks = [];
-    readonly Dictionary<int, LinkedListNode<ModelLoadingTask>> mContainedTasks = [];
-    double mLoadTimeMSThresholdForOneFrame = 2;
+    readonly LinkedList<ModelLoadingTask> tasks = [];
+    readonly Dictionary<int, LinkedListNode<ModelLoadingTask>> containedTasks = [];
+    double loadTimeMSThresholdForOneFrame = 2;
 
-    public int count => mTasks.Count;
+    public int count => tasks.Count;
 
     /// <summary>Among equals the newest comes first.</summary>
     /// <returns>False when the object waits already: then the new task is dropped.</returns>
@@ -133,31 +133,31 @@ public sealed class ModelLoadingTaskManager
             return false;
         }
 
-        var node = mNodePool.Require();
+        var node = nodePool.Require();
         node.Value = task;
-        mContainedTasks[task.id] = node;
+        containedTasks[task.id] = node;
 
-        var next = mTasks.First;
+        var next = tasks.First;
         while (next != null && next.Value.priority < task.priority) next = next.Next;
-        if (next == null) mTasks.AddLast(node);
-        else mTasks.AddBefore(next, node);
+        if (next == null) tasks.AddLast(node);
+        else tasks.AddBefore(next, node);
         return true;
     }
 
-    public bool ContainsTask(int taskID) => mContainedTasks.ContainsKey(taskID);
+    public bool ContainsTask(int taskID) => containedTasks.ContainsKey(taskID);
 
     public void CancelTask(int taskID)
     {
-        if (mContainedTasks.TryGetValue(taskID, out var node)) TakeOut(node).OnDestroy();
+        if (containedTasks.TryGetValue(taskID, out var node)) TakeOut(node).OnDestroy();
     }
 
     /// <summary>No less than a millisecond.</summary>
-    public void SetLoadingTimeThreshold(int timeInMS) => mLoadTimeMSThresholdForOneFrame = Math.Max(1, timeInMS);
+    public void SetLoadingTimeThreshold(int timeInMS) => loadTimeMSThresholdForOneFrame = Math.Max(1, timeInMS);
 
     public void Update()
     {
         long start = Stopwatch.GetTimestamp();
-        while (mTasks.First is { } node)
+        while (tasks.First is { } node)
         {
             // First, since whoever hears of the model may ask for the next one.
             var task = TakeOut(node);
@@ -171,22 +171,22 @@ public sealed class ModelLoadingTaskManager
             }
 
             task.OnDestroy();
-            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds >= mLoadTimeMSThresholdForOneFrame) return;
+            if (Stopwatch.GetElapsedTime(start).TotalMilliseconds >= loadTimeMSThresholdForOneFrame) return;
         }
     }
 
     public void OnDestroy()
     {
-        while (mTasks.First is { } node) TakeOut(node).OnDestroy();
+        while (tasks.First is { } node) TakeOut(node).OnDestroy();
     }
 
     ModelLoadingTask TakeOut(LinkedListNode<ModelLoadingTask> node)
     {
         var task = node.Value;
-        mContainedTasks.Remove(task.id);
-        mTasks.Remove(node);
+        containedTasks.Remove(task.id);
+        tasks.Remove(node);
         node.Value = null!;
-        mNodePool.Release(node);
+        nodePool.Release(node);
         return task;
     }
 }

@@ -10,26 +10,26 @@ public sealed partial class ModelTemplate : BaseObject
 {
     const int MostLevels = 10;
 
-    static readonly List<ModelTemplate> mEmptyList = [];
-    static readonly List<ChildTemplateTransform> mEmptyTemplateList = [];
+    static readonly List<ModelTemplate> emptyList = [];
+    static readonly List<ChildTemplateTransform> emptyTemplateList = [];
 
-    readonly List<List<ModelTemplate>> mChildrenModelTemplates;
-    readonly List<List<ChildTemplateTransform>> mChildrenTemplateInfo;
-    List<int>? mExistedLODs;
-    List<string>? mLODTemplatePaths;
-    string mTemplatePath;
-    bool mTileModelTemplate;
+    readonly List<List<ModelTemplate>> childrenModelTemplates;
+    readonly List<List<ChildTemplateTransform>> childrenTemplateInfo;
+    List<int>? lods;
+    List<string>? lodPaths;
+    string templatePath;
+    bool tileModelTemplate;
 
     public ModelTemplate(
         int id, string templatePath, Rect bounds, bool tileModelTemplate = false, List<List<ModelTemplate>>? childrenModelTemplates = null,
         List<List<ChildTemplateTransform>>? childTemplateTransforms = null, ModelTemplateLODInfo? lodInfo = null, bool preload = false)
         : base(id, ObjectFlag.kAddToObjectList)
     {
-        mTemplatePath = templatePath;
+        this.templatePath = templatePath;
         this.bounds = bounds;
-        mTileModelTemplate = tileModelTemplate;
-        mChildrenModelTemplates = childrenModelTemplates ?? [];
-        mChildrenTemplateInfo = childTemplateTransforms ?? [];
+        this.tileModelTemplate = tileModelTemplate;
+        this.childrenModelTemplates = childrenModelTemplates ?? [];
+        childrenTemplateInfo = childTemplateTransforms ?? [];
         this.preload = preload;
 
         if (lodInfo == null)
@@ -38,8 +38,8 @@ public sealed partial class ModelTemplate : BaseObject
         }
         else if (lodInfo.existedLODs.Count > 0)
         {
-            mExistedLODs = lodInfo.existedLODs;
-            mLODTemplatePaths = lodInfo.lODTemplatePaths;
+            lods = lodInfo.existedLODs;
+            lodPaths = lodInfo.lODTemplatePaths;
         }
     }
 
@@ -51,71 +51,71 @@ public sealed partial class ModelTemplate : BaseObject
 
     public bool isTileModelTemplate
     {
-        get => mTileModelTemplate;
+        get => tileModelTemplate;
         set
         {
-            mTileModelTemplate = value;
+            tileModelTemplate = value;
             Recreate();
         }
     }
 
-    public int lodCount => mExistedLODs?.Count ?? 0;
-    public IReadOnlyList<int>? existedLODs => mExistedLODs;
-    public IReadOnlyList<string>? lodTemplatePaths => mLODTemplatePaths;
+    public int lodCount => lods?.Count ?? 0;
+    public IReadOnlyList<int>? existedLODs => lods;
+    public IReadOnlyList<string>? lodTemplatePaths => lodPaths;
 
     public override void OnDestroy() { }
 
     /// <summary>The last level stands for all beyond it.</summary>
     public string GetLODTemplatePath(int lodLevel) =>
-        lodLevel < 0 || mLODTemplatePaths == null ? mTemplatePath : mLODTemplatePaths[Math.Min(lodLevel, mLODTemplatePaths.Count - 1)];
+        lodLevel < 0 || lodPaths == null ? templatePath : lodPaths[Math.Min(lodLevel, lodPaths.Count - 1)];
 
-    public bool ExistLOD(int lodLevel) => mExistedLODs?.Contains(lodLevel) ?? false;
+    public bool ExistLOD(int lodLevel) => lods?.Contains(lodLevel) ?? false;
 
     /// <summary>-1 when there is none.</summary>
     public int GetNearestLODSmallerThan(int lod)
     {
-        int index = mExistedLODs?.FindLastIndex(level => level < lod) ?? -1;
-        return index < 0 ? -1 : mExistedLODs![index];
+        int index = lods?.FindLastIndex(level => level < lod) ?? -1;
+        return index < 0 ? -1 : lods![index];
     }
 
     public IReadOnlyList<ModelTemplate> GetChildrenModelTemplates(int lod) =>
-        (uint)lod < mChildrenModelTemplates.Count ? mChildrenModelTemplates[lod] : mEmptyList;
+        (uint)lod < childrenModelTemplates.Count ? childrenModelTemplates[lod] : emptyList;
 
     public IReadOnlyList<ChildTemplateTransform> GetChildTemplateTransform(int lod) =>
-        (uint)lod < mChildrenTemplateInfo.Count ? mChildrenTemplateInfo[lod] : mEmptyTemplateList;
+        (uint)lod < childrenTemplateInfo.Count ? childrenTemplateInfo[lod] : emptyTemplateList;
 
     /// <summary>Where a level's children begin among those of all levels.</summary>
-    public int GetChildModelTemplateStartIndex(int lod) => mChildrenModelTemplates.Take(lod).Sum(children => children.Count);
+    public int GetChildModelTemplateStartIndex(int lod) => childrenModelTemplates.Take(lod).Sum(children => children.Count);
 
-    public int GetChildModelTemplateCount() => GetChildModelTemplateStartIndex(mChildrenModelTemplates.Count);
+    public int GetChildModelTemplateCount() => GetChildModelTemplateStartIndex(childrenModelTemplates.Count);
 
     public void ReplaceTemplate(string newTemplatePath)
     {
-        mTemplatePath = newTemplatePath;
+        templatePath = newTemplatePath;
         CheckExistedLODs();
     }
 
     public void Recreate()
     {
-        mChildrenTemplateInfo.Clear();
+        childrenTemplateInfo.Clear();
         ReplaceTemplate(GetLODTemplatePath(0));
     }
 
     /// <summary>Looks which levels there are. A path without "_lod" and a number at its end stays as it is.</summary>
     void CheckExistedLODs()
     {
-        int start = mTemplatePath.IndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
-        if (start < 0 || !LevelEnding().IsMatch(Utils.GetPathName(mTemplatePath[start..], includeExtension: false))) return;
+        int start = templatePath.IndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
+        if (start < 0 || !LevelEnding().IsMatch(Utils.GetPathName(templatePath[start..], includeExtension: false))) return;
 
-        string extension = Utils.GetExtension(mTemplatePath), stem = mTemplatePath[..(start + MapCoreDef.MAP_TEMPLATE_LOD_PREFIX.Length)];
+        string extension = Utils.GetExtension(templatePath), stem = templatePath[..(start + MapCoreDef.MAP_TEMPLATE_LOD_PREFIX.Length)];
         List<int> found = [.. Enumerable.Range(0, MostLevels).Where(level => MapModuleResourceMgr.Exists($"{stem}{level}.{extension}"))];
-        mExistedLODs = found.Count > 0 ? found : null;
-        mLODTemplatePaths = null;
+        lods = found.Count > 0 ? found : null;
+        lodPaths = null;
         if (found.Count == 0) return;
 
         // A number that is left out is stood in for by the one before it.
-        mTemplatePath = stem;
-        mLODTemplatePaths = [.. found.Select((_, place) => $"{stem}{found.FindLast(level => level <= place)}.{extension}")];
+        templatePath = stem;
+        lodPaths = [.. found.Select((_, place) => $"{stem}{found.FindLast(level => level <= place)}.{extension}")];
     }
 
     [GeneratedRegex(@"^_lod\d+$")]

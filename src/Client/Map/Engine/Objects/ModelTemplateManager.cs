@@ -3,25 +3,25 @@ namespace Skeln.Map;
 /// <summary>The map's templates by id and by path, and which of them each object uses.</summary>
 public sealed class ModelTemplateManager
 {
-    readonly Dictionary<int, ModelTemplate> mModelTemplates = [];
-    readonly Dictionary<string, ModelTemplate> mModelTemplatesByPath = [];
-    readonly Dictionary<int, ModelTemplate> mObjectUsedModelTemplates = [];
+    readonly Dictionary<int, ModelTemplate> templatesById = [];
+    readonly Dictionary<string, ModelTemplate> modelTemplatesByPath = [];
+    readonly Dictionary<int, ModelTemplate> objectUsedModelTemplates = [];
 
-    public IReadOnlyDictionary<int, ModelTemplate> modelTemplates => mModelTemplates;
+    public IReadOnlyDictionary<int, ModelTemplate> modelTemplates => templatesById;
 
     /// <summary>The first under an id stays.</summary>
     public void AddModelTemplate(ModelTemplate temp)
     {
-        if (mModelTemplates.TryAdd(temp.id, temp) && temp.GetLODTemplatePath(0) is not "" and var path) mModelTemplatesByPath[path] = temp;
+        if (templatesById.TryAdd(temp.id, temp) && temp.GetLODTemplatePath(0) is not "" and var path) modelTemplatesByPath[path] = temp;
     }
 
     public void RemoveModelTemplate(string templatePath)
     {
-        if (mModelTemplatesByPath.Remove(templatePath, out var removed)) mModelTemplates.Remove(removed.id);
+        if (modelTemplatesByPath.Remove(templatePath, out var removed)) templatesById.Remove(removed.id);
     }
 
     public ModelTemplate? FindModelTemplate(string? templatePath) =>
-        string.IsNullOrEmpty(templatePath) ? null : mModelTemplatesByPath.GetValueOrDefault(templatePath);
+        string.IsNullOrEmpty(templatePath) ? null : modelTemplatesByPath.GetValueOrDefault(templatePath);
 
     /// <summary>Null for a path without a template.</summary>
     /// <param name="objectDataID">Who will use it, or 0.</param>
@@ -31,34 +31,34 @@ public sealed class ModelTemplateManager
         if (template == null) return null;
 
         if (tileModelTemplate && !template.isTileModelTemplate) template.isTileModelTemplate = true;
-        if (objectDataID != 0) mObjectUsedModelTemplates[objectDataID] = template;
+        if (objectDataID != 0) objectUsedModelTemplates[objectDataID] = template;
         return template;
     }
 
     public void SetObjectUsedModelTemplate(int objectDataID, ModelTemplate? modelTemplate)
     {
-        if (modelTemplate != null) mObjectUsedModelTemplates[objectDataID] = modelTemplate;
-        else mObjectUsedModelTemplates.Remove(objectDataID);
+        if (modelTemplate != null) objectUsedModelTemplates[objectDataID] = modelTemplate;
+        else objectUsedModelTemplates.Remove(objectDataID);
     }
 
-    public ModelTemplate? GetEntityModelTemplate(int objectDataID) => mObjectUsedModelTemplates.GetValueOrDefault(objectDataID);
+    public ModelTemplate? GetEntityModelTemplate(int objectDataID) => objectUsedModelTemplates.GetValueOrDefault(objectDataID);
 
     /// <summary>Each once.</summary>
     public List<ModelTemplate> GetUsedModelTemplates() =>
-        MapModule.doNotExportFrontLayerModelTemplates ? [] : [.. mObjectUsedModelTemplates.Values.Distinct()];
+        MapModule.doNotExportFrontLayerModelTemplates ? [] : [.. objectUsedModelTemplates.Values.Distinct()];
 
     public void ReplaceModelTemplateTemplate(string oldTemplatePath, string newTemplatePath)
     {
-        if (!mModelTemplatesByPath.Remove(oldTemplatePath, out var template)) return;
+        if (!modelTemplatesByPath.Remove(oldTemplatePath, out var template)) return;
 
         if (!template.isTileModelTemplate) template.ReplaceTemplate(newTemplatePath);
-        mModelTemplatesByPath[newTemplatePath] = template;
+        modelTemplatesByPath[newTemplatePath] = template;
     }
 
     public void OnDestroy()
     {
-        foreach (var template in mModelTemplates.Values) Map.currentMap?.DestroyObject(template);
-        mModelTemplates.Clear();
+        foreach (var template in templatesById.Values) Map.currentMap?.DestroyObject(template);
+        templatesById.Clear();
     }
 
     ModelTemplate? Create(string? templatePath, bool tileModelTemplate, bool preload)
@@ -67,8 +67,8 @@ public sealed class ModelTemplateManager
 
         var bounds = SceneObjectBoundsCalculator.CalculateRect(asset, resetTransform: true);
         var template = new ModelTemplate(Map.currentMap!.nextCustomObjectID, templatePath, bounds, tileModelTemplate, preload: preload);
-        mModelTemplates[template.id] = template;
-        mModelTemplatesByPath[templatePath] = template;
+        templatesById[template.id] = template;
+        modelTemplatesByPath[templatePath] = template;
         return template;
     }
 }

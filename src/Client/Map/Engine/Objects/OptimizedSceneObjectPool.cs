@@ -5,14 +5,14 @@ namespace Skeln.Map;
 /// <param name="alwaysUseLOD0Model">All levels look like the first.</param>
 public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> createModel, bool alwaysUseLOD0Model = false)
 {
-    readonly Dictionary<(int Template, int Lod), Pool> mObjects = [];
+    readonly Dictionary<(int Template, int Lod), Pool> objects = [];
 
     /// <param name="hasHeight">Those on uneven ground are kept apart.</param>
     public SceneObject? Require(int modelTemplateID, int lod, bool hasHeight)
     {
-        if (!mObjects.TryGetValue((modelTemplateID, lod), out var pool))
+        if (!objects.TryGetValue((modelTemplateID, lod), out var pool))
         {
-            mObjects[(modelTemplateID, lod)] = pool = new(createModel(modelTemplateID, alwaysUseLOD0Model ? 0 : lod));
+            objects[(modelTemplateID, lod)] = pool = new(createModel(modelTemplateID, alwaysUseLOD0Model ? 0 : lod));
             pool.Template.Alive?.Active = false;
         }
 
@@ -24,7 +24,7 @@ public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> create
 
     public void Release(int modelTemplateID, int lod, SceneObject? model, bool hasHeight)
     {
-        if (model == null || !mObjects.TryGetValue((modelTemplateID, lod), out var pool)) return;
+        if (model == null || !objects.TryGetValue((modelTemplateID, lod), out var pool)) return;
 
         model.Active = false;
         pool.Free(hasHeight).Push(model);
@@ -32,13 +32,13 @@ public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> create
 
     public void Clear(int modelTemplateID, int lod)
     {
-        if (mObjects.Remove((modelTemplateID, lod), out var pool)) pool.Destroy();
+        if (objects.Remove((modelTemplateID, lod), out var pool)) pool.Destroy();
     }
 
     public void Clear()
     {
-        foreach (var pool in mObjects.Values) pool.Destroy();
-        mObjects.Clear();
+        foreach (var pool in objects.Values) pool.Destroy();
+        objects.Clear();
     }
 
     sealed class Pool(SceneObject? template)

@@ -8,10 +8,10 @@ public interface IQualityControl
 /// <summary>How fine the picture is meant to be. Templates tell up to which quality they are shown.</summary>
 public static class QualityControl
 {
-    static IQualityControl? mImpl;
+    static IQualityControl? impl;
 
-    public static void SetQualityControlImpl(IQualityControl? impl) => mImpl = impl;
+    public static void SetQualityControlImpl(IQualityControl? impl) => QualityControl.impl = impl;
 
     /// <summary>-1 while nobody sets it: everything is shown.</summary>
-    public static int GetCurrentQuality() => mImpl?.GetCurrentQuality() ?? -1;
+    public static int GetCurrentQuality() => impl?.GetCurrentQuality() ?? -1;
 }

@@ -5,27 +5,27 @@ public sealed class RenderObjectToTexture
 {
     const string LayerName = "RenderToTexture";
 
-    readonly SceneObject mRoot;
-    readonly Camera mCamera;
-    RenderTexture? mRenderTexture;
+    readonly SceneObject root;
+    readonly Camera camera;
+    RenderTexture? target;
 
     /// <param name="parent">What the camera hangs on; null for none.</param>
     public RenderObjectToTexture(SceneObject? parent)
     {
-        mRoot = new("RenderObjectToTexture", parent);
-        mCamera = new SceneObject("Camera", mRoot) { Active = false }.Add<Camera>();
-        mCamera.Mask = 1 << Layers.Number(LayerName);
-        mCamera.Orthographic = true;
-        mCamera.Clear = CameraClear.Color;
-        mCamera.Background = default;
-        mCamera.Near = .1f;
-        mCamera.Far = 100_000;
+        root = new("RenderObjectToTexture", parent);
+        camera = new SceneObject("Camera", root) { Active = false }.Add<Camera>();
+        camera.Mask = 1 << Layers.Number(LayerName);
+        camera.Orthographic = true;
+        camera.Clear = CameraClear.Color;
+        camera.Background = default;
+        camera.Near = .1f;
+        camera.Far = 100_000;
     }
 
     /// <summary>The side of the picture that it makes itself.</summary>
     public int textureSize { get; set; } = 1024;
 
-    public RenderTexture? renderTexture => mRenderTexture;
+    public RenderTexture? renderTexture => target;
 
     /// <param name="cameraExtraDistance">From the middle of the thing.</param>
     /// <param name="customRenderTexture">Null for one of its own, which the next picture replaces.</param>
@@ -38,9 +38,9 @@ public sealed class RenderObjectToTexture
         var size = overrideBounds.Size;
         SetCameraPosition(overrideBounds.Center, size.X, renderFront ? size.Y : size.Z, cameraExtraDistance, renderFront);
         LayerHelper.BeginSetLayerRecursively(obj, Layers.Number(LayerName));
-        mCamera.Target = target;
-        mCamera.Render();
-        mCamera.Target = null;
+        camera.Target = target;
+        camera.Render();
+        camera.Target = null;
         LayerHelper.RestoreLayerRecursively(obj);
         return target;
     }
@@ -48,25 +48,25 @@ public sealed class RenderObjectToTexture
     /// <summary>The one that it has stays when it has that size.</summary>
     public RenderTexture SetRenderTextureSize(int width, int height)
     {
-        if (mRenderTexture != null && (mRenderTexture.Width, mRenderTexture.Height) == (width, height)) return mRenderTexture;
+        if (target != null && (target.Width, target.Height) == (width, height)) return target;
 
-        mRenderTexture.Alive?.DestroyNow();
-        return mRenderTexture = new(width, height, depthBits: 24);
+        target.Alive?.DestroyNow();
+        return target = new(width, height, depthBits: 24);
     }
 
     public void OnDestroy()
     {
-        mRenderTexture.Alive?.DestroyNow();
-        mRenderTexture = null;
-        mRoot.Destroy();
+        target.Alive?.DestroyNow();
+        target = null;
+        root.Destroy();
     }
 
     void SetCameraPosition(Vector3 center, float width, float height, float distance, bool renderFront)
     {
-        var eye = mCamera.Transform;
+        var eye = camera.Transform;
         eye.Position = center + distance * (renderFront ? Vector3.UnitZ : Vector3.UnitY);
         eye.Rotation = Quaternion.FromEuler(renderFront ? new(0, 180, 0) : new(90, 0, 0));
-        mCamera.HalfHeight = height / 2;
-        mCamera.Aspect = width / height;
+        camera.HalfHeight = height / 2;
+        camera.Aspect = width / height;
     }
 }

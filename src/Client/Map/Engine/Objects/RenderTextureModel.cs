@@ -3,23 +3,23 @@ namespace Skeln.Map;
 /// <summary>A flat picture of a template, in its place.</summary>
 public sealed class RenderTextureModel : ModelBase
 {
-    static readonly ObjectPool<RenderTextureModel> mPool = new(1000, () => new());
+    static readonly ObjectPool<RenderTextureModel> pool = new(1000, () => new());
 
-    ModelTemplate mTemplate = null!;
+    ModelTemplate template = null!;
 
     public static RenderTextureModel Require(ModelTemplate template, Vector3 position, Vector3 scale, Quaternion rotation)
     {
-        var model = mPool.Require();
-        model.mTemplate = template;
+        var model = pool.Require();
+        model.template = template;
         model.sceneObject = Map.currentMap!.view.modelTemplateRenderToTextureSceneObjectManager.Require(template, position, scale, rotation);
         return model;
     }
 
     public override void Release()
     {
-        if (sceneObject.Alive is { } picture) Map.currentMap?.view.modelTemplateRenderToTextureSceneObjectManager.Release(mTemplate, picture);
+        if (sceneObject.Alive is { } picture) Map.currentMap?.view.modelTemplateRenderToTextureSceneObjectManager.Release(template, picture);
         sceneObject = null;
-        mPool.Release(this);
+        pool.Release(this);
     }
 }
 
@@ -29,15 +29,15 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
     const int PictureSize = 512, DrawnAboveModels = 3202;
     const float CameraDistance = 40, LeastCameraDistance = 10, AboveGround = .05f;
 
-    readonly RenderObjectToTexture mRenderObjectToTexture = new(parent);
-    readonly Dictionary<ModelTemplate, RenderTexture> mRenderTextures = [];
-    readonly Dictionary<ModelTemplate, Stack<SceneObject>> mFree = [];
+    readonly RenderObjectToTexture renderObjectToTexture = new(parent);
+    readonly Dictionary<ModelTemplate, RenderTexture> renderTextures = [];
+    readonly Dictionary<ModelTemplate, Stack<SceneObject>> free = [];
 
     static SceneObjectPool Instances => Map.currentMap!.view.reusableSceneObjectPool;
 
     public SceneObject Require(ModelTemplate template, Vector3 position, Vector3 scale, Quaternion rotation)
     {
-        if (!mFree.TryGetValue(template, out var free)) mFree[template] = free = [];
+        if (!this.free.TryGetValue(template, out var free)) this.free[template] = free = [];
 
         var picture = free.TryPop(out var last) && last != null ? last : CreateRenderTextureAndSceneObject(template);
         picture.Transform.Position = position + new Vector3(0, AboveGround, 0);
@@ -51,28 +51,28 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
     {
         obj.Active = false;
         obj.SetParent(null);
-        mFree[template].Push(obj);
+        free[template].Push(obj);
     }
 
     /// <summary>Draws all pictures anew, as they look from that height.</summary>
     public void Update(float cameraHeight)
     {
-        foreach (var (template, picture) in mRenderTextures) Draw(template, picture, MathF.Max(cameraHeight, LeastCameraDistance));
+        foreach (var (template, picture) in renderTextures) Draw(template, picture, MathF.Max(cameraHeight, LeastCameraDistance));
     }
 
     /// <summary>After the template has changed.</summary>
     public void ClearCachedPool(ModelTemplate template)
     {
-        if (mFree.Remove(template, out var free))
+        if (this.free.Remove(template, out var free))
             foreach (var picture in free) DestroyPicture(picture);
 
-        if (mRenderTextures.Remove(template, out var texture)) texture.DestroyNow();
+        if (renderTextures.Remove(template, out var texture)) texture.DestroyNow();
     }
 
     public void OnDestroy()
     {
-        foreach (var template in mFree.Keys.ToArray()) ClearCachedPool(template);
-        mRenderObjectToTexture.OnDestroy();
+        foreach (var template in free.Keys.ToArray()) ClearCachedPool(template);
+        renderObjectToTexture.OnDestroy();
     }
 
     static void DestroyPicture(SceneObject picture)
@@ -85,7 +85,7 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
 
     SceneObject CreateRenderTextureAndSceneObject(ModelTemplate template)
     {
-        if (!mRenderTextures.TryGetValue(template, out var texture)) mRenderTextures[template] = texture = new(PictureSize, PictureSize, depthBits: 16);
+        if (!renderTextures.TryGetValue(template, out var texture)) renderTextures[template] = texture = new(PictureSize, PictureSize, depthBits: 16);
 
         var ground = Draw(template, texture, CameraDistance);
         var picture = new SceneObject("RenderTextureSceneObject", parent);
@@ -106,7 +106,7 @@ public sealed class ModelTemplateRenderToTextureSceneObjectManager(SceneObject p
         string path = template.GetLODTemplatePath(0);
         var model = Instances.Require(path, default, Vector3.One, Quaternion.Identity);
         Bounds bounds = default;
-        mRenderObjectToTexture.Render(model, renderFront: false, cameraDistance, picture, ref bounds);
+        renderObjectToTexture.Render(model, renderFront: false, cameraDistance, picture, ref bounds);
         Instances.Release(path, model);
         return Utils.BoundsToRect(bounds);
     }

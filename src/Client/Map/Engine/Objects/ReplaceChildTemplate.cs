@@ -3,21 +3,21 @@ namespace Skeln.Map;
 /// <summary>For whoever builds templates: which child is to stand for which other. The game itself replaces none.</summary>
 public sealed class ReplaceChildTemplate : Component
 {
-    SceneObject?[] mSourceTemplates = [], mTargetTemplates = [];
+    SceneObject?[] sources = [], targets = [];
 
-    public SceneObject?[] sourceTemplates => mSourceTemplates;
+    public SceneObject?[] sourceTemplates => sources;
 
     /// <summary>What takes the place of the source with the same number.</summary>
-    public SceneObject?[] targetTemplates => mTargetTemplates;
+    public SceneObject?[] targetTemplates => targets;
 
     /// <summary>The first ones stay.</summary>
     public int templateCount
     {
-        get => mSourceTemplates.Length;
+        get => sources.Length;
         set
         {
-            Array.Resize(ref mSourceTemplates, value);
-            Array.Resize(ref mTargetTemplates, value);
+            Array.Resize(ref sources, value);
+            Array.Resize(ref targets, value);
         }
     }
 

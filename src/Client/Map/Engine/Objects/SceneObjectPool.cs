@@ -3,10 +3,10 @@ namespace Skeln.Map;
 /// <summary>Instances of templates that wait, hidden, for their next use. They come back last in, first out.</summary>
 public sealed class SceneObjectPool(Func<string, SceneObject> createModel)
 {
-    readonly Dictionary<string, List<SceneObject>> mObjects = [];
+    readonly Dictionary<string, List<SceneObject>> objects = [];
 
     /// <summary>How many wait.</summary>
-    public int count => mObjects.Values.Sum(free => free.Count);
+    public int count => objects.Values.Sum(free => free.Count);
 
     public SceneObject Require(string path)
     {
@@ -32,31 +32,31 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel)
     {
         if (obj == null) return;
 
-        if (!mObjects.TryGetValue(path, out var free)) mObjects[path] = free = [];
+        if (!objects.TryGetValue(path, out var free)) objects[path] = free = [];
         free.Add(obj);
         obj.Active = false;
         obj.SetParent(null, keepPlace: false);
     }
 
-    public bool HasCache(string path) => mObjects.TryGetValue(path, out var free) && free.Count > 0;
+    public bool HasCache(string path) => objects.TryGetValue(path, out var free) && free.Count > 0;
 
     public void Clear(string path)
     {
-        if (!mObjects.Remove(path, out var free)) return;
+        if (!objects.Remove(path, out var free)) return;
 
         foreach (var instance in free) instance.Destroy();
     }
 
     public void Clear()
     {
-        foreach (string path in mObjects.Keys) Clear(path);
+        foreach (string path in objects.Keys) Clear(path);
     }
 
     public void OnDestroy() => Clear();
 
     SceneObject? TakeFree(string path)
     {
-        if (!mObjects.TryGetValue(path, out var free) || free is not [.., var last]) return null;
+        if (!objects.TryGetValue(path, out var free) || free is not [.., var last]) return null;
 
         free.RemoveAt(free.Count - 1);
         return last.Alive;

@@ -3,9 +3,9 @@ namespace Skeln.Map;
 /// <summary>An object of a tile that is in view. It comes from a pool, and is another one at its next use.</summary>
 public class TileObjectData() : ModelData(0, ObjectFlag.kAddToObjectList, default, Quaternion.Identity, Vector3.One, modelTemplate: null, calculateBounds: false)
 {
-    TemplateInitInfo mTemplate = null!;
-    Rect mWorldBounds;
-    Action<TileObjectData>? mOnObjectScaleChangeCallback;
+    TemplateInitInfo template = null!;
+    Rect worldBounds;
+    Action<TileObjectData>? onObjectScaleChangeCallback;
 
     /// <summary>Its place among its tile's objects at that level.</summary>
     public int localIndex { get; private set; }
@@ -15,9 +15,9 @@ public class TileObjectData() : ModelData(0, ObjectFlag.kAddToObjectList, defaul
     public TileObjectType objectType { get; private set; }
 
     /// <summary>Before it keeps its size on the screen.</summary>
-    public float baseScale => mTemplate.scale.X;
+    public float baseScale => template.scale.X;
 
-    public string templatePath => mTemplate.templatePath;
+    public string templatePath => template.templatePath;
 
     /// <summary>Its number with the cull manager, which tells when it comes into view; 0 for none.</summary>
     public long cullObjectID { get; set; }
@@ -36,13 +36,13 @@ public class TileObjectData() : ModelData(0, ObjectFlag.kAddToObjectList, defaul
     public static bool IsDecoration(TileObjectType type) => type is TileObjectType.NoneScaleDecorationObject or TileObjectType.ScaleDecorationObject;
 
     public override string GetAssetPath(int lodLevel) => templatePath;
-    public override Rect GetBounds() => mWorldBounds;
+    public override Rect GetBounds() => worldBounds;
 
     /// <summary>The same for all axes; whoever shows it hears of that.</summary>
     public void SetScale(float scale)
     {
         SetScale(new Vector3(scale));
-        mOnObjectScaleChangeCallback?.Invoke(this);
+        onObjectScaleChangeCallback?.Invoke(this);
     }
 
     public override void OnDestroy()
@@ -50,7 +50,7 @@ public class TileObjectData() : ModelData(0, ObjectFlag.kAddToObjectList, defaul
         SetObjActive(false);
 
         // The pool outlives the map, and must not hold on to it.
-        mOnObjectScaleChangeCallback = null;
+        onObjectScaleChangeCallback = null;
     }
 
     /// <summary>Makes it another object. Whoever has its id on the map gives way.</summary>
@@ -63,13 +63,13 @@ public class TileObjectData() : ModelData(0, ObjectFlag.kAddToObjectList, defaul
         lod = level;
         localIndex = index;
         objectType = place.objectType;
-        mTemplate = layer.templateInfos[place.templateInitInfoIndex];
-        mOnObjectScaleChangeCallback = onObjectScaleChangeCallback;
-        mWorldBounds = mTemplate.FootprintAt(corner.X + place.x, corner.Z + place.z);
+        template = layer.templateInfos[place.templateInitInfoIndex];
+        this.onObjectScaleChangeCallback = onObjectScaleChangeCallback;
+        worldBounds = template.FootprintAt(corner.X + place.x, corner.Z + place.z);
         cullObjectID = 0;
-        SetPosition(corner + new Vector3(place.x, mTemplate.y, place.z));
-        SetRotation(mTemplate.rotation);
-        SetScale(mTemplate.scale);
+        SetPosition(corner + new Vector3(place.x, template.y, place.z));
+        SetRotation(template.rotation);
+        SetScale(template.scale);
         Map.currentMap!.AddObject(this);
     }
 }
@@ -86,29 +86,29 @@ public sealed class TileObjectData2 : TileObjectData
 
 public static class TileObjectDataPool
 {
-    static readonly ObjectPool<TileObjectData> mPool = new(10000, static () => new());
+    static readonly ObjectPool<TileObjectData> pool = new(10000, static () => new());
 
-    public static TileObjectData Require() => mPool.Require();
+    public static TileObjectData Require() => pool.Require();
 
     public static void Release(TileObjectData gone)
     {
         gone.OnDestroy();
         Map.currentMap?.RemoveObject(gone.id);
-        mPool.Release(gone);
+        pool.Release(gone);
     }
 }
 
 /// <inheritdoc cref="TileObjectDataPool"/>
 public static class TileObjectDataPool2
 {
-    static readonly ObjectPool<TileObjectData2> mPool = new(1000, static () => new());
+    static readonly ObjectPool<TileObjectData2> pool = new(1000, static () => new());
 
-    public static TileObjectData2 Require() => mPool.Require();
+    public static TileObjectData2 Require() => pool.Require();
 
     public static void Release(TileObjectData2 gone)
     {
         gone.OnDestroy();
         Map.currentMap?.RemoveObject(gone.id);
-        mPool.Release(gone);
+        pool.Release(gone);
     }
 }

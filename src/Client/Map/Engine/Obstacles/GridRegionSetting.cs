@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Which land each cell of the map belongs to. 0 is none.</summary>
 public sealed class GridRegionSetting(config.GridRegionSetting record)
 {
-    SceneObject? mPlaneObject;
+    SceneObject? planeObject;
 
     /// <summary>The cell above and to the right of a border holds it.</summary>
     public (int X, int Y) FromPositionToCoordinate(Vector3 pos) => ((int)MathF.Floor(pos.X / record.gridWidth), (int)MathF.Floor(pos.Z / record.gridHeight));
@@ -42,8 +42,8 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
     {
         if (Map.currentMap is not { } map) return;
 
-        if (mPlaneObject == null) mPlaneObject = GroundPlane.Create("region plane", new(map.mapWidth, map.mapHeight), map.root, Colours());
-        mPlaneObject.Active = !mPlaneObject.Active;
+        if (planeObject == null) planeObject = GroundPlane.Create("region plane", new(map.mapWidth, map.mapHeight), map.root, Colours());
+        planeObject.Active = !planeObject.Active;
     }
 
     Texture Colours()

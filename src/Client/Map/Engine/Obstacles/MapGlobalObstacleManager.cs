@@ -5,20 +5,20 @@ public sealed class MapGlobalObstacleManager
 {
     const int TreeDepth = 4;
 
-    readonly MapArea mMap;
-    readonly TriangleQuadTree mQuadTree = new();
-    SceneObject? mObstacleObject;
+    readonly MapArea map;
+    readonly TriangleQuadTree quadTree = new();
+    SceneObject? obstacleObject;
 
     public MapGlobalObstacleManager(
         MapArea map, string obstacleMaterialPath, Vector3[] obstacleVertices, int[] obstacleIndices, byte[] gridObstacles, float gridSize)
     {
-        mMap = map;
+        this.map = map;
         this.obstacleMaterialPath = obstacleMaterialPath;
         this.gridSize = gridSize;
         obstacleGrids = gridObstacles;
         if (obstacleVertices.Length == 0) return;
 
-        mQuadTree.Create(default, new(map.Width, map.Height), obstacleVertices, obstacleIndices, 0, obstacleIndices.Length - 1, TreeDepth, addVertex: false);
+        quadTree.Create(default, new(map.Width, map.Height), obstacleVertices, obstacleIndices, 0, obstacleIndices.Length - 1, TreeDepth, addVertex: false);
         if (obstacleIndices.Length > 0) CreateObstacleView(obstacleMaterialPath, obstacleVertices, obstacleIndices);
     }
 
@@ -39,25 +39,25 @@ public sealed class MapGlobalObstacleManager
     }
 
     public string obstacleMaterialPath { get; }
-    public Mesh? obstacleMesh => mObstacleObject.Alive?.Get<MeshRenderer>().Mesh;
+    public Mesh? obstacleMesh => obstacleObject.Alive?.Get<MeshRenderer>().Mesh;
 
     /// <summary>Shows the triangles, if there are any.</summary>
     public bool IsGlobalObstaclesVisible
     {
-        get => mObstacleObject.Alive is { Active: true };
-        set => mObstacleObject.Alive?.Active = value;
+        get => obstacleObject.Alive is { Active: true };
+        set => obstacleObject.Alive?.Active = value;
     }
 
-    int CellsInRow => gridSize > 0 ? (int)MathF.Ceiling(mMap.Width / gridSize) : 0;
-    int CellsInColumn => gridSize > 0 ? (int)MathF.Ceiling(mMap.Height / gridSize) : 0;
+    int CellsInRow => gridSize > 0 ? (int)MathF.Ceiling(map.Width / gridSize) : 0;
+    int CellsInColumn => gridSize > 0 ? (int)MathF.Ceiling(map.Height / gridSize) : 0;
 
     /// <summary>True for a circle that leaves the map, too.</summary>
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius) =>
-        !mMap.Holds(centerX, centerZ, radius) || mQuadTree.IsTriangleIntersectedWithCircle(centerX, centerZ, radius);
+        !map.Holds(centerX, centerZ, radius) || quadTree.IsTriangleIntersectedWithCircle(centerX, centerZ, radius);
 
     /// <param name="polygonBounds">Of that polygon.</param>
     public bool IsIntersectedWithObstacles(List<Vector3> convexPolygon, Rect polygonBounds) =>
-        mQuadTree.IsTriangleIntersectedWithConvexPolygon(convexPolygon, polygonBounds);
+        quadTree.IsTriangleIntersectedWithConvexPolygon(convexPolygon, polygonBounds);
 
     /// <summary>Cells beyond the map are blocked.</summary>
     public bool IsCollidedWithObstacle(int gx, int gy)
@@ -81,13 +81,13 @@ public sealed class MapGlobalObstacleManager
         if (gridObstacles.Length > 0) obstacleGrids = gridObstacles;
     }
 
-    public SceneObject? GetObstacleView() => mObstacleObject.Alive;
+    public SceneObject? GetObstacleView() => obstacleObject.Alive;
 
     /// <summary>Hidden at first. A later one takes the place of the first.</summary>
     public void CreateObstacleView(string mtlPath, Vector3[] vertices, int[] indices)
     {
-        if (mObstacleObject == null) mObstacleObject = new("Global Obstacle View", Map.currentMap?.root) { Active = false };
-        var renderer = mObstacleObject.GetOrAdd<MeshRenderer>();
+        if (obstacleObject == null) obstacleObject = new("Global Obstacle View", Map.currentMap?.root) { Active = false };
+        var renderer = obstacleObject.GetOrAdd<MeshRenderer>();
         renderer.Mesh.Alive?.Destroy();
 
         var mesh = new Mesh("Global obstacles") { Vertices = vertices, Uv = MapLocalObstacleTileData.UvsOf(vertices) };
@@ -97,7 +97,7 @@ public sealed class MapGlobalObstacleManager
 
     public void OnDestroy()
     {
-        mObstacleObject.Alive?.Destroy();
-        mQuadTree.Reset();
+        obstacleObject.Alive?.Destroy();
+        quadTree.Reset();
     }
 }

@@ -8,17 +8,17 @@ public sealed class MapLocalObstacleManager
 {
     const int TreeDepth = 4;
 
-    readonly MapArea mMap;
-    readonly Dictionary<int, MapLocalObstacleTileData> mTemplateTileDatas = [];
-    readonly Dictionary<int, TriangleQuadTree> mQuadTrees = [];
-    readonly MapLocalObstacleViewer mObstacleViewer = new(MapModule.defaultObstacleMaterial);
+    readonly MapArea map;
+    readonly Dictionary<int, MapLocalObstacleTileData> tilesByTemplate = [];
+    readonly Dictionary<int, TriangleQuadTree> quadTrees = [];
+    readonly MapLocalObstacleViewer obstacleViewer = new(MapModule.defaultObstacleMaterial);
 
     /// <param name="tiles">The template of each region, row by row; 0 where there is none. Empty for a map without local obstacles.</param>
     /// <param name="templateObstacles">By template, in its own coordinates.</param>
     public MapLocalObstacleManager(
         MapArea map, float regionWidth, float regionHeight, int[] tiles, IReadOnlyDictionary<int, (Vector3[] Vertices, int[] Triangles)> templateObstacles)
     {
-        mMap = map;
+        this.map = map;
         this.regionWidth = regionWidth;
         this.regionHeight = regionHeight;
         this.tiles = tiles;
@@ -28,9 +28,9 @@ public sealed class MapLocalObstacleManager
         {
             if (!templateObstacles.TryGetValue(id, out var mesh)) continue;
 
-            mTemplateTileDatas[id] = new(mesh.Vertices, mesh.Triangles, TemplateOutlineType.ObjectPlacementObstacle, regionWidth);
-            mQuadTrees[id] = new();
-            mQuadTrees[id].Create(
+            tilesByTemplate[id] = new(mesh.Vertices, mesh.Triangles, TemplateOutlineType.ObjectPlacementObstacle, regionWidth);
+            quadTrees[id] = new();
+            quadTrees[id].Create(
                 default, new(regionWidth, regionHeight), mesh.Vertices, mesh.Triangles, 0, mesh.Triangles.Length - 1, TreeDepth, addVertex: false);
         }
     }
@@ -40,14 +40,14 @@ public sealed class MapLocalObstacleManager
     public float regionWidth { get; }
     public float regionHeight { get; }
     public int[] tiles { get; }
-    public IReadOnlyDictionary<int, MapLocalObstacleTileData> templateTileDatas => mTemplateTileDatas;
-    public string obstacleMaterialPath => mObstacleViewer.obstacleMaterialPath;
+    public IReadOnlyDictionary<int, MapLocalObstacleTileData> templateTileDatas => tilesByTemplate;
+    public string obstacleMaterialPath => obstacleViewer.obstacleMaterialPath;
 
     /// <summary>True for a circle that leaves the map, too.</summary>
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius)
     {
         if (tiles.Length == 0) return false;
-        if (!mMap.Holds(centerX, centerZ, radius)) return true;
+        if (!map.Holds(centerX, centerZ, radius)) return true;
 
         var (minX, minZ) = GetRegionIndex(centerX - radius, centerZ - radius);
         var (maxX, maxZ) = GetRegionIndex(centerX + radius, centerZ + radius);
@@ -80,7 +80,7 @@ public sealed class MapLocalObstacleManager
 
     /// <summary>The obstacles of a template to look at; null when it has none.</summary>
     public SceneObject? RequireObstacleView(int modelTemplateID) =>
-        mTemplateTileDatas.TryGetValue(modelTemplateID, out var data) ? mObstacleViewer.Require(modelTemplateID, data) : null;
+        tilesByTemplate.TryGetValue(modelTemplateID, out var data) ? obstacleViewer.Require(modelTemplateID, data) : null;
 
     public void ReleaseObstacleView(int modelTemplateID, SceneObject? sceneObject)
     {
@@ -88,17 +88,17 @@ public sealed class MapLocalObstacleManager
 
         view.Active = false;
         view.SetParent(null);
-        mObstacleViewer.Release(modelTemplateID, view);
+        obstacleViewer.Release(modelTemplateID, view);
     }
 
-    public void OnDestroy() => mObstacleViewer.OnDestroy();
+    public void OnDestroy() => obstacleViewer.OnDestroy();
 
     /// <summary>Null where nothing stands in the way, and beyond the last column and row.</summary>
     TriangleQuadTree? TreeAt(int x, int z)
     {
         int index = x + z * horizontalRegionCount;
         bool isInside = (uint)x < horizontalRegionCount && (uint)index < tiles.Length;
-        return isInside ? mQuadTrees.GetValueOrDefault(tiles[index]) : null;
+        return isInside ? quadTrees.GetValueOrDefault(tiles[index]) : null;
     }
 }
 

@@ -56,16 +56,16 @@ public enum TemplateOutlineType
 /// <summary>Makes obstacles visible, and keeps what isn't shown any more for the next tile like it.</summary>
 public sealed class MapLocalObstacleViewer(string materialPath)
 {
-    readonly Dictionary<int, Stack<SceneObject>> mPoolObjects = [];
+    readonly Dictionary<int, Stack<SceneObject>> poolObjects = [];
 
     public string obstacleMaterialPath => materialPath;
 
     public SceneObject Require(int modelTemplateID, MapLocalObstacleTileData tileData) =>
-        mPoolObjects.TryGetValue(modelTemplateID, out var idle) && idle.TryPop(out var view) ? view : CreateObstacleView(tileData);
+        poolObjects.TryGetValue(modelTemplateID, out var idle) && idle.TryPop(out var view) ? view : CreateObstacleView(tileData);
 
     public void Release(int modelTemplateID, SceneObject view)
     {
-        if (!mPoolObjects.TryGetValue(modelTemplateID, out var idle)) mPoolObjects[modelTemplateID] = idle = [];
+        if (!poolObjects.TryGetValue(modelTemplateID, out var idle)) poolObjects[modelTemplateID] = idle = [];
         idle.Push(view);
     }
 
@@ -80,8 +80,8 @@ public sealed class MapLocalObstacleViewer(string materialPath)
 
     public void OnDestroy()
     {
-        foreach (var view in mPoolObjects.Values.SelectMany(idle => idle)) view.Destroy();
-        mPoolObjects.Clear();
+        foreach (var view in poolObjects.Values.SelectMany(idle => idle)) view.Destroy();
+        poolObjects.Clear();
     }
 }
 

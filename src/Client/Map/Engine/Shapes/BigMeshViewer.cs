@@ -6,11 +6,11 @@ public sealed class BigMeshViewer
     const int LongestPart = 30000;
     const float AboveGround = .6f;
 
-    SceneObject? mMeshObject;
+    SceneObject? meshObject;
 
-    public SceneObject? sceneObject => mMeshObject.Alive;
-    public Mesh? mesh => mMeshObject.Alive?.Get<MeshRenderer>().Mesh;
-    public bool active { get => mMeshObject.Alive is { Active: true }; set => mMeshObject.Alive?.Active = value; }
+    public SceneObject? sceneObject => meshObject.Alive;
+    public Mesh? mesh => meshObject.Alive?.Get<MeshRenderer>().Mesh;
+    public bool active { get => meshObject.Alive is { Active: true }; set => meshObject.Alive?.Active = value; }
 
     /// <summary>In parts that any graphics card takes, all with one material.</summary>
     public static void Fill(MeshRenderer renderer, Mesh mesh, ReadOnlySpan<int> indices, Material material)
@@ -29,16 +29,16 @@ public sealed class BigMeshViewer
         OnDestroy();
         if (vertices == null) return;
 
-        mMeshObject = new(name);
-        mMeshObject.Transform.Position = new(0, AboveGround, 0);
-        mMeshObject.SetParent(parentObject);
-        Fill(mMeshObject.Add<MeshRenderer>(), new(name) { Vertices = vertices }, indices, new(Shader.Find("Gridwright/ColorTransparent")!) { Color = color });
+        meshObject = new(name);
+        meshObject.Transform.Position = new(0, AboveGround, 0);
+        meshObject.SetParent(parentObject);
+        Fill(meshObject.Add<MeshRenderer>(), new(name) { Vertices = vertices }, indices, new(Shader.Find("Gridwright/ColorTransparent")!) { Color = color });
     }
 
     public void OnDestroy()
     {
         mesh.Alive?.Destroy();
-        mMeshObject.Alive?.DestroyNow();
-        mMeshObject = null;
+        meshObject.Alive?.DestroyNow();
+        meshObject = null;
     }
 }

@@ -6,7 +6,7 @@ public static class CustomGizmos
     const int Corners = 16;
 
     /// <summary>On the ground, of radius 1.</summary>
-    static readonly Vector3[] mCircleMesh = CreateCircleMesh();
+    static readonly Vector3[] circleMesh = CreateCircleMesh();
 
     /// <summary>A line that ends where it began.</summary>
     public static Vector3[] CreateCircleMesh()
@@ -35,7 +35,7 @@ public static class CustomGizmos
         void AddRing(Func<Vector3, Vector3> turn)
         {
             var line = new SceneObject("Ring", shape).Add<LineRenderer>();
-            line.Points = Array.ConvertAll(mCircleMesh, point => center + radius * turn(point));
+            line.Points = Array.ConvertAll(circleMesh, point => center + radius * turn(point));
             line.Width = width;
             line.Color = color;
         }
@@ -44,14 +44,14 @@ public static class CustomGizmos
     /// <summary>Goes when a frame has been drawn with it.</summary>
     sealed class SeenOnce : Component
     {
-        bool mIsSeen;
+        bool isSeen;
 
         protected override void OnUpdate()
         {
-            if (mIsSeen) SceneObject.Destroy();
+            if (isSeen) SceneObject.Destroy();
         }
 
         // All that comes after this in a frame is its drawing.
-        protected override void OnLateUpdate() => mIsSeen = true;
+        protected override void OnLateUpdate() => isSeen = true;
     }
 }

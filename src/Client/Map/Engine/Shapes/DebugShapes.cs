@@ -6,10 +6,10 @@ public abstract class WireBox : Component
     internal const float DefaultWidth = .5f;
 
     /// <summary>Over all edges in one go; some are passed twice. A corner's bits stand for its right, upper and far side.</summary>
-    static readonly int[] mWay = [0, 1, 5, 4, 0, 2, 3, 1, 3, 7, 5, 7, 6, 4, 6, 2];
+    static readonly int[] way = [0, 1, 5, 4, 0, 2, 3, 1, 3, 7, 5, 7, 6, 4, 6, 2];
 
-    readonly Vector3[] mPoints = new Vector3[mWay.Length];
-    LineRenderer? mLine;
+    readonly Vector3[] points = new Vector3[way.Length];
+    LineRenderer? line;
 
     /// <summary>Of the lines, in the world.</summary>
     public float width = DefaultWidth;
@@ -21,21 +21,21 @@ public abstract class WireBox : Component
 
     protected override void OnUpdate()
     {
-        mLine = mLine.Alive ?? new SceneObject("Edges", SceneObject).Add<LineRenderer>();
+        line = line.Alive ?? new SceneObject("Edges", SceneObject).Add<LineRenderer>();
         var box = Box;
         Vector3 min = box.Min, max = box.Max;
-        for (int i = 0; i < mWay.Length; i++)
+        for (int i = 0; i < way.Length; i++)
         {
-            int corner = mWay[i];
-            mPoints[i] = new((corner & 1) == 0 ? min.X : max.X, (corner & 2) == 0 ? min.Y : max.Y, (corner & 4) == 0 ? min.Z : max.Z);
+            int corner = way[i];
+            points[i] = new((corner & 1) == 0 ? min.X : max.X, (corner & 2) == 0 ? min.Y : max.Y, (corner & 4) == 0 ? min.Z : max.Z);
         }
 
-        mLine.Points = mPoints;
-        mLine.Width = width;
-        mLine.Color = BoxColor;
+        line.Points = points;
+        line.Width = width;
+        line.Color = BoxColor;
     }
 
-    protected override void OnDisable() => mLine.Alive?.Points = [];
+    protected override void OnDisable() => line.Alive?.Points = [];
 }
 
 public sealed class DrawBounds : WireBox
@@ -52,16 +52,16 @@ public sealed class DrawBounds : WireBox
 
 public sealed class DrawRegion : WireBox
 {
-    Bounds mBox;
-    Color mColor;
+    Bounds box;
+    Color color;
 
-    protected override Bounds Box => mBox;
-    protected override Color BoxColor => mColor;
+    protected override Bounds Box => box;
+    protected override Color BoxColor => color;
 
     public void Init(Vector3 center, Vector3 size, Color color)
     {
-        mBox = new(center, size);
-        mColor = color;
+        box = new(center, size);
+        this.color = color;
     }
 }
 
@@ -85,40 +85,40 @@ public sealed class GridViewer
 {
     const int AboveGround = 3100;
 
-    readonly SceneObject mRoot;
-    readonly Mesh mMesh = GroundPlane.CreateMesh(Vector2.One);
+    readonly SceneObject root;
+    readonly Mesh mesh = GroundPlane.CreateMesh(Vector2.One);
 
     /// <param name="cells">As far as the layer has them.</param>
     public GridViewer(
         string name, SceneObject? parent, Rect2D cells, Rect layer, Vector2 regionSize, Color color0, Color color1, float planeHeight, bool showText = true)
     {
-        mRoot = new(name, parent);
+        root = new(name, parent);
         Material[] materials = [MaterialOf(color0), MaterialOf(color1)];
         int lastColumn = (int)MathF.Ceiling(layer.Width / regionSize.X) - 1, lastRow = (int)MathF.Ceiling(layer.Height / regionSize.Y) - 1;
         for (int y = Math.Max(0, cells.minY); y <= Math.Min(lastRow, cells.maxY); y++)
             for (int x = Math.Max(0, cells.minX); x <= Math.Min(lastColumn, cells.maxX); x++)
             {
-                var region = new SceneObject($"Region_{x}_{y}", mRoot);
+                var region = new SceneObject($"Region_{x}_{y}", root);
                 region.Transform.LocalPosition = new(layer.X + x * regionSize.X, planeHeight, layer.Y + y * regionSize.Y);
                 region.Transform.LocalScale = new(regionSize.X, 1, regionSize.Y);
                 var renderer = region.Add<MeshRenderer>();
-                renderer.Mesh = mMesh;
+                renderer.Mesh = mesh;
                 renderer.Material = materials[(x + y) % 2];
                 if (!showText) continue;
 
-                var middle = new SceneObject("Text", mRoot);
+                var middle = new SceneObject("Text", root);
                 middle.Transform.LocalPosition = region.Transform.LocalPosition + regionSize.OnGround / 2;
                 MapLabel.Create(middle, $"{x}_{y}");
             }
     }
 
-    public bool visible => mRoot.Alive is { Active: true };
-    public void SetVisible(bool value) => mRoot.Alive?.Active = value;
+    public bool visible => root.Alive is { Active: true };
+    public void SetVisible(bool value) => root.Alive?.Active = value;
 
     public void OnDestroy()
     {
-        mRoot.Alive?.Destroy();
-        mMesh.Destroy();
+        root.Alive?.Destroy();
+        mesh.Destroy();
     }
 
     static Material MaterialOf(Color color) => new(Shader.Find("Gridwright/ColorTransparent")!) { Color = color, Queue = AboveGround };

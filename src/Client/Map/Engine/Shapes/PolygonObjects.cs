@@ -3,20 +3,20 @@ namespace Skeln.Map;
 /// <summary>Ground that is kept free by nothing but its outlines: one for troops, one for buildings. What is given only one of them has that twice.</summary>
 public sealed class PolygonObjectData : MapObjectData, IObstacle
 {
-    readonly OutlineData[] mOutlines;
-    readonly bool mIsExtendable;
-    bool mIsActive;
+    readonly OutlineData[] outlines;
+    readonly bool isExtendable;
+    bool isActive;
 
     /// <param name="displayRadius">Of the marks at its corners.</param>
     /// <param name="checkWindingOrder">Turns outlines that don't run clockwise.</param>
     public PolygonObjectData(int id, OutlineData?[] outlines, float displayRadius, bool isExtendable, bool checkWindingOrder) : base(id, ObjectFlag.kAddToObjectList)
     {
         this.displayRadius = displayRadius;
-        mIsExtendable = isExtendable;
-        mOutlines = [(outlines[0] ?? outlines[1])!.Clone(), (outlines[1] ?? outlines[0])!.Clone()];
+        this.isExtendable = isExtendable;
+        this.outlines = [(outlines[0] ?? outlines[1])!.Clone(), (outlines[1] ?? outlines[0])!.Clone()];
         if (!checkWindingOrder) return;
 
-        foreach (var outline in mOutlines)
+        foreach (var outline in this.outlines)
             if (!Utils.IsPolygonCW(outline.outline)) outline.outline.Reverse();
     }
 
@@ -31,12 +31,12 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
     SceneObject? IObstacle.sceneObject => null;
 
     /// <summary>To be changed by who edits the map. The view must hear of it.</summary>
-    public List<Vector3> GetOutlineVertices(TemplateOutlineType type) => mOutlines[(int)type].outline;
+    public List<Vector3> GetOutlineVertices(TemplateOutlineType type) => outlines[(int)type].outline;
 
     public Vector3[] GetWorldSpaceOutlineVertices(TemplateOutlineType type) => [.. GetOutlineVertices(type)];
-    public Rect GetOutlineBounds(TemplateOutlineType type) => mOutlines[(int)type].bounds;
-    public bool IsSimplePolygon(TemplateOutlineType type) => mOutlines[(int)type].isSimplePolygon;
-    public bool IsExtendable() => mIsExtendable;
+    public Rect GetOutlineBounds(TemplateOutlineType type) => outlines[(int)type].bounds;
+    public bool IsSimplePolygon(TemplateOutlineType type) => outlines[(int)type].isSimplePolygon;
+    public bool IsExtendable() => isExtendable;
 
     public void Move(TemplateOutlineType type, Vector3 by)
     {
@@ -44,7 +44,7 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
         for (int i = 0; i < outline.Count; i++) outline[i] += by;
     }
 
-    public void SetOutline(TemplateOutlineType type, List<Vector3> vertices) => mOutlines[(int)type] = new(vertices);
+    public void SetOutline(TemplateOutlineType type, List<Vector3> vertices) => outlines[(int)type] = new(vertices);
 
     // It has no place of its own, only corners.
     public override ModelTemplate? GetModelTemplate() => null;
@@ -57,12 +57,12 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
     public override void SetPosition(Vector3 pos) { }
     public override void SetScale(Vector3 scale) { }
     public override void SetRotation(Quaternion rotation) { }
-    public override bool IsObjActive() => mIsActive;
+    public override bool IsObjActive() => isActive;
 
     public override bool SetObjActive(bool active)
     {
-        bool changes = mIsActive != active;
-        mIsActive = active;
+        bool changes = isActive != active;
+        isActive = active;
         return changes;
     }
 }
@@ -97,30 +97,30 @@ public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLaye
 /// <summary>Shows one kind of outline at a time, or none.</summary>
 public sealed class PolygonObjectLayerView(PolygonCollisionLayerData layerData) : MapObjectLayerView(layerData, asyncLoading: false)
 {
-    TemplateOutlineType? mShown = TemplateOutlineType.NavMeshObstacle;
+    TemplateOutlineType? shown = TemplateOutlineType.NavMeshObstacle;
 
     /// <summary>After its corners have changed.</summary>
-    public void UpdateView(int objectDataID) => (GetObjectView(objectDataID)?.model as PolygonObjectModel)?.Update(mShown);
+    public void UpdateView(int objectDataID) => (GetObjectView(objectDataID)?.model as PolygonObjectModel)?.Update(shown);
 
     public void ShowOutline(TemplateOutlineType type) => Show(type);
     public void HideOutline() => Show(null);
 
-    protected override MapObjectView CreateObjectView(IMapObjectData data) => new PolygonObjectView(data, this, mShown);
+    protected override MapObjectView CreateObjectView(IMapObjectData data) => new PolygonObjectView(data, this, shown);
 
     void Show(TemplateOutlineType? type)
     {
-        mShown = type;
+        shown = type;
         foreach (int id in allViews.Keys) UpdateView(id);
     }
 }
 
 public sealed class PolygonObjectView : MapObjectView
 {
-    readonly TemplateOutlineType? mShownAtFirst;
+    readonly TemplateOutlineType? shownAtFirst;
 
     public PolygonObjectView(IMapObjectData data, MapLayerView layerView, TemplateOutlineType? shown) : base(data, layerView)
     {
-        mShownAtFirst = shown;
+        shownAtFirst = shown;
         Refresh(layerView.layerData.currentLOD);
     }
 
@@ -129,7 +129,7 @@ public sealed class PolygonObjectView : MapObjectView
     protected override ModelBase CreateModelInternal(int lod)
     {
         var model = new PolygonObjectModel((PolygonObjectData)Data);
-        model.Update(mShownAtFirst);
+        model.Update(shownAtFirst);
         return model;
     }
 }
@@ -139,19 +139,19 @@ public sealed class PolygonObjectModel : ModelBase
 {
     const float LineInPixels = 3;
 
-    readonly PolygonObjectData mData;
-    readonly GroundLine mOutline;
-    readonly MeshRenderer mCorners;
+    readonly PolygonObjectData data;
+    readonly GroundLine outline;
+    readonly MeshRenderer corners;
 
     public PolygonObjectModel(PolygonObjectData data)
     {
-        mData = data;
+        this.data = data;
         sceneObject = new($"polygon {data.id}");
-        mOutline = new SceneObject("Outline", sceneObject).Add<GroundLine>();
-        mOutline.IsClosed = true;
-        mCorners = new SceneObject("Corners", sceneObject).Add<MeshRenderer>();
-        mCorners.Mesh = new("Corners");
-        mCorners.Material = new(Shader.Find("Gridwright/ColorNoDepthTest")!);
+        outline = new SceneObject("Outline", sceneObject).Add<GroundLine>();
+        outline.IsClosed = true;
+        corners = new SceneObject("Corners", sceneObject).Add<MeshRenderer>();
+        corners.Mesh = new("Corners");
+        corners.Material = new(Shader.Find("Gridwright/ColorNoDepthTest")!);
     }
 
     /// <summary>As the data is now.</summary>
@@ -160,19 +160,19 @@ public sealed class PolygonObjectModel : ModelBase
         sceneObject!.Active = shown != null;
         if (shown is not { } type) return;
 
-        var corners = mData.GetOutlineVertices(type);
-        mOutline.Bands = [new() { Color = mData.activeColor, Width = mData.displayRadius / 2, Least = LineInPixels }];
-        mOutline.Points = [.. corners.SelectMany(corner => (float[])[corner.X, corner.Z])];
-        mCorners.Material!.Color = mData.activeColor;
+        var corners = data.GetOutlineVertices(type);
+        outline.Bands = [new() { Color = data.activeColor, Width = data.displayRadius / 2, Least = LineInPixels }];
+        outline.Points = [.. corners.SelectMany(corner => (float[])[corner.X, corner.Z])];
+        this.corners.Material!.Color = data.activeColor;
 
         var marks = new GroundSheets();
-        foreach (var corner in corners) marks.Add(Utils.ExpandRect(new(corner.X, corner.Z, 0, 0), 2 * mData.displayRadius));
-        marks.Fill(mCorners.Mesh!);
+        foreach (var corner in corners) marks.Add(Utils.ExpandRect(new(corner.X, corner.Z, 0, 0), 2 * data.displayRadius));
+        marks.Fill(this.corners.Mesh!);
     }
 
     public override void Release()
     {
-        mCorners.Alive?.Mesh.Alive?.Destroy();
+        corners.Alive?.Mesh.Alive?.Destroy();
         sceneObject.Alive?.Destroy();
         sceneObject = null;
     }

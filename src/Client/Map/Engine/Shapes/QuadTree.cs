@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Things on the ground, each in the smallest square that holds it whole, so that a question looks only at those nearby.</summary>
 public sealed class QuadTree<T>(Rect area, int maxDepth)
 {
-    readonly QuadTreeNode mRoot = new(area, 0);
+    readonly QuadTreeNode root = new(area, 0);
 
     public Rect area => area;
 
@@ -16,7 +16,7 @@ public sealed class QuadTree<T>(Rect area, int maxDepth)
     public void GetIntersection(Rect worldBounds, List<T> intersections)
     {
         // What lies beyond the area stays at the top.
-        AddFrom(mRoot, worldBounds, intersections);
+        AddFrom(root, worldBounds, intersections);
     }
 
     static void AddFrom(QuadTreeNode node, Rect bounds, List<T> found)
@@ -30,7 +30,7 @@ public sealed class QuadTree<T>(Rect area, int maxDepth)
 
     QuadTreeNode? NodeOf(Rect bounds, bool create)
     {
-        var node = mRoot;
+        var node = root;
         while (node.Depth < maxDepth && node.QuarterOf(bounds) is var quarter and >= 0)
         {
             if (node.Children[quarter] == null && !create) return null;

@@ -21,7 +21,7 @@ public sealed class TemplateOutline : Component, IObstacle
 {
     const float DefaultSize = 5;
 
-    readonly OutlineData?[] mOutlineData = new OutlineData?[2];
+    readonly OutlineData?[] outlineData = new OutlineData?[2];
 
     SceneObject? IObstacle.sceneObject => SceneObject;
 
@@ -32,7 +32,7 @@ public sealed class TemplateOutline : Component, IObstacle
     public void Init()
     {
         foreach (var type in Enum.GetValues<TemplateOutlineType>())
-            if (mOutlineData[(int)type] == null) ResetOutline(SceneObject, type, worldSpace: true);
+            if (outlineData[(int)type] == null) ResetOutline(SceneObject, type, worldSpace: true);
     }
 
     /// <summary>A thing without a shape gets a square.</summary>
@@ -44,14 +44,14 @@ public sealed class TemplateOutline : Component, IObstacle
 
         // Clockwise.
         hull.Reverse();
-        mOutlineData[(int)type] = new(hull);
+        outlineData[(int)type] = new(hull);
     }
 
-    public void SetOutlineData(OutlineData data, TemplateOutlineType type) => mOutlineData[(int)type] = data;
+    public void SetOutlineData(OutlineData data, TemplateOutlineType type) => outlineData[(int)type] = data;
     public bool IsExtendable() => true;
-    public bool IsSimplePolygon(TemplateOutlineType type) => mOutlineData[(int)type]?.isSimplePolygon ?? false;
-    public List<Vector3> GetOutlineVertices(TemplateOutlineType type) => mOutlineData[(int)type]?.outline ?? [];
-    public Rect GetOutlineBounds(TemplateOutlineType type) => mOutlineData[(int)type]?.bounds ?? default;
+    public bool IsSimplePolygon(TemplateOutlineType type) => outlineData[(int)type]?.isSimplePolygon ?? false;
+    public List<Vector3> GetOutlineVertices(TemplateOutlineType type) => outlineData[(int)type]?.outline ?? [];
+    public Rect GetOutlineBounds(TemplateOutlineType type) => outlineData[(int)type]?.bounds ?? default;
     public Vector3[] GetWorldSpaceOutlineVertices(TemplateOutlineType type) => [.. GetOutlineVertices(type).Select(TransformToWorldPosition)];
 
     /// <summary>On the ground; only turns about the upright axis count.</summary>

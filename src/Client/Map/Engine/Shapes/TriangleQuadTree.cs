@@ -6,12 +6,12 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class TriangleQuadTree
 {
-    Vector3[] mVertices = [];
-    QuadTree<TriangleIndices>? mTriangles;
-    QuadTree<VertexInfo>? mVertexInfos;
+    Vector3[] corners = [];
+    QuadTree<TriangleIndices>? triangles;
+    QuadTree<VertexInfo>? vertexInfos;
 
-    public Vector3[] vertices => mVertices;
-    public Rect bounds => mTriangles?.area ?? default;
+    public Vector3[] vertices => corners;
+    public Rect bounds => triangles?.area ?? default;
 
     /// <param name="startIndex">The first of the indices that count, and <paramref name="endIndex"/> the last.</param>
     /// <param name="addVertex">For <see cref="GetHitVertex"/>.</param>
@@ -19,19 +19,19 @@ public sealed class TriangleQuadTree
         Vector2 startOffset, Vector2 mapSize, Vector3[]? vertices, int[]? indices, int startIndex, int endIndex, int maxDepth, bool addVertex)
     {
         var area = new Rect(startOffset.X, startOffset.Y, mapSize.X, mapSize.Y);
-        mTriangles = new(area, maxDepth);
-        mVertexInfos = new(area, maxDepth);
+        triangles = new(area, maxDepth);
+        vertexInfos = new(area, maxDepth);
         if (vertices == null || indices == null) return;
 
-        mVertices = vertices;
+        corners = vertices;
         for (int i = startIndex; i + 2 <= endIndex; i += 3)
         {
             var triangle = new TriangleIndices(indices[i], indices[i + 1], indices[i + 2]);
             Vector2 a = At(triangle.A), b = At(triangle.B), c = At(triangle.C);
-            mTriangles.AddObject(triangle, Rect.Between(Vector2.Min(Vector2.Min(a, b), c), Vector2.Max(Vector2.Max(a, b), c)));
+            triangles.AddObject(triangle, Rect.Between(Vector2.Min(Vector2.Min(a, b), c), Vector2.Max(Vector2.Max(a, b), c)));
         }
 
-        for (int i = 0; addVertex && i < vertices.Length; i++) mVertexInfos.AddObject(new(vertices[i], i), Rect.Between(At(i), At(i)));
+        for (int i = 0; addVertex && i < vertices.Length; i++) vertexInfos.AddObject(new(vertices[i], i), Rect.Between(At(i), At(i)));
     }
 
     public bool IsTriangleIntersectedWithCircle(float centerX, float centerZ, float radius)
@@ -53,7 +53,7 @@ public sealed class TriangleQuadTree
     /// <param name="bounds">Of that polygon.</param>
     public bool IsTriangleIntersectedWithConvexPolygon(List<Vector3> convexPolygon, Rect bounds) =>
         Near(bounds).Exists(triangle => ConvexPolygonCollisionCheck.ConvexPolygonHit2D(
-            [mVertices[triangle.C], mVertices[triangle.B], mVertices[triangle.A]], convexPolygon));
+            [corners[triangle.C], corners[triangle.B], corners[triangle.A]], convexPolygon));
 
     public bool IsTriangleIntersectedWithRectangle(float minX, float minZ, float maxX, float maxZ) =>
         GetIntersectedTriangles(minX, minZ, maxX, maxZ).Count > 0;
@@ -69,7 +69,7 @@ public sealed class TriangleQuadTree
     {
         var center = new Vector3(centerX, 0, centerZ);
         List<VertexInfo> near = [];
-        mVertexInfos?.GetIntersection(Utils.ExpandRect(new(centerX, centerZ, 0, 0), 2 * radius), near);
+        vertexInfos?.GetIntersection(Utils.ExpandRect(new(centerX, centerZ, 0, 0), 2 * radius), near);
         vertexInfo = near.FindAll(vertex => Vector3.Distance(vertex.position, center) <= radius)
             .MinBy(vertex => Vector3.DistanceSquared(vertex.position, center));
         return vertexInfo != null;
@@ -77,20 +77,20 @@ public sealed class TriangleQuadTree
 
     public void Reset()
     {
-        mTriangles = null;
-        mVertexInfos = null;
-        mVertices = [];
+        triangles = null;
+        vertexInfos = null;
+        corners = [];
     }
 
     /// <summary>A list of its own, since other threads may ask at the same time.</summary>
     List<TriangleIndices> Near(Rect area)
     {
         List<TriangleIndices> near = [];
-        mTriangles?.GetIntersection(area, near);
+        triangles?.GetIntersection(area, near);
         return near;
     }
 
-    Vector2 At(int vertex) => mVertices[vertex].XZ;
+    Vector2 At(int vertex) => corners[vertex].XZ;
 }
 
 /// <summary>Three places in a list of vertices.</summary>

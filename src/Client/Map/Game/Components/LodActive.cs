@@ -8,7 +8,7 @@ public sealed class LodActive : Component, IMapLodChangeHandler
     /// <summary>Whether it may be seen, for each level from 0; the last one counts for all beyond.</summary>
     public List<bool> activeState = [];
 
-    bool m_NeedActive = true, m_CurActive = true;
+    bool needActive = true, curActive = true;
 
     public void Enable()
     {
@@ -22,17 +22,17 @@ public sealed class LodActive : Component, IMapLodChangeHandler
     {
         if (activeState.Count == 0) return;
 
-        m_CurActive = activeState[Math.Min(lod, activeState.Count - 1)];
+        curActive = activeState[Math.Min(lod, activeState.Count - 1)];
         Apply();
     }
 
     public void ChangeActive(bool active)
     {
-        m_NeedActive = active;
+        needActive = active;
         Apply();
     }
 
     protected override void OnDestroy() => Disable();
 
-    void Apply() => SceneObject.Active = m_NeedActive && m_CurActive;
+    void Apply() => SceneObject.Active = needActive && curActive;
 }

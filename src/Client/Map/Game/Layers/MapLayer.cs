@@ -3,23 +3,23 @@ namespace Skeln.Map;
 /// <summary>A layer as the game drives it. Some have a layer of the engine behind them.</summary>
 public abstract class MapLayer
 {
-    readonly SceneObject? mLayerNode;
+    readonly SceneObject? layerNode;
 
     protected MapLayer(string name, SceneObject layerRootNode)
     {
         LayerName = name;
-        mLayerNode = layerRootNode.AllBelow<Transform>(inactive: true).Select(node => node.SceneObject).FirstOrDefault(node => node.Name == name);
+        layerNode = layerRootNode.AllBelow<Transform>(inactive: true).Select(node => node.SceneObject).FirstOrDefault(node => node.Name == name);
     }
 
     public string LayerName { get; }
 
     /// <summary>What the layer makes itself hangs here.</summary>
-    protected SceneObject? Node => mLayerNode.Alive;
+    protected SceneObject? Node => layerNode.Alive;
 
     public virtual bool LayerEnable
     {
-        get => mLayerNode.Alive is { IsActiveInScene: true };
-        set => mLayerNode.Alive?.Active = value;
+        get => layerNode.Alive is { IsActiveInScene: true };
+        set => layerNode.Alive?.Active = value;
     }
 
     /// <summary>The view has changed since the last update.</summary>

@@ -6,13 +6,13 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
     const float ENABLE_LAYER_ZOOM_MIN = 1.5f, ENABLE_LAYER_ZOOM_MAX = 5, mCLOUD_SHADOW_HEIGHT = 1;
 
     /// <summary>Seconds from one cloud to the next.</summary>
-    static readonly Vector2 mCREATE_DELTA = new(1, 2);
+    static readonly Vector2 createDelta = new(1, 2);
 
     /// <summary>How far behind the nearest plane that the camera sees.</summary>
-    static readonly Vector2 mCLOUD_CLAMP_DISTANCE = new(20, 40);
+    static readonly Vector2 cloudClampDistance = new(20, 40);
 
     readonly List<MapCloud> clouds = [];
-    float mCreateTimer;
+    float createTimer;
 
     public override int GetCurrentLOD() => 0;
 
@@ -23,9 +23,9 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
     /// <summary>What has faded away comes again as the next one.</summary>
     public override void Update()
     {
-        if (!LayerEnable || (mCreateTimer -= Clock.Delta) > 0) return;
+        if (!LayerEnable || (createTimer -= Clock.Delta) > 0) return;
 
-        mCreateTimer = MapCloud.Between(mCREATE_DELTA);
+        createTimer = MapCloud.Between(createDelta);
         var cloud = clouds.Find(static cloud => cloud.IsEnded).Alive ?? CreateCloud().Alive;
         if (cloud == null) return;
 
@@ -63,7 +63,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
     static Vector3 BeforeTheCamera()
     {
         var camera = MapMgr.MapCamera!;
-        float depth = camera.Near + MapCloud.Between(mCLOUD_CLAMP_DISTANCE);
+        float depth = camera.Near + MapCloud.Between(cloudClampDistance);
         return camera.ViewToWorld(new(Dice.Between(0f, 1f), Dice.Between(0f, 1f), depth));
     }
 }
@@ -84,8 +84,8 @@ public sealed class MapCloud : Component
     /// <summary>How large a cloud before the camera is, beside its shadow.</summary>
     public float CloudScale = 1;
 
-    float mLiveTime, mSpeed, fadesAt, endsAt;
-    SpriteRenderer? mSpriteRenderer;
+    float liveTime, speed, fadesAt, endsAt;
+    SpriteRenderer? spriteRenderer;
     Vector3 ownScale;
 
     /// <summary>Nothing is left to be seen.</summary>
@@ -95,35 +95,35 @@ public sealed class MapCloud : Component
     public bool IsShadow { get; private set; }
 
     /// <summary>Goes at once.</summary>
-    public void FadeOut() => mLiveTime = Math.Max(mLiveTime, fadesAt);
+    public void FadeOut() => liveTime = Math.Max(liveTime, fadesAt);
 
     internal static float Between(Vector2 range) => Dice.Between(range.X, range.Y);
 
     public void Begin(bool isShadow)
     {
-        (IsShadow, mLiveTime, IsEnded, SceneObject.Active) = (isShadow, 0, false, true);
+        (IsShadow, liveTime, IsEnded, SceneObject.Active) = (isShadow, 0, false, true);
         fadesAt = FadeInTime + Between(DurationTimeRandom);
         endsAt = fadesAt + FadeOutTime;
-        mSpeed = Between(MoveSpeedRandom);
+        speed = Between(MoveSpeedRandom);
 
         if (ownScale == default) ownScale = Transform.LocalScale;
         Transform.LocalScale = isShadow ? ownScale : ownScale * CloudScale;
 
-        if (mSpriteRenderer == null) mSpriteRenderer = SceneObject.Find<SpriteRenderer>();
-        if (mSpriteRenderer == null) return;
+        if (spriteRenderer == null) spriteRenderer = SceneObject.Find<SpriteRenderer>();
+        if (spriteRenderer == null) return;
 
         var pictures = isShadow ? ShadowList : SpriteList;
-        if (pictures.Length > 0) mSpriteRenderer.Picture = pictures[Dice.Between(0, pictures.Length)];
-        mSpriteRenderer.SortingOrder = MapDef.LAYER_SORTING_CLOUD;
+        if (pictures.Length > 0) spriteRenderer.Picture = pictures[Dice.Between(0, pictures.Length)];
+        spriteRenderer.SortingOrder = MapDef.LAYER_SORTING_CLOUD;
         Show(0);
     }
 
     protected override void OnUpdate()
     {
-        mLiveTime += Clock.Delta;
-        Transform.Position += new Vector3(mSpeed * Clock.Delta, 0, 0);
-        Show(Math.Min(mLiveTime / FadeInTime, (endsAt - mLiveTime) / FadeOutTime));
-        if (mLiveTime < endsAt) return;
+        liveTime += Clock.Delta;
+        Transform.Position += new Vector3(speed * Clock.Delta, 0, 0);
+        Show(Math.Min(liveTime / FadeInTime, (endsAt - liveTime) / FadeOutTime));
+        if (liveTime < endsAt) return;
 
         SceneObject.Active = false;
         IsEnded = true;
@@ -131,6 +131,6 @@ public sealed class MapCloud : Component
 
     void Show(float share)
     {
-        if (mSpriteRenderer.Alive is { } cloud) cloud.Color = cloud.Color with { A = Math.Clamp(share, 0, 1) };
+        if (spriteRenderer.Alive is { } cloud) cloud.Color = cloud.Color with { A = Math.Clamp(share, 0, 1) };
     }
 }

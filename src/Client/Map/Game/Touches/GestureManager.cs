@@ -9,24 +9,24 @@ namespace Skeln;
 public static class GestureManager
 {
     /// <summary>The more particular ones first.</summary>
-    static readonly GestureGroup[] mGestureGroups =
+    static readonly GestureGroup[] gestureGroups =
         [new(new OneFingerTapGesture()), new(new LongTapGesture()), new(new DoubleClickGesture()), new(new DragGesture())];
 
-    static bool mEnable = true;
+    static bool enable = true;
 
     public static void RegisterGestureListener(GestureType gestureType, Action<Gesture> callback) => GroupOf(gestureType).Callbacks.Add(callback);
     public static void UnregisterGestureListener(GestureType type, Action<Gesture> callback) => GroupOf(type).Callbacks.Remove(callback);
-    public static void SetEnable(bool enable) => mEnable = enable;
+    public static void SetEnable(bool enable) => GestureManager.enable = enable;
 
     public static void Update(IReadOnlyList<IMapTouch> touches)
     {
-        if (!mEnable) return;
+        if (!enable) return;
 
-        foreach (var group in mGestureGroups)
+        foreach (var group in gestureGroups)
             if (group.Callbacks.Count > 0 && group.Update(touches)) return;
     }
 
-    static GestureGroup GroupOf(GestureType type) => Array.Find(mGestureGroups, group => group.Type == type)!;
+    static GestureGroup GroupOf(GestureType type) => Array.Find(gestureGroups, group => group.Type == type)!;
 
     sealed class GestureGroup(Gesture gesture)
     {

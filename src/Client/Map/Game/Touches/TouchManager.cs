@@ -5,25 +5,25 @@ namespace Skeln;
 /// <summary>The touches as the map gets them. Each is examined against the interface once, when the map first reads it.</summary>
 public static class TouchManager
 {
-    static readonly List<SceneObject> mRaycastRet4UI = [];
-    static readonly int mUILayerMask = Layers.Number("UI");
-    static ITouchManagerImpl? mImpl;
+    static readonly List<SceneObject> raycastRet4UI = [];
+    static readonly int uiLayerMask = Layers.Number("UI");
+    static ITouchManagerImpl? impl;
 
     /// <summary>0 until there is a source.</summary>
-    public static int touchCount => mImpl?.touchCount ?? 0;
+    public static int touchCount => impl?.touchCount ?? 0;
 
-    public static int deviceTouchCount => mImpl?.deviceTouchCount ?? 0;
+    public static int deviceTouchCount => impl?.deviceTouchCount ?? 0;
 
     /// <param name="impl">Where they come from; null for the window's own.</param>
-    public static void Init(ITouchManagerImpl? impl = null) => mImpl = impl ?? new HostInput();
+    public static void Init(ITouchManagerImpl? impl = null) => TouchManager.impl = impl ?? new HostInput();
 
-    public static void RegisterTouch() => mImpl?.RegisterTouch();
-    public static void UnRegisterTouch() => mImpl?.UnRegisterTouch();
-    public static void ClearTouches() => mImpl?.ClearTouches();
+    public static void RegisterTouch() => impl?.RegisterTouch();
+    public static void UnRegisterTouch() => impl?.UnRegisterTouch();
+    public static void ClearTouches() => impl?.ClearTouches();
 
     public static ITouch GetTouch(int index)
     {
-        var touch = mImpl!.GetTouch(index);
+        var touch = impl!.GetTouch(index);
         Examine(touch);
         return touch;
     }
@@ -40,14 +40,14 @@ public static class TouchManager
         if (touch.debugFlagIsSet) return;
 
         touch.debugFlagIsSet = true;
-        mRaycastRet4UI.Clear();
+        raycastRet4UI.Clear();
         SkelnUIMaskLayer.m_GlobalBlockClick = null;
-        UIInput.Hits(touch.position, mRaycastRet4UI);
-        touch.debugUIObj = mRaycastRet4UI.Count > 0;
+        UIInput.Hits(touch.position, raycastRet4UI);
+        touch.debugUIObj = raycastRet4UI.Count > 0;
         if (!touch.debugUIObj) return;
 
-        var top = mRaycastRet4UI[0];
-        bool isInterface = top.IsRect || top.Layer == mUILayerMask;
+        var top = raycastRet4UI[0];
+        bool isInterface = top.IsRect || top.Layer == uiLayerMask;
         var mask = isInterface ? top.Find<SkelnUIMaskLayer>() : top.FindAbove<SkelnUIMaskLayer>();
         if (mask != null)
         {
@@ -73,14 +73,14 @@ public static class TouchManager
 /// <summary>Looks for gestures on the map, once a frame.</summary>
 public static class RawMapMgr
 {
-    static readonly List<IMapTouch> mValidTouches = [];
+    static readonly List<IMapTouch> validTouches = [];
 
     public static void Init() => TouchManager.Init();
 
     public static void Update()
     {
-        mValidTouches.Clear();
-        TouchManager.GetTouchesForMap(mValidTouches);
-        GestureManager.Update(mValidTouches);
+        validTouches.Clear();
+        TouchManager.GetTouchesForMap(validTouches);
+        GestureManager.Update(validTouches);
     }
 }

@@ -5,29 +5,29 @@ public sealed class FrameUtil : Component
 {
     const int MostWaiting = 30;
 
-    readonly Queue<IEnumerator> mRoutineQueue = [];
-    IEnumerator? mCurrentWork;
+    readonly Queue<IEnumerator> routineQueue = [];
+    IEnumerator? currentWork;
 
     /// <summary>Made at its first use.</summary>
     public static FrameUtil Instance => field = field.Alive ?? Create();
 
     /// <summary>What a job yields is no wait, only the end of a step; a job that yields another hands over to it for good.</summary>
-    public void EnqueueWork(IEnumerator work) => mRoutineQueue.Enqueue(work);
+    public void EnqueueWork(IEnumerator work) => routineQueue.Enqueue(work);
 
     protected override void OnUpdate()
     {
-        while (mRoutineQueue.Count > MostWaiting) Step();
-        if (mRoutineQueue.Count > 20) Step();
-        if (mRoutineQueue.Count > 10) Step();
+        while (routineQueue.Count > MostWaiting) Step();
+        if (routineQueue.Count > 20) Step();
+        if (routineQueue.Count > 10) Step();
         Step();
     }
 
     void Step()
     {
         // Taken out first, so that a job that throws is gone.
-        var work = mCurrentWork;
-        mCurrentWork = null;
-        if ((work != null || mRoutineQueue.TryDequeue(out work)) && work.MoveNext()) mCurrentWork = work.Current as IEnumerator ?? work;
+        var work = currentWork;
+        currentWork = null;
+        if ((work != null || routineQueue.TryDequeue(out work)) && work.MoveNext()) currentWork = work.Current as IEnumerator ?? work;
     }
 
     static FrameUtil Create()

@@ -12,18 +12,18 @@ public sealed class SyncCanvasSortLayer : Component
     /// <summary>Where the search for the window's canvas starts; by default the object's parent.</summary>
     public SceneObject? parent;
 
-    Canvas? mCanvasParent;
-    int mUpdateCount;
+    Canvas? canvasParent;
+    int updateCount;
 
     public void RefreshCanvas()
     {
         var start = isUI ? parent.Alive ?? SceneObject.Parent : SceneObject;
-        mCanvasParent = start.Alive?.FindAbove<Canvas>() ?? mCanvasParent;
+        canvasParent = start.Alive?.FindAbove<Canvas>() ?? canvasParent;
         if (isUI) SceneObject.GetOrAdd<Canvas>().OverrideSorting = true;
-        mUpdateCount = 0;
+        updateCount = 0;
     }
 
-    public void SetOffsetOrder(int offsetOrder) => (mOfferOrder, mUpdateCount) = (offsetOrder, 0);
+    public void SetOffsetOrder(int offsetOrder) => (mOfferOrder, updateCount) = (offsetOrder, 0);
 
     protected override void OnCreate()
     {
@@ -33,17 +33,17 @@ public sealed class SyncCanvasSortLayer : Component
 
     protected override void OnUpdate()
     {
-        if (mUpdateCount >= FramesFollowed) return;
+        if (updateCount >= FramesFollowed) return;
 
-        mUpdateCount++;
+        updateCount++;
         Apply();
     }
 
     void Apply()
     {
-        if (mCanvasParent == null) return;
+        if (canvasParent == null) return;
 
-        var sorting = (mCanvasParent.SortingLayer, mCanvasParent.SortingOrder + mOfferOrder);
+        var sorting = (canvasParent.SortingLayer, canvasParent.SortingOrder + mOfferOrder);
         if (isUI && SceneObject.Get<Canvas>() is var own)
             (own.SortingLayer, own.SortingOrder) = sorting;
         else

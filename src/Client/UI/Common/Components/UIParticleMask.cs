@@ -5,7 +5,7 @@ public sealed class UIParticleMask : Component
 {
     const float RestartSeconds = 1.5f;
 
-    static readonly ShaderKey ClipRect = "_ClipRect", UseClipRect = "_UseClipRect";
+    static readonly ShaderKey clipRect = "_ClipRect", useClipRect = "_UseClipRect";
 
     public SkelnMask? mask;
 
@@ -24,8 +24,8 @@ public sealed class UIParticleMask : Component
         frame.SceneObject.RectTransform.WorldCorners(corners);
         foreach (var emitter in emitters)
         {
-            emitter.Values.Set(UseClipRect, 1);
-            emitter.Values.Set(ClipRect, new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y));
+            emitter.Values.Set(useClipRect, 1);
+            emitter.Values.Set(clipRect, new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y));
         }
     }
 

@@ -15,16 +15,16 @@ public static partial class GuideConfig
     const int RowWithFlyingHand = 3002;
 
     /// <summary>An id stands here once for each time that it was saved.</summary>
-    static List<string> _guideRecords = [];
+    static List<string> guideRecords = [];
     static (TableSet? Tables, ILookup<int, CR8Guide> Rows) triggerGuideDic;
-    static int DelayTimerID;
+    static int delayTimerID;
 
     /// <summary>Reports a moment of the game; true when a guide starts on it.</summary>
     /// <param name="noCheckSave">Shows the guide although it was seen before, and doesn't note it.</param>
     public static bool DoTriigerGuide(TriggerGuideEnum type, string param, bool noCheckSave = false)
     {
         // The window that the waiting guide points into is no longer on top.
-        if (type == TriggerGuideEnum.OpenUI && DelayTimerID != 0)
+        if (type == TriggerGuideEnum.OpenUI && delayTimerID != 0)
         {
             CancelWaitingGuide();
             return false;
@@ -45,10 +45,10 @@ public static partial class GuideConfig
             return true;
         }
 
-        DelayTimerID = NTimer.CountDown(WindowSettleSeconds, () =>
+        delayTimerID = NTimer.CountDown(WindowSettleSeconds, () =>
         {
             UIGuid.StartGuid(data, true);
-            DelayTimerID = 0;
+            delayTimerID = 0;
         });
         return true;
     }
@@ -59,20 +59,20 @@ public static partial class GuideConfig
     public static bool DoTriigerGuide(int guideCfgId, bool noCheckSave = false) =>
         CH<CR8Guide>.I(guideCfgId) is { } row && DoTriigerGuide((TriggerGuideEnum)row.TriggerType, row.TriggerParam, noCheckSave);
 
-    public static bool CheckGuideRecord(string id, out int count) => (count = _guideRecords.Count(record => record == id)) > 0;
+    public static bool CheckGuideRecord(string id, out int count) => (count = guideRecords.Count(record => record == id)) > 0;
 
     public static void SaveGuideRecord(string id)
     {
-        _guideRecords.Add(id);
+        guideRecords.Add(id);
         MessageMgr.Send(new PlayerNewGuidReq { id = id });
     }
 
-    public static void UpdateGuideRecord(List<string>? records) => _guideRecords = records ?? _guideRecords;
+    public static void UpdateGuideRecord(List<string>? records) => guideRecords = records ?? guideRecords;
 
     static void CancelWaitingGuide()
     {
-        if (DelayTimerID != 0) NTimer.Destroy(DelayTimerID);
-        DelayTimerID = 0;
+        if (delayTimerID != 0) NTimer.Destroy(delayTimerID);
+        delayTimerID = 0;
     }
 
     static IEnumerable<CR8Guide> RowsOf(TriggerGuideEnum type)

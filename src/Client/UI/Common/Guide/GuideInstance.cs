@@ -1,5 +1,3 @@
-using Game.Map;
-
 namespace Guide;
 
 /// <summary>What the chapter draws over the game: mask, finger, a line of text, and arrows on the board. Each is loaded when first needed.</summary>
@@ -8,15 +6,15 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
     const string Folder = "Assets/q5/Q5R7/Res/UI/Panel/Guide";
 
     readonly Dictionary<GuideAttachParam, SceneObject> arrows = [];
-    SceneObject? _guideRoot, _guideFinger;
+    SceneObject? guideRoot, guideFinger;
 
-    public SceneObject GuideRoot => _guideRoot = _guideRoot.Alive ?? LoadRoot();
+    public SceneObject GuideRoot => guideRoot = guideRoot.Alive ?? LoadRoot();
     public SceneObject BlackMask => GuideRoot.Children[0];
 
     /// <summary>Holds the finger, the text and the copies of buttons.</summary>
     public SceneObject Root => GuideRoot.Children[1];
 
-    public SceneObject Finger => _guideFinger = _guideFinger.Alive ?? LoadFinger();
+    public SceneObject Finger => guideFinger = guideFinger.Alive ?? LoadFinger();
     public Transform FingerCachedTran => Finger.Transform;
     public Animation FingerAnim => Finger.FindBelow<Animation>(inactive: true)!;
     public Text GuideText => Root.Get<Text>("Line/Text");
@@ -36,9 +34,9 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
 
     public void Dispose()
     {
-        foreach (var loaded in arrows.Values.Append(_guideRoot)) ResourceMgr.Unload(loaded);
+        foreach (var loaded in arrows.Values.Append(guideRoot)) ResourceMgr.Unload(loaded);
         arrows.Clear();
-        _guideRoot = _guideFinger = null;
+        guideRoot = guideFinger = null;
     }
 
     public void ShowFinger(bool isShow) => Finger.Active = FingerAnim.Enabled = isShow;

@@ -6,8 +6,8 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
     /// <summary>The row before which the guide introduces herself.</summary>
     const int OpeningRow = 1001;
 
-    List<GuideBase_Q5>? _guideChapter;
-    int _guideIndex;
+    List<GuideBase_Q5>? guideChapter;
+    int guideIndex;
 
     /// <summary>Always true while the tutorial is switched off.</summary>
     public bool IsGuideDone { get => field || !IsSwitchedOn; set; }
@@ -23,7 +23,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
 
         Reset();
         GuideConfig.Init();
-        _guideChapter = GuideConfig.OriginalGuideList;
+        guideChapter = GuideConfig.OriginalGuideList;
         GuideHelper.SendBIMsg(1, 1);
         UpdateCurrGuideInfo();
     }
@@ -31,10 +31,10 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
     /// <summary>Goes on to the next step, or ends the chapter.</summary>
     public void UpdateCurrGuideInfo()
     {
-        if (_guideChapter is null or []) return;
+        if (guideChapter is null or []) return;
 
         var chained = GuideInfo is { IsHaveNextGuide: true } ? GuideHelper.GenGuideAction(GuideInfo.NextMeta!) : null;
-        GuideInfo = chained ?? _guideChapter.ElementAtOrDefault(GuideInfo == null ? _guideIndex : ++_guideIndex);
+        GuideInfo = chained ?? guideChapter.ElementAtOrDefault(GuideInfo == null ? guideIndex : ++guideIndex);
         if (GuideInfo != null)
         {
             StartGuide();
@@ -42,7 +42,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         }
 
         IsGuideDone = true;
-        _guideChapter = null;
+        guideChapter = null;
         GuideConfig.Deinit();
     }
 
@@ -85,7 +85,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
     public void Reset()
     {
         GuideInfo?.Dispose();
-        (IsGuideDone, _guideIndex, GuideInfo) = (false, 0, null);
+        (IsGuideDone, guideIndex, GuideInfo) = (false, 0, null);
     }
 
     public void DeInit()

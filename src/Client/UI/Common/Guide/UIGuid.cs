@@ -13,8 +13,8 @@ public sealed partial class UIGuid : UIBase
 
     [PopupField("content")] SceneObject guideParent;
 
-    UIGuidData? UIData;
-    UIGuidItem mUIGuidItemData;
+    UIGuidData? uiData;
+    UIGuidItem uiGuidItemData;
     SceneObject? targetGo;
     float curStartDelay, searched;
     int voice;
@@ -36,7 +36,7 @@ public sealed partial class UIGuid : UIBase
     /// <summary>What the finger points at.</summary>
     public SceneObject? Target => targetGo.Alive;
 
-    bool IsWaiting => curStartDelay < mUIGuidItemData.startDelay;
+    bool IsWaiting => curStartDelay < uiGuidItemData.startDelay;
     EventTriggerListener? TargetTrigger => Target.Alive?.Find<EventTriggerListener>();
 
     /// <summary>Unless it is forced, a guide is dropped while any window covers the main screen.</summary>
@@ -60,15 +60,15 @@ public sealed partial class UIGuid : UIBase
     {
         (targetGo, onScreen, curStartDelay, searched, isReminded) = (null, null, 0, 0, false);
         guideParent.Active = false;
-        UIData = InitData as UIGuidData;
-        if (UIData?.guidItems is not [var first, ..])
+        uiData = InitData as UIGuidData;
+        if (uiData?.guidItems is not [var first, ..])
         {
             CloseSelf();
             return;
         }
 
         UpdateEnable = true;
-        mUIGuidItemData = first;
+        uiGuidItemData = first;
         foreach (string name in first.BeforeEvents ?? []) FireNamed(name);
         if (Showed) DoShowUIGuid(0);
     }
@@ -87,12 +87,12 @@ public sealed partial class UIGuid : UIBase
 
     void DoShowUIGuid(float seconds)
     {
-        var step = mUIGuidItemData;
+        var step = uiGuidItemData;
         curStartDelay += seconds;
         if (IsWaiting) return;
 
         if (step.guidDialog != null)
-            SayFirst(UIData!, step.guidDialog);
+            SayFirst(uiData!, step.guidDialog);
         else if (step.swip.swip || FindTarget())
             Present(seconds);
         else
@@ -101,7 +101,7 @@ public sealed partial class UIGuid : UIBase
 
     void SayFirst(UIGuidData data, UIDialogData line)
     {
-        data.guidItems[0] = mUIGuidItemData with { guidDialog = null };
+        data.guidItems[0] = uiGuidItemData with { guidDialog = null };
         CloseSelf();
         GuideHelper.Say(line, () => WndMgr.Show<UIGuid>(data));
     }
@@ -110,7 +110,7 @@ public sealed partial class UIGuid : UIBase
     {
         if (Target.Alive?.IsActiveInScene == true) return true;
 
-        var (window, path) = (mUIGuidItemData.UIName ?? "", mUIGuidItemData.UIItem ?? "");
+        var (window, path) = (uiGuidItemData.UIName ?? "", uiGuidItemData.UIItem ?? "");
         if (path == HudHeroSkills.FirstButton && searched == 0) FoldHudButtons(false);
 
         var popup = window != "" && MenuOepnUtils.WindowClass(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
@@ -126,10 +126,10 @@ public sealed partial class UIGuid : UIBase
     {
         guideParent.Active = false;
         onScreen = null;
-        if (WndMgr.Get_UIAndProxy(mUIGuidItemData.UIName ?? "")?.IsLoading != true) searched += seconds;
+        if (WndMgr.Get_UIAndProxy(uiGuidItemData.UIName ?? "")?.IsLoading != true) searched += seconds;
         if (searched <= PatienceSeconds) return;
 
-        D.Warning($"The guide gave up: {mUIGuidItemData.UIName} has not shown {mUIGuidItemData.UIItem}.");
+        D.Warning($"The guide gave up: {uiGuidItemData.UIName} has not shown {uiGuidItemData.UIItem}.");
         GiveUp();
     }
 
@@ -141,7 +141,7 @@ public sealed partial class UIGuid : UIBase
 
     void Present(float seconds)
     {
-        var step = mUIGuidItemData;
+        var step = uiGuidItemData;
         if (onScreen == null)
         {
             Dress(step);
@@ -161,7 +161,7 @@ public sealed partial class UIGuid : UIBase
     {
         if (IsWaiting) return;
 
-        if (mUIGuidItemData.isEnforce)
+        if (uiGuidItemData.isEnforce)
         {
             // The finger comes once more, to show where a click counts.
             if (onScreen != null) (onScreen, isReminded) = (0, true);
@@ -170,7 +170,7 @@ public sealed partial class UIGuid : UIBase
 
         // A target that can't be clicked is only being explained: any click turns the page.
         bool explains = Target != null && TargetTrigger == null;
-        var data = UIData!;
+        var data = uiData!;
         EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
         if (explains)
             Advance(data);
@@ -180,7 +180,7 @@ public sealed partial class UIGuid : UIBase
 
     void OnTargetClick(PointerData pointer)
     {
-        var (data, step, trigger) = (UIData!, mUIGuidItemData, TargetTrigger);
+        var (data, step, trigger) = (uiData!, uiGuidItemData, TargetTrigger);
         EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
         if (trigger != null)
         {
@@ -197,7 +197,7 @@ public sealed partial class UIGuid : UIBase
         // The click may have started another guide.
         if (InitData != data) return;
 
-        data.guidItems.Remove(mUIGuidItemData);
+        data.guidItems.Remove(uiGuidItemData);
         if (data.guidItems.Count > 0)
             WndMgr.Show<UIGuid>(data);
         else if (Showed)

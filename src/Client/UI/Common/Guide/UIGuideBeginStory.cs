@@ -9,8 +9,8 @@ public sealed class UIGuideBeginStory : UIBase
     const float MusicDelay = 1, SkipDelay = 2;
     const int StorySound = 15220058;
 
-    [PopupField("centre_other/Skip_button")] SceneObject _skipBtn;
-    [PopupField("centre_other")] UIGuideBeginStory_AnimEvent _script;
+    [PopupField("centre_other/Skip_button")] SceneObject skipBtn;
+    [PopupField("centre_other")] UIGuideBeginStory_AnimEvent script;
 
     Tween? tweennSeq;
 
@@ -23,12 +23,12 @@ public sealed class UIGuideBeginStory : UIBase
         if (IsLoaded) OnClickSkipBtn();
     }
 
-    protected override void OnLoad() => _skipBtn.OnClick(OnClickSkipBtn);
+    protected override void OnLoad() => skipBtn.OnClick(OnClickSkipBtn);
 
     protected override void OnShown()
     {
         Rewind();
-        tweennSeq = Tween.Chain(Tween.Pause(MusicDelay).OnEnd(StartMusic), Tween.Pause(SkipDelay).OnEnd(() => _skipBtn.Alive?.Active = true));
+        tweennSeq = Tween.Chain(Tween.Pause(MusicDelay).OnEnd(StartMusic), Tween.Pause(SkipDelay).OnEnd(() => skipBtn.Alive?.Active = true));
     }
 
     protected override void OnHidden(bool isClearAll)
@@ -40,13 +40,13 @@ public sealed class UIGuideBeginStory : UIBase
     void OnClickSkipBtn()
     {
         Rewind();
-        _script.OnAnimPlayEnd();
+        script.OnAnimPlayEnd();
     }
 
     void Rewind()
     {
         tweennSeq?.Kill();
-        _skipBtn.Active = false;
+        skipBtn.Active = false;
     }
 
     static void StartMusic()

@@ -3,14 +3,14 @@ namespace UI;
 public sealed partial class UIGuideMask
 {
     readonly List<SceneObject> hits = [];
-    bool m_BlockClick, m_BlockMaskClick;
+    bool blockClick, blockMaskClick;
 
     /// <summary>With the key of the frame.</summary>
     public static event Action<string>? TargetClickEvent;
     public static event Action? MaskClickEvent;
 
     /// <summary>Keeps clicks from what lies beneath.</summary>
-    public static void SetBlockClick(bool blockClick) => I.m_BlockClick = blockClick;
+    public static void SetBlockClick(bool blockClick) => I.blockClick = blockClick;
 
     void BindMask(SceneObject mask)
     {
@@ -44,7 +44,7 @@ public sealed partial class UIGuideMask
 
     void OnGuideMaskClick()
     {
-        if (m_BlockMaskClick) return;
+        if (blockMaskClick) return;
 
         RemoveAllRect();
         CheckHide();
@@ -58,7 +58,7 @@ public sealed partial class UIGuideMask
 
     void PassUnlessBlocked<T>(PointerData pointer, Action<T> call) where T : class
     {
-        if (!m_BlockClick) PassEvent(pointer, call);
+        if (!blockClick) PassEvent(pointer, call);
     }
 
     void PassEvent<T>(PointerData pointer, Action<T> call) where T : class

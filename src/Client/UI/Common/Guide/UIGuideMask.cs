@@ -12,12 +12,12 @@ public sealed partial class UIGuideMask : UIBase
 
     sealed record LightRect(RectTransform rectObj, RectTransform targetTransform, bool followTransform);
 
-    [PopupField("centre_other/animation/RectangleRoot/RectangleBase")] SceneObject m_RectangleBase;
-    [PopupField("centre_other/animation/TipsRoot/TipsBase")] SceneObject m_TipsBase;
-    [PopupField("_GuideMask")] Spotlight m_GuideMask;
+    [PopupField("centre_other/animation/RectangleRoot/RectangleBase")] SceneObject rectangleBase;
+    [PopupField("centre_other/animation/TipsRoot/TipsBase")] SceneObject tipsBase;
+    [PopupField("_GuideMask")] Spotlight guideMask;
 
-    readonly Dictionary<string, LightRect> m_RectangleList = [];
-    readonly Dictionary<string, SceneObject> m_TipsList = [];
+    readonly Dictionary<string, LightRect> rectangleList = [];
+    readonly Dictionary<string, SceneObject> tipsList = [];
 
     public static UIGuideMask I => WndMgr.GetProxy<UIGuideMask>() ?? WndMgr.AddProxy<UIGuideMask>();
 
@@ -31,54 +31,54 @@ public sealed partial class UIGuideMask : UIBase
     public static void AddRect(
         RectTransform? target, string key, bool hideOnClick = true, bool blockMaskClick = false, bool showArrow = true, bool followTransform = false)
     {
-        I.m_BlockMaskClick = blockMaskClick;
-        if (target != null && !I.m_RectangleList.ContainsKey(key)) I.AddRectangle(target, key, hideOnClick, showArrow, followTransform);
+        I.blockMaskClick = blockMaskClick;
+        if (target != null && !I.rectangleList.ContainsKey(key)) I.AddRectangle(target, key, hideOnClick, showArrow, followTransform);
         I.CheckHide();
     }
 
     public static void RemoveRect(string key)
     {
-        if (I.m_RectangleList.Remove(key, out var light)) ResourceMgr.Unload(light.rectObj.SceneObject);
+        if (I.rectangleList.Remove(key, out var light)) ResourceMgr.Unload(light.rectObj.SceneObject);
         I.CheckHide();
     }
 
     /// <summary>The mask stays.</summary>
     public static void RemoveAllRect()
     {
-        foreach (var light in I.m_RectangleList.Values) ResourceMgr.Unload(light.rectObj.SceneObject);
-        I.m_RectangleList.Clear();
+        foreach (var light in I.rectangleList.Values) ResourceMgr.Unload(light.rectObj.SceneObject);
+        I.rectangleList.Clear();
     }
 
     /// <param name="content">Shown as it is.</param>
     /// <param name="arrowDir">The side of the tip on which the target lies.</param>
     public static void AddPureTextTips(RectTransform? target, string key, string content, ArrowDir arrowDir)
     {
-        if (target != null && !I.m_TipsList.ContainsKey(key)) I.AddPureTips(target, key, content, arrowDir);
+        if (target != null && !I.tipsList.ContainsKey(key)) I.AddPureTips(target, key, content, arrowDir);
         I.CheckHide();
     }
 
     public static void RemovePureTextTips(string key)
     {
-        if (I.m_TipsList.Remove(key, out var tip)) ResourceMgr.Unload(tip);
+        if (I.tipsList.Remove(key, out var tip)) ResourceMgr.Unload(tip);
         I.CheckHide();
     }
 
     public static void RemoveAllPureTips()
     {
-        foreach (string key in I.m_TipsList.Keys.ToArray()) RemovePureTextTips(key);
+        foreach (string key in I.tipsList.Keys.ToArray()) RemovePureTextTips(key);
     }
 
     /// <summary>Dims all but the frames.</summary>
-    public static void StartHighlight() => I.m_GuideMask.Tint = Color.White;
-    public static void StopHighlight() => I.m_GuideMask.Tint = Color.Clear;
+    public static void StartHighlight() => I.guideMask.Tint = Color.White;
+    public static void StopHighlight() => I.guideMask.Tint = Color.Clear;
 
     /// <summary>Frames the main screen's way to the world, to try the mask out.</summary>
     public static void GuideLightMaskTest() => AddRect(UIMainPopup.I?.WorldBtn.RectTransform, nameof(GuideLightMaskTest));
 
     protected override void OnLoad()
     {
-        m_GuideMask.Tint = Color.Clear;
-        BindMask(m_GuideMask.SceneObject);
+        guideMask.Tint = Color.Clear;
+        BindMask(guideMask.SceneObject);
     }
 
     protected override void RegisterEvent() => RegisterEvent(TEventType.GuideMaskClick, OnGuideMaskClick);
@@ -89,17 +89,17 @@ public sealed partial class UIGuideMask : UIBase
 
     protected override void Update(float deltaTime)
     {
-        foreach (var light in m_RectangleList.Values)
+        foreach (var light in rectangleList.Values)
             if (light.followTransform && light.targetTransform != null) AdjustRect(light.targetTransform, light.rectObj);
     }
 
     void AddRectangle(RectTransform target, string key, bool hideOnClick, bool showArrow, bool followTransform)
     {
-        var frame = Copy(m_RectangleBase);
+        var frame = Copy(rectangleBase);
         frame.FindBelow<Animation>()!.SceneObject.Parent!.Active = showArrow;
         AdjustRect(target, frame.RectTransform);
         BindFrame(frame, key, hideOnClick);
-        m_RectangleList[key] = new LightRect(frame.RectTransform, target, followTransform);
+        rectangleList[key] = new LightRect(frame.RectTransform, target, followTransform);
     }
 
     void AddPureTips(RectTransform target, string key, string content, ArrowDir arrowDir)
@@ -111,7 +111,7 @@ public sealed partial class UIGuideMask : UIBase
             ArrowDir.Top => ("top", -Vector2.UnitY),
             _ => ("bottom", Vector2.UnitY),
         };
-        var tip = m_TipsList[key] = Copy(m_TipsBase);
+        var tip = tipsList[key] = Copy(tipsBase);
         tip.Get<Text>("animation/ContentDetail/TF").Value = content;
         tip.Child($"animation/cont_arrows/arrow_{arrow}").Active = true;
         tip.RectTransform.LayoutNow();
@@ -141,6 +141,6 @@ public sealed partial class UIGuideMask : UIBase
 
     void CheckHide()
     {
-        if (m_RectangleList.Count == 0 && m_TipsList.Count == 0) Hide();
+        if (rectangleList.Count == 0 && tipsList.Count == 0) Hide();
     }
 }

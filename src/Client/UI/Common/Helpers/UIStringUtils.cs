@@ -8,7 +8,7 @@ public static class UIStringUtils
     /// <summary>The server's day begins at midnight in UTC+8.</summary>
     const int ServerZone = 8 * Hour;
 
-    static readonly string[] UnitKeys = ["Common_unit_second", "Common_unit_minute", "Common_unit_hour", "Common_unit_day"];
+    static readonly string[] unitKeys = ["Common_unit_second", "Common_unit_minute", "Common_unit_hour", "Common_unit_day"];
 
     /// <summary>A short form of an amount, cut off and not rounded: 1599 is "1.5K".</summary>
     public static string ExchangeValue(double amount, int precision = 1)
@@ -103,7 +103,7 @@ public static class UIStringUtils
 
     static string ClockText(long seconds) => $"{seconds / Hour:00}:{seconds % Hour / Minute:00}:{seconds % Minute:00}";
 
-    static string Unit(int index) => LocalizationMgr.Get(UnitKeys[index]);
+    static string Unit(int index) => LocalizationMgr.Get(unitKeys[index]);
 
     static string Hex(float share) => $"{(int)MathF.Round(Math.Clamp(share, 0, 1) * 255):X2}";
 }

@@ -10,8 +10,8 @@ public sealed class AnimationController : Component
     /// <summary>Called once, at the end of the play under way.</summary>
     public Action? onFinished;
 
-    Direction mLastDirection;
-    bool mNotify;
+    Direction lastDirection;
+    bool notify;
 
     public bool isPlaying => mAnim.IsPlaying;
     public float realDeltaTime => unscaledTime ? Clock.RealDelta : Clock.Delta;
@@ -33,12 +33,12 @@ public sealed class AnimationController : Component
     /// <summary>A clip that is playing turns round where it is.</summary>
     public void PlayAnimation(string clipName, Direction playDirection)
     {
-        if (playDirection == Direction.Toggle) playDirection = mLastDirection == Direction.Forward ? Direction.Reverse : Direction.Forward;
+        if (playDirection == Direction.Toggle) playDirection = lastDirection == Direction.Forward ? Direction.Reverse : Direction.Forward;
         if ((clipName == "" ? mAnim.Clips.FirstOrDefault() : mAnim.Find(clipName)) is not { } clip) return;
 
         clip.Speed = Math.Abs(clip.Speed) * (int)playDirection;
         if (!clip.IsPlaying) clip.Time = playDirection == Direction.Reverse ? clip.Length : 0;
-        (mAnim.Enabled, mAnim.Unscaled, mLastDirection, mNotify) = (true, unscaledTime, playDirection, true);
+        (mAnim.Enabled, mAnim.Unscaled, lastDirection, notify) = (true, unscaledTime, playDirection, true);
         mAnim.Play(clip.Name);
     }
 
@@ -50,16 +50,16 @@ public sealed class AnimationController : Component
 
     protected override void OnLateUpdate()
     {
-        if (!mNotify || isPlaying) return;
+        if (!notify || isPlaying) return;
 
-        mNotify = false;
+        notify = false;
         onFinished?.Invoke();
     }
 
     void JumpTo(bool end)
     {
         foreach (var clip in mAnim.Clips)
-            if (clip.IsPlaying) clip.Time = end == (mLastDirection != Direction.Reverse) ? clip.Length : 0;
+            if (clip.IsPlaying) clip.Time = end == (lastDirection != Direction.Reverse) ? clip.Length : 0;
         mAnim.ApplyPose();
         if (end) mAnim.Stop();
     }

@@ -12,14 +12,14 @@ public sealed class AnimationEndEventHandler : Component
     /// <summary>The end counts as so much of a clip's length, plus so many seconds.</summary>
     public float endTimeScale = 1, delayTime;
 
-    Action<string>? _endAction;
+    Action<string>? endAction;
     string? reported;
     ClipState? last;
 
     /// <summary>The action gets the clip's name.</summary>
-    public void SetEndAction(Action<string>? action) => _endAction = action;
+    public void SetEndAction(Action<string>? action) => endAction = action;
 
-    public void OnAnimationEndEvent(string value) => _endAction?.Invoke(value);
+    public void OnAnimationEndEvent(string value) => endAction?.Invoke(value);
 
     protected override void OnDisable() => last = null;
 

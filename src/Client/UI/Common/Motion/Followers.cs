@@ -53,17 +53,17 @@ public sealed class VisableHelper : Component
     public SceneObject? go;
     public float distance = 10, CheckInteval = .1f;
 
-    MeshRenderer? mRenderer;
-    float mLastCheckTime;
+    MeshRenderer? renderer;
+    float lastCheckTime;
 
-    protected override void OnStart() => (go, mRenderer) = (go.Alive ?? Camera.Main.Alive?.SceneObject, SceneObject.Find<MeshRenderer>());
+    protected override void OnStart() => (go, renderer) = (go.Alive ?? Camera.Main.Alive?.SceneObject, SceneObject.Find<MeshRenderer>());
 
     protected override void OnUpdate()
     {
-        Enabled = go != null && mRenderer != null;
-        if (!Enabled || Clock.RealTime - mLastCheckTime < CheckInteval) return;
+        Enabled = go != null && renderer != null;
+        if (!Enabled || Clock.RealTime - lastCheckTime < CheckInteval) return;
 
-        mLastCheckTime = Clock.RealTime;
-        mRenderer!.Enabled = Vector3.Distance(Transform.Position, go!.Transform.Position) < distance;
+        lastCheckTime = Clock.RealTime;
+        renderer!.Enabled = Vector3.Distance(Transform.Position, go!.Transform.Position) < distance;
     }
 }

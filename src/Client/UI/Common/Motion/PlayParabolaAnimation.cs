@@ -23,15 +23,15 @@ public class PlayParabolaAnimation : Component
     /// <summary>A note for the caller; the flight itself destroys nothing.</summary>
     public bool IsDestory = true;
 
-    ParticleSystem[]? m_Particles;
+    ParticleSystem[]? particles;
     Tween? flight;
-    bool StartFly;
+    bool startFly;
 
     public void SetDuration(float time) => Duration = time;
     public void SetOffset(Vector3 offset) => (OffsetX, OffsetY, OffsetZ) = (offset.X, offset.Y, offset.Z);
 
     /// <summary>Ends the delay.</summary>
-    public void AdvanceStart() => StartFly = true;
+    public void AdvanceStart() => startFly = true;
 
     /// <summary>In place of a flight under way. On a hidden object nothing happens and nobody is called back.</summary>
     /// <param name="isOffset">Takes the offset as it stands, neither drawn nor mirrored to the direction.</param>
@@ -40,7 +40,7 @@ public class PlayParabolaAnimation : Component
     {
         StopRoutines();
         flight?.Kill();
-        StartFly = delayed <= 0;
+        startFly = delayed <= 0;
         var offset = isOffset ? new Vector3(OffsetX, OffsetY, OffsetZ) : new(
             IsXRandom ? Draw(MinOffsetX, MaxOffsetX) : endPos.X < beginPos.X ? OffsetX : -OffsetX,
             IsYRandom ? Draw(MinOffsetY, MaxOffsetY) : OffsetY,
@@ -52,8 +52,8 @@ public class PlayParabolaAnimation : Component
 
     public void SetParticlesLocalScale()
     {
-        m_Particles ??= ParticlesParent.Alive?.SceneObject.AllBelow<ParticleSystem>() ?? [];
-        foreach (var particles in m_Particles) particles.Alive?.Transform.LocalScale = Transform.LocalScale;
+        particles ??= ParticlesParent.Alive?.SceneObject.AllBelow<ParticleSystem>() ?? [];
+        foreach (var particles in particles) particles.Alive?.Transform.LocalScale = Transform.LocalScale;
     }
 
     /// <summary>In degrees, the direction from the end back to the beginning; 0 for a level way.</summary>
@@ -64,7 +64,7 @@ public class PlayParabolaAnimation : Component
 
     IEnumerator Fly(Bezierd arch, Transform? target, Action? onComplete, Action<SceneObject>? onStart)
     {
-        for (float takeOff = Clock.Time + delayed; !StartFly && Clock.Time < takeOff;) yield return null;
+        for (float takeOff = Clock.Time + delayed; !startFly && Clock.Time < takeOff;) yield return null;
 
         onStart?.Invoke(SceneObject);
         flight = Tween.Path(Transform, [.. Enumerable.Range(1, m_PointSize).Select(k => arch.GetPointAtTime((float)k / m_PointSize))], Duration).Ease(easeCurve);

@@ -21,25 +21,25 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     public bool m_IsExpand;
 
     readonly Stack<SceneObject> buttonPoolsObj = [];
-    ExpandInfo[] m_ExpandInfos = [];
-    GroupCallback? m_FuncCallBackFunc, m_FuncOnClickCallBack;
-    Action<int, bool, SceneObject>? m_FuncOnButtonClickCallBack;
-    Vector2 m_ButtonSize, m_BackgroundOriginSize;
+    ExpandInfo[] expandInfos = [];
+    GroupCallback? funcCallBackFunc, funcOnClickCallBack;
+    Action<int, bool, SceneObject>? funcOnButtonClickCallBack;
+    Vector2 buttonSize, backgroundOriginSize;
 
     public void Init(GroupCallback? callBack, GroupCallback? onClickCallBack = null, Action<int, bool, SceneObject>? onButtonClickCallBack = null)
     {
-        (m_FuncCallBackFunc, m_FuncOnClickCallBack, m_FuncOnButtonClickCallBack) = (callBack, onClickCallBack, onButtonClickCallBack);
+        (funcCallBackFunc, funcOnClickCallBack, funcOnButtonClickCallBack) = (callBack, onClickCallBack, onButtonClickCallBack);
         base.Init(null);
         m_ExpandButton = m_ExpandButton.Alive ?? m_ContentRectTrans.SceneObject.Child("Button");
-        m_BackgroundOriginSize = m_ExpandButton.FindChild("background")?.RectTransform.Size ?? default;
-        m_ButtonSize = PinToCorner(m_ExpandButton.RectTransform);
+        backgroundOriginSize = m_ExpandButton.FindChild("background")?.RectTransform.Size ?? default;
+        buttonSize = PinToCorner(m_ExpandButton.RectTransform);
         m_ExpandButton.Active = false;
     }
 
     /// <summary>The cell counts of the groups: "4|7|2". With as many groups as before, each stays open or closed.</summary>
     public void ShowList(string numStr)
     {
-        var former = m_ExpandInfos;
+        var former = expandInfos;
         foreach (var group in former)
         {
             GiveBack(buttonPoolsObj, group.button);
@@ -47,9 +47,9 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         }
 
         string[] counts = numStr.Split('|', StringSplitOptions.RemoveEmptyEntries);
-        m_ExpandInfos = [.. counts.Select((count, i) => MakeGroup(i, int.Parse(count), former.Length == counts.Length ? former[i].isExpand : m_IsExpand))];
+        expandInfos = [.. counts.Select((count, i) => MakeGroup(i, int.Parse(count), former.Length == counts.Length ? former[i].isExpand : m_IsExpand))];
         Arrange();
-        for (int i = 0; i < m_ExpandInfos.Length; i++) m_FuncCallBackFunc?.Invoke(m_ExpandInfos[i].button, null, i + 1, -1);
+        for (int i = 0; i < expandInfos.Length; i++) funcCallBackFunc?.Invoke(expandInfos[i].button, null, i + 1, -1);
     }
 
     /// <summary>Shows one open group whose rows hold several cells each, in a grid.</summary>
@@ -71,27 +71,27 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     /// <param name="index">From 1.</param>
     public void OnClickExpand(int index)
     {
-        var group = m_ExpandInfos[index - 1];
+        var group = expandInfos[index - 1];
         group.isExpand = !group.isExpand;
         Arrange();
-        m_FuncCallBackFunc?.Invoke(group.button, null, index, -1);
+        funcCallBackFunc?.Invoke(group.button, null, index, -1);
     }
 
     public override void UpdateCheck()
     {
-        foreach (var group in m_ExpandInfos)
+        foreach (var group in expandInfos)
             foreach (var cell in group.cellInfos)
                 if (!group.isExpand || IsOutRange(cell.pos)) Hide(cell);
 
-        for (int i = 0; i < m_ExpandInfos.Length; i++)
-            for (int j = 0; m_ExpandInfos[i].isExpand && j < m_ExpandInfos[i].cellInfos.Length; j++)
-                if (ShowIfNew(m_ExpandInfos[i].cellInfos[j])) Fill(m_ExpandInfos[i], i + 1, j + 1);
+        for (int i = 0; i < expandInfos.Length; i++)
+            for (int j = 0; expandInfos[i].isExpand && j < expandInfos[i].cellInfos.Length; j++)
+                if (ShowIfNew(expandInfos[i].cellInfos[j])) Fill(expandInfos[i], i + 1, j + 1);
     }
 
     /// <summary>Lets the upper cells of a vertical list, or the right ones of a horizontal list, lie on top.</summary>
     public void SortList()
     {
-        foreach (var cell in m_ExpandInfos.SelectMany(group => group.cellInfos).OrderBy(cell => Along(cell.pos))) cell.obj.Alive?.SiblingIndex = int.MaxValue;
+        foreach (var cell in expandInfos.SelectMany(group => group.cellInfos).OrderBy(cell => Along(cell.pos))) cell.obj.Alive?.SiblingIndex = int.MaxValue;
     }
 
     public float GetCellObjectHeight() => m_CellSize.Y;
@@ -106,7 +106,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         EventTriggerListener.Get(group.button).onClick = (_, _) =>
         {
             OnClickExpand(index + 1);
-            m_FuncOnButtonClickCallBack?.Invoke(index + 1, group.isExpand, group.button);
+            funcOnButtonClickCallBack?.Invoke(index + 1, group.isExpand, group.button);
         };
         return group;
     }
@@ -114,18 +114,18 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     void Fill(ExpandInfo group, int groupNumber, int cellNumber)
     {
         var cell = group.cellInfos[cellNumber - 1].obj!;
-        if (m_FuncOnClickCallBack != null) EventTriggerListener.Get(cell).onClick = (_, _) => m_FuncOnClickCallBack(group.button, cell, groupNumber, cellNumber);
-        m_FuncCallBackFunc?.Invoke(group.button, cell, groupNumber, cellNumber);
+        if (funcOnClickCallBack != null) EventTriggerListener.Get(cell).onClick = (_, _) => funcOnClickCallBack(group.button, cell, groupNumber, cellNumber);
+        funcCallBackFunc?.Invoke(group.button, cell, groupNumber, cellNumber);
     }
 
     void Arrange()
     {
         var axis = IsVertical ? Vector2.UnitY : Vector2.UnitX;
         float length = 0;
-        foreach (var group in m_ExpandInfos)
+        foreach (var group in expandInfos)
         {
             group.button.RectTransform.AnchoredPosition = PlaceOf(0, length + m_Spacing);
-            length += m_Spacing + Along(m_ButtonSize);
+            length += m_Spacing + Along(buttonSize);
             foreach (var (index, cell) in group.cellInfos.Index())
             {
                 cell.pos = PlaceOf(index, length + m_Spacing);
@@ -133,7 +133,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
             }
 
             float block = group.isExpand ? BlockLength(group.cellInfos.Length) : 0;
-            group.button.FindChild("background")?.RectTransform.Size = m_BackgroundOriginSize + axis * (block > 0 ? block + m_BackgroundMargin : 0);
+            group.button.FindChild("background")?.RectTransform.Size = backgroundOriginSize + axis * (block > 0 ? block + m_BackgroundMargin : 0);
             length += block;
         }
 

@@ -36,9 +36,9 @@ public class UICircularScrollView : Component
     protected RectTransform m_ContentRectTrans = null!;
     protected Vector2 m_CellSize;
     readonly Stack<SceneObject> poolsObj = [];
-    readonly List<CellInfo> m_CellInfos = [];
-    ScrollArea? m_ScrollRect;
-    Action<SceneObject, int>? m_FuncCallBackFunc;
+    readonly List<CellInfo> cellInfos = [];
+    ScrollArea? scrollRect;
+    Action<SceneObject, int>? funcCallBackFunc;
 
     protected bool IsVertical => m_Direction == e_Direction.Vertical;
 
@@ -56,17 +56,17 @@ public class UICircularScrollView : Component
     /// <summary>Sets the list up, once; a later call only replaces the callback that fills a cell.</summary>
     public void Init(Action<SceneObject, int>? callBack)
     {
-        m_FuncCallBackFunc = callBack;
-        if (m_ScrollRect != null) return;
+        funcCallBackFunc = callBack;
+        if (scrollRect != null) return;
 
-        m_ScrollRect = SceneObject.Get<ScrollArea>();
-        m_ContentRectTrans = m_ScrollRect.Content;
+        scrollRect = SceneObject.Get<ScrollArea>();
+        m_ContentRectTrans = scrollRect.Content;
         m_CellSceneObject = m_CellSceneObject.Alive ?? m_ContentRectTrans.SceneObject.Children[0];
         RectTransform.LayoutNow();
         m_CellSize = PinToCorner(m_CellSceneObject.RectTransform) + new Vector2(0, m_CellOffset);
         m_CellSceneObject.Active = false;
         PinToCorner(m_ContentRectTrans);
-        m_ScrollRect.Changed += _ => UpdateCheck();
+        scrollRect.Changed += _ => UpdateCheck();
         ShowArrows();
     }
 
@@ -75,18 +75,18 @@ public class UICircularScrollView : Component
     public void ShowList(int num, bool keepPlace = false)
     {
         SetLength(BlockLength(num));
-        if (num != m_CellInfos.Count) Scrolled = keepPlace ? Scrolled : 0;
+        if (num != cellInfos.Count) Scrolled = keepPlace ? Scrolled : 0;
 
-        foreach (var cell in m_CellInfos.Skip(m_IsClearList ? 0 : num)) Hide(cell);
-        if (num < m_CellInfos.Count) m_CellInfos.RemoveRange(num, m_CellInfos.Count - num);
-        for (int i = m_CellInfos.Count; i < num; i++) m_CellInfos.Add(new CellInfo($"{i}") { pos = PlaceOf(i, start: 0) });
+        foreach (var cell in cellInfos.Skip(m_IsClearList ? 0 : num)) Hide(cell);
+        if (num < cellInfos.Count) cellInfos.RemoveRange(num, cellInfos.Count - num);
+        for (int i = cellInfos.Count; i < num; i++) cellInfos.Add(new CellInfo($"{i}") { pos = PlaceOf(i, start: 0) });
 
         UpdateList();
         UpdateCheck();
     }
 
     /// <summary>The object of the cell with this index from 0; null while it is out of view.</summary>
-    public SceneObject? GetCellGO(int index) => m_CellInfos.ElementAtOrDefault(index)?.obj;
+    public SceneObject? GetCellGO(int index) => cellInfos.ElementAtOrDefault(index)?.obj;
 
     /// <summary>Scrolls just far enough to show the whole cell with this index from 0.</summary>
     public void Reveal(int index)
@@ -99,30 +99,30 @@ public class UICircularScrollView : Component
     /// <summary>Fills the cells in view again.</summary>
     public void UpdateList()
     {
-        for (int i = 1; i <= m_CellInfos.Count; i++) UpdateCell(i);
+        for (int i = 1; i <= cellInfos.Count; i++) UpdateCell(i);
     }
 
     /// <param name="index">From 1.</param>
     public void UpdateCell(int index)
     {
-        if (m_CellInfos.ElementAtOrDefault(index - 1) is { } cell && cell.obj != null && !IsOutRange(cell.pos)) m_FuncCallBackFunc?.Invoke(cell.obj, index);
+        if (cellInfos.ElementAtOrDefault(index - 1) is { } cell && cell.obj != null && !IsOutRange(cell.pos)) funcCallBackFunc?.Invoke(cell.obj, index);
     }
 
     /// <summary>Gives objects to the cells that have come into view, and takes them from those that have left.</summary>
     public virtual void UpdateCheck()
     {
-        foreach (var cell in m_CellInfos)
+        foreach (var cell in cellInfos)
             if (IsOutRange(cell.pos)) Hide(cell);
-        for (int i = 0; i < m_CellInfos.Count; i++)
-            if (ShowIfNew(m_CellInfos[i])) m_FuncCallBackFunc?.Invoke(m_CellInfos[i].obj!, i + 1);
+        for (int i = 0; i < cellInfos.Count; i++)
+            if (ShowIfNew(cellInfos[i])) funcCallBackFunc?.Invoke(cellInfos[i].obj!, i + 1);
         ShowArrows();
     }
 
-    public void DisposeAll() => m_FuncCallBackFunc = null;
+    public void DisposeAll() => funcCallBackFunc = null;
 
     protected override void OnResize()
     {
-        if (m_ScrollRect != null) UpdateCheck();
+        if (scrollRect != null) UpdateCheck();
     }
 
     protected bool IsOutRange(Vector2 pos)
@@ -192,7 +192,7 @@ public class UICircularScrollView : Component
     void ShowArrows()
     {
         bool scrolls = Along(m_ContentRectTrans.Size - RectTransform.Size) >= 10;
-        float passed = IsVertical ? 1 - m_ScrollRect!.Normalized.Y : m_ScrollRect!.Normalized.X;
+        float passed = IsVertical ? 1 - scrollRect!.Normalized.Y : scrollRect!.Normalized.X;
         m_PointingFirstArrow.Alive?.Active = scrolls && passed > .1f;
         m_PointingEndArrow.Alive?.Active = scrolls && passed < .9f;
     }

@@ -13,10 +13,10 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
     /// <summary>-1 during a drag.</summary>
     public int CurCenterIndex = -1;
 
-    Action<bool, int>? _dragStateChange;
-    Func<int>? _getMaxIndex;
-    float? _targetPos;
-    float _startDragPos;
+    Action<bool, int>? dragStateChange;
+    Func<int>? getMaxIndex;
+    float? targetPos;
+    float startDragPos;
 
     public SceneObject? CurCenterChildItem => Pages.SceneObject.Children.ElementAtOrDefault(CurCenterIndex);
 
@@ -24,25 +24,25 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
     RectTransform Pages => Area.Content;
 
     /// <summary>Hears (false, the index so far) when a move begins and (true, the new index) when it has settled.</summary>
-    public void AddOnDragStateChange(Action<bool, int> action) => _dragStateChange += action;
-    public void RemoveOnDragStateChange(Action<bool, int> action) => _dragStateChange -= action;
+    public void AddOnDragStateChange(Action<bool, int> action) => dragStateChange += action;
+    public void RemoveOnDragStateChange(Action<bool, int> action) => dragStateChange -= action;
 
     /// <summary>No drag ends on a child at this index or beyond.</summary>
-    public void SetGetMaxIndex(Func<int>? getFunc) => _getMaxIndex = getFunc;
+    public void SetGetMaxIndex(Func<int>? getFunc) => getMaxIndex = getFunc;
 
     /// <summary>An index without a child does nothing.</summary>
     public void JumpToChild(int index)
     {
         if (index >= Pages.SceneObject.Children.Count || Pages.SceneObject.Children.Count == 0) return;
 
-        _dragStateChange?.Invoke(false, CurCenterIndex);
+        dragStateChange?.Invoke(false, CurCenterIndex);
         GlideTo(Math.Max(0, index));
     }
 
     public void OnBeginDrag(PointerData data)
     {
-        _dragStateChange?.Invoke(false, CurCenterIndex);
-        (_targetPos, CurCenterIndex, _startDragPos) = (null, -1, Pages.LocalPosition.X);
+        dragStateChange?.Invoke(false, CurCenterIndex);
+        (targetPos, CurCenterIndex, startDragPos) = (null, -1, Pages.LocalPosition.X);
     }
 
     public void OnDrag(PointerData data) { }
@@ -52,8 +52,8 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
         var children = Pages.SceneObject.Children;
         if (children.Count == 0) return;
 
-        float bias = children[0].RectTransform.Size.X * (.5f - DragAddition) * (_startDragPos > Pages.LocalPosition.X ? -1 : 1);
-        GlideTo(Enumerable.Range(0, Math.Clamp(_getMaxIndex?.Invoke() ?? int.MaxValue, 0, children.Count))
+        float bias = children[0].RectTransform.Size.X * (.5f - DragAddition) * (startDragPos > Pages.LocalPosition.X ? -1 : 1);
+        GlideTo(Enumerable.Range(0, Math.Clamp(getMaxIndex?.Invoke() ?? int.MaxValue, 0, children.Count))
             .Where(index => children[index].IsActiveInScene)
             .DefaultIfEmpty(0)
             .MinBy(index => Math.Abs(bias + OffsetOf(index))));
@@ -63,7 +63,7 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
 
     protected override void OnUpdate()
     {
-        if (_targetPos is not { } target) return;
+        if (targetPos is not { } target) return;
 
         float x = float.Lerp(Pages.LocalPosition.X, target, Math.Min(1, MoveToCenterSpeed * Clock.RealDelta));
         bool settled = Math.Abs(x - target) < .1f;
@@ -71,14 +71,14 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
         Pages.LocalPosition = Pages.LocalPosition with { X = settled ? target : x };
         if (!settled) return;
 
-        _targetPos = null;
-        _dragStateChange?.Invoke(true, CurCenterIndex);
+        targetPos = null;
+        dragStateChange?.Invoke(true, CurCenterIndex);
     }
 
     void GlideTo(int index)
     {
         Pages.LayoutNow();
-        (CurCenterIndex, _targetPos) = (index, Pages.LocalPosition.X - OffsetOf(index));
+        (CurCenterIndex, targetPos) = (index, Pages.LocalPosition.X - OffsetOf(index));
     }
 
     float OffsetOf(int index) => (CenterNode.Alive ?? RectTransform).ToLocal(Pages.SceneObject.Children[index].Transform.Position).X;

@@ -3,13 +3,13 @@ namespace UI;
 /// <summary>Holds what is given back, last in first out. It makes nothing: when it is empty the caller does.</summary>
 public sealed class ObjectPool<T>(int count = 0)
 {
-    readonly Stack<T> _poolObjects = new(count);
+    readonly Stack<T> poolObjects = new(count);
 
-    public int Count => _poolObjects.Count;
+    public int Count => poolObjects.Count;
 
-    public T? Get() => _poolObjects.TryPop(out var idle) ? idle : default;
-    public void Release(T obj) => _poolObjects.Push(obj);
-    public void Clear() => _poolObjects.Clear();
+    public T? Get() => poolObjects.TryPop(out var idle) ? idle : default;
+    public void Release(T obj) => poolObjects.Push(obj);
+    public void Clear() => poolObjects.Clear();
 }
 
 public sealed class MultiKeyDictionary<T1, T2, T3> : Dictionary<T1, Dictionary<T2, T3>> where T1 : notnull where T2 : notnull

@@ -17,20 +17,20 @@ public sealed class UIProportionAdaptive : Component
 public sealed class UISizeRelateLock : Component
 {
     Vector2 known;
-    float m_relateRate;
+    float relateRate;
 
     protected override void OnStart()
     {
         known = RectTransform.SizeDelta;
-        if (known.Y > 0) m_relateRate = known.X / known.Y;
+        if (known.Y > 0) relateRate = known.X / known.Y;
     }
 
     protected override void OnUpdate()
     {
         var size = RectTransform.SizeDelta;
-        if (size == known || m_relateRate == 0) return;
+        if (size == known || relateRate == 0) return;
 
-        known = size.X != known.X ? size with { Y = size.X / m_relateRate } : size with { X = size.Y * m_relateRate };
+        known = size.X != known.X ? size with { Y = size.X / relateRate } : size with { X = size.Y * relateRate };
         RectTransform.SizeDelta = known;
     }
 }

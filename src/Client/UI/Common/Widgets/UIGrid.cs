@@ -9,8 +9,8 @@ public class UIGrid : Component
     /// <summary>Seconds between two items of <see cref="AddItems"/>; with 0 all appear at once.</summary>
     public float addItemCD = .06f;
 
-    readonly Queue<SceneObject> m_Pool = [];
-    readonly Queue<object?> m_TempList = [];
+    readonly Queue<SceneObject> pool = [];
+    readonly Queue<object?> tempList = [];
 
     public List<SceneObject> MList { get; } = [];
     public List<UIGridItem> ItemList { get; } = [];
@@ -18,7 +18,7 @@ public class UIGrid : Component
     /// <summary>Shows one more item, for the caller to fill.</summary>
     public SceneObject AddItem()
     {
-        var copy = m_Pool.TryDequeue(out var kept) && kept != null ? kept : item.Clone(SceneObject);
+        var copy = pool.TryDequeue(out var kept) && kept != null ? kept : item.Clone(SceneObject);
         copy.Active = true;
         copy.SiblingIndex = int.MaxValue;
         MList.Add(copy);
@@ -36,8 +36,8 @@ public class UIGrid : Component
     /// <summary>Shows an item for each entry, one after another, behind those that are there. An inactive grid begins when it is shown.</summary>
     public void AddItems<T>(IEnumerable<T> dataList)
     {
-        if (IsRunning) m_TempList.Clear();
-        foreach (var data in dataList) m_TempList.Enqueue(data);
+        if (IsRunning) tempList.Clear();
+        foreach (var data in dataList) tempList.Enqueue(data);
         if (IsRunning) StartFilling();
     }
 
@@ -57,11 +57,11 @@ public class UIGrid : Component
             if (shown == null) continue;
 
             shown.Active = false;
-            m_Pool.Enqueue(shown);
+            pool.Enqueue(shown);
         }
         MList.Clear();
         ItemList.Clear();
-        m_TempList.Clear();
+        tempList.Clear();
     }
 
     protected override void OnCreate()
@@ -94,11 +94,11 @@ public class UIGrid : Component
     void StartFilling()
     {
         StopRoutines();
-        if (m_TempList.Count > 0) StartRoutine(Steps());
+        if (tempList.Count > 0) StartRoutine(Steps());
 
         IEnumerator Steps()
         {
-            while (m_TempList.TryDequeue(out object? data))
+            while (tempList.TryDequeue(out object? data))
             {
                 Fill(AddItem<UIGridItem>(), data);
                 if (addItemCD > 0) yield return Wait.Seconds(addItemCD);

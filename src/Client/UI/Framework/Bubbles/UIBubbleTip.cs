@@ -6,17 +6,17 @@ public sealed class UIBubbleTip : UIBase
     const string Body = "Touch/centre_other";
     const float LifeSeconds = 10, GraceSeconds = .2f, UsualWidth = 560, WidestWidth = 1000, TextRim = 64;
 
-    [PopupField("Touch")] SceneObject m_Touch;
-    [PopupField(Body)] RectTransform m_Root;
-    [PopupField(Body + "/Title")] Text m_Title;
-    [PopupField(Body + "/TF")] Text m_Desc;
-    [PopupField(Body + "/ItemList")] SceneObject m_ItemBase;
-    [PopupField(Body + "/BuffList")] SceneObject m_BuffBase;
-    [PopupField(Body + "/BtnGoto")] SceneObject m_BtnGotoBase;
+    [PopupField("Touch")] SceneObject touch;
+    [PopupField(Body)] RectTransform root;
+    [PopupField(Body + "/Title")] Text title;
+    [PopupField(Body + "/TF")] Text desc;
+    [PopupField(Body + "/ItemList")] SceneObject itemBase;
+    [PopupField(Body + "/BuffList")] SceneObject buffBase;
+    [PopupField(Body + "/BtnGoto")] SceneObject btnGotoBase;
     [PopupField(Body + "/BtnGoto/BtnGoto")] SceneObject gotoButton;
 
-    readonly List<ItemRow> m_ItemCache = [];
-    readonly List<BuffRow> m_BuffCache = [];
+    readonly List<ItemRow> itemCache = [];
+    readonly List<BuffRow> buffCache = [];
     SpeechBubble bubble = null!;
     float shownAt;
 
@@ -29,18 +29,18 @@ public sealed class UIBubbleTip : UIBase
 
     public override void Refresh()
     {
-        m_Root.SceneObject.Active = InitData is TipData;
+        root.SceneObject.Active = InitData is TipData;
         if (InitData is not TipData { Args: var args }) return;
 
-        Write(m_Title, args.title);
-        m_Title.Color = UIHelper.GetTipColorByQuality(args.Quality);
-        Write(m_Desc, args.desc);
-        m_BtnGotoBase.Active = args.jumpType != "";
+        Write(title, args.title);
+        title.Color = UIHelper.GetTipColorByQuality(args.Quality);
+        Write(desc, args.desc);
+        btnGotoBase.Active = args.jumpType != "";
         gotoButton.OnClick(() => Jump(args.jumpType));
         UpdateItems(args);
 
-        float width = args.isOpenTFHorizontalFit ? Math.Min(m_Desc.Measure(args.desc, Vector2.Zero).Size.X + TextRim, WidestWidth) : UsualWidth;
-        m_Root.WidthRule = width;
+        float width = args.isOpenTFHorizontalFit ? Math.Min(desc.Measure(args.desc, Vector2.Zero).Size.X + TextRim, WidestWidth) : UsualWidth;
+        root.WidthRule = width;
         var side = args is { KeepLeftRight: false, arrowDir: ArrowDir.Left or ArrowDir.Right } ? ArrowDir.Down : args.arrowDir;
         var thing = args.refTransform.Alive is RectTransform rect ? rect.Size : Vector2.Zero;
         rectTransform.LayoutNow();
@@ -50,8 +50,8 @@ public sealed class UIBubbleTip : UIBase
     protected override void OnLoad()
     {
         string[] sides = ["left", "right", "top", "bottom"];
-        bubble = new(m_Root, [.. sides.Select(side => m_Root.SceneObject.Child($"cont_arrows/arrow_{side}"))]);
-        m_Touch.OnClick(CloseSelf);
+        bubble = new(root, [.. sides.Select(side => root.SceneObject.Child($"cont_arrows/arrow_{side}"))]);
+        touch.OnClick(CloseSelf);
     }
 
     protected override void OnShown()
@@ -64,7 +64,7 @@ public sealed class UIBubbleTip : UIBase
     protected override void Update(float deltaTime)
     {
         float age = Clock.RealTime - shownAt;
-        if (age > LifeSeconds || (age > GraceSeconds && Input.PointerDown && !UIHelper.IsUnderPointer(m_Root))) CloseSelf();
+        if (age > LifeSeconds || (age > GraceSeconds && Input.PointerDown && !UIHelper.IsUnderPointer(root))) CloseSelf();
     }
 
     static void Write(Text label, string text)
@@ -87,12 +87,12 @@ public sealed class UIBubbleTip : UIBase
     void UpdateItems(UIBubbleTipsMgr.UIBubbleTipsArgs args)
     {
         var items = args.itemsData != null ? GameUtils.ConvertType(args.itemsData) : args.itemsServerData ?? [];
-        ShowRows(m_ItemBase, m_ItemCache, items.Count, root => new(root));
-        foreach (var (row, item) in m_ItemCache.Zip(items)) row.Cell.SetData(item);
+        ShowRows(itemBase, itemCache, items.Count, root => new(root));
+        foreach (var (row, item) in itemCache.Zip(items)) row.Cell.SetData(item);
 
         var buffs = args.buffsData ?? [];
-        ShowRows(m_BuffBase, m_BuffCache, buffs.Count, root => new(root));
-        foreach (var (row, buff) in m_BuffCache.Zip(buffs)) row.SetData(buff);
+        ShowRows(buffBase, buffCache, buffs.Count, root => new(root));
+        foreach (var (row, buff) in buffCache.Zip(buffs)) row.SetData(buff);
     }
 
     void Jump(string jumpType)

@@ -1,3 +1,5 @@
+using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
+
 namespace UI;
 
 public sealed class UIFightFailedGetGoldTipData : PopupData
@@ -23,7 +25,7 @@ public sealed class UIFightFailedGetGoldTip : BasePopup
     {
         if (Data is not UIFightFailedGetGoldTipData data) return;
 
-        var today = Dizi.Game.Data.GameData.CurrencyData;
+        var today = CurrencyGameData.I;
         ShowLimit(goldText, goldBar, today.LoseBattleTotalGold, Dizi.GameLevelMgr.I.GetDailyFightFailedGetGoldLimit());
         ShowLimit(expText, expBar, today.LoseBattleTotalExp, Dizi.GameLevelMgr.I.GetDailyFightFailedGetExpLimit());
         SceneObject.RectTransform.LayoutNow();

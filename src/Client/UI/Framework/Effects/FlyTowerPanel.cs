@@ -7,9 +7,9 @@ public sealed class FlyTowerPanel : UIBase
 {
     const string _towerFlyKey = "towerFlyKey", _composeFlyKey = "composeFlyKey";
 
-    [PopupField("Root/Active")] RectTransform _activeTran;
-    [PopupField("Root/Model/tower_fly")] SceneObject _flyTowerModel;
-    [PopupField("Root/Model/compose_fly")] SceneObject _composeFlyModel;
+    [PopupField("Root/Active")] RectTransform activeTran;
+    [PopupField("Root/Model/tower_fly")] SceneObject flyTowerModel;
+    [PopupField("Root/Model/compose_fly")] SceneObject composeFlyModel;
 
     public override string assetPath => "Template/Tower_fly";
     public override int PanelId => 15;
@@ -20,16 +20,16 @@ public sealed class FlyTowerPanel : UIBase
 
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    public void FlyTower(Vector3 target) => Fly(_towerFlyKey, _flyTowerModel, target, GameData.I.UnlockData.UpdateTower);
+    public void FlyTower(Vector3 target) => Fly(_towerFlyKey, flyTowerModel, target, UnLockGameData.I.UpdateTower);
 
-    public void FlyCompose(Vector3 target) => Fly(_composeFlyKey, _composeFlyModel, target, GameData.I.UnlockData.UpdateCompose);
+    public void FlyCompose(Vector3 target) => Fly(_composeFlyKey, composeFlyModel, target, UnLockGameData.I.UpdateCompose);
 
     void Fly(string key, SceneObject model, Vector3 target, Action unlock)
     {
         if (FlyingThing.IsOnWorldMap) return;
 
-        FlyingThing.Spawn<TowerFlyInfo>(PanelId, key, model, _activeTran)
-            .InitTowerInfo(UIHelper.WordToScenePoint(_activeTran, target), FlyingThing.Recycler(PanelId, key) + (_ => unlock()));
+        FlyingThing.Spawn<TowerFlyInfo>(PanelId, key, model, activeTran)
+            .InitTowerInfo(UIHelper.WordToScenePoint(activeTran, target), FlyingThing.Recycler(PanelId, key) + (_ => unlock()));
     }
 }
 

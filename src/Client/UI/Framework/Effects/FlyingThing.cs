@@ -6,7 +6,7 @@ namespace UI;
 /// <summary>Something that moves over the level for a while, and is then handed back, once. Showing the world map ends it early.</summary>
 public abstract class FlyingThing : Component
 {
-    Action<SceneObject>? _showInfoEndAction;
+    Action<SceneObject>? showInfoEndAction;
 
     internal static bool IsOnWorldMap => WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
 
@@ -27,7 +27,7 @@ public abstract class FlyingThing : Component
     protected void Live(IEnumerator steps, Action<SceneObject>? onEnd)
     {
         Halt();
-        _showInfoEndAction = onEnd;
+        showInfoEndAction = onEnd;
         StartRoutine(Life());
 
         IEnumerator Life()
@@ -53,7 +53,7 @@ public abstract class FlyingThing : Component
 
     protected override void OnUpdate()
     {
-        if (_showInfoEndAction != null && IsInWrongView) End();
+        if (showInfoEndAction != null && IsInWrongView) End();
     }
 
     void Halt()
@@ -64,8 +64,8 @@ public abstract class FlyingThing : Component
 
     void End()
     {
-        var due = _showInfoEndAction;
-        _showInfoEndAction = null;
+        var due = showInfoEndAction;
+        showInfoEndAction = null;
         Halt();
         due?.Invoke(SceneObject);
     }

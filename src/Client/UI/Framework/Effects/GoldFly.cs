@@ -22,9 +22,9 @@ public sealed class GoldFly : SpecialSortingUI
 {
     const string _goldFlyKey = "GoldFlyKey", _goldTextKey = "GoldTextKey";
 
-    [PopupField("Root/Active")] RectTransform _activeTran;
-    [PopupField("Root/Model/ui_add_money_effect")] SceneObject _flyGoldModel;
-    [PopupField("Root/Model/ui_add_money_Text")] SceneObject _goldTextModel;
+    [PopupField("Root/Active")] RectTransform activeTran;
+    [PopupField("Root/Model/ui_add_money_effect")] SceneObject flyGoldModel;
+    [PopupField("Root/Model/ui_add_money_Text")] SceneObject goldTextModel;
 
     public GoldFly() => mSortingOrder = (int)ESortingOrder.FlyRes;
 
@@ -43,9 +43,9 @@ public sealed class GoldFly : SpecialSortingUI
         if (!IsShow || animObj == null || PopupManager.I.AnyPopup || FlyingThing.IsOnWorldMap) return;
 
         var onArrival = FlyingThing.Recycler(PanelId, _goldFlyKey) + (_ => EventMgr.FireEvent(TEventType.ShowMainCoinEffect));
-        FlyingThing.Spawn<GoldInfo>(PanelId, _goldFlyKey, _flyGoldModel, _activeTran)
-            .InitHurtInfo(UIHelper.WordToScenePoint(_activeTran, pos), endPos, onArrival, animObj);
-        FlyingThing.Spawn<GoldTextInfo>(PanelId, _goldTextKey, _goldTextModel, _activeTran)
+        FlyingThing.Spawn<GoldInfo>(PanelId, _goldFlyKey, flyGoldModel, activeTran)
+            .InitHurtInfo(UIHelper.WordToScenePoint(activeTran, pos), endPos, onArrival, animObj);
+        FlyingThing.Spawn<GoldTextInfo>(PanelId, _goldTextKey, goldTextModel, activeTran)
             .InitMoneyInfo(money, moneyPos, moneyEndPos, FlyingThing.Recycler(PanelId, _goldTextKey));
     }
 
@@ -118,7 +118,7 @@ public sealed class GoldTextInfo : FlyingThing
 
     static void Book(long money)
     {
-        GameData.I.CurrencyData.TotalGold += money;
-        GameData.I.CurrencyData.FlyingCoin -= money;
+        CurrencyGameData.I.TotalGold += money;
+        CurrencyGameData.I.FlyingCoin -= money;
     }
 }

@@ -138,20 +138,20 @@ public sealed class HurtInfo : Component
 {
     const float CritSeconds = 1.8f, CritScale = 1.6f;
 
-    static readonly HurtFlyDataInfo.HurtParamData Plain = new() { IsFadeOut = false };
+    static readonly HurtFlyDataInfo.HurtParamData plain = new() { IsFadeOut = false };
 
     public Image? critImage;
     public Text hurtText = null!;
     public bool isMap;
 
-    HurtFlyDataInfo.HurtParamData look = Plain;
+    HurtFlyDataInfo.HurtParamData look = plain;
     CanvasGroup group = null!;
     Vector2 end;
     float age, life;
     bool isCritical;
 
     /// <summary>Null is the plain motion.</summary>
-    public void SetParam(HurtFlyDataInfo.HurtParamData? data) => look = data ?? Plain;
+    public void SetParam(HurtFlyDataInfo.HurtParamData? data) => look = data ?? plain;
 
     public void InitHurtInfo(Vector2 pos, string num, Color color, bool isCrit)
     {

@@ -5,15 +5,15 @@ public static class UIIconEffectMgr
 {
     const int MostKept = 50;
 
-    static readonly List<UIIconEffect> m_IconPool = [];
-    static readonly List<UITxtEffect> m_TxtPool = [];
-    static readonly List<UIParticleEffect> m_ParticlePool = [];
+    static readonly List<UIIconEffect> iconPool = [];
+    static readonly List<UITxtEffect> txtPool = [];
+    static readonly List<UIParticleEffect> particlePool = [];
 
     /// <summary>Icons pop out of a point and fall to another.</summary>
     public static void CreateIconEffect(long displayKey, int num, Vector3 startPos, Vector3 endPos, bool needRotation = false)
     {
         var data = new UIIconEffect.IconEffData { DisplayKey = displayKey, Start = startPos, End = endPos, NeedRotation = needRotation };
-        Start(m_IconPool, num, data, () => new(data));
+        Start(iconPool, num, data, () => new(data));
     }
 
     /// <summary>A note of two lines, each an icon with a text; both lists need two entries.</summary>
@@ -22,21 +22,21 @@ public static class UIIconEffectMgr
         var data = new UITxtEffect.TxtIconData { Pos = new(pos, 0) };
         if (displayKeys is [var key1, var key2, ..]) (data.DisplayKey1, data.DisplayKey2) = (key1, key2);
         if (descs is [var text1, var text2, ..]) (data.Txt1, data.Txt2) = (text1, text2);
-        Start(m_TxtPool, 1, data, () => new(data));
+        Start(txtPool, 1, data, () => new(data));
     }
 
     /// <summary>A light moves from one point to another.</summary>
     public static void CreateUIParticleEffect(Vector3 startPos, Vector3 endPos)
     {
         var data = new UIParticleEffect.ParticleEffectData { Start = startPos, End = endPos };
-        Start(m_ParticlePool, 1, data, () => new(data));
+        Start(particlePool, 1, data, () => new(data));
     }
 
-    public static void ClearIconPool() => Clear(m_IconPool);
+    public static void ClearIconPool() => Clear(iconPool);
 
-    public static void ClearTxtPool() => Clear(m_TxtPool);
+    public static void ClearTxtPool() => Clear(txtPool);
 
-    public static void ClearParticlePool() => Clear(m_ParticlePool);
+    public static void ClearParticlePool() => Clear(particlePool);
 
     static void Start<T>(List<T> pool, int count, UIData data, Func<T> create) where T : EffectWindow
     {
@@ -62,7 +62,7 @@ public static class UIIconEffectMgr
 public abstract class EffectWindow(UIData data) : UIBase(data)
 {
     /// <summary>Milliseconds since the start.</summary>
-    float m_Timer;
+    float timer;
 
     public override bool SyncLoad => true;
     public override bool IsPopup => true;
@@ -88,7 +88,7 @@ public abstract class EffectWindow(UIData data) : UIBase(data)
 
     protected override void OnShown()
     {
-        m_Timer = 0;
+        timer = 0;
         UpdateEnable = true;
         rectTransform.LayoutNow();
         Refresh();
@@ -96,19 +96,19 @@ public abstract class EffectWindow(UIData data) : UIBase(data)
 
     protected override void Update(float deltaTime)
     {
-        if (sceneObject == null || !Play(m_Timer += 1000 * deltaTime)) IconHide();
+        if (sceneObject == null || !Play(timer += 1000 * deltaTime)) IconHide();
     }
 }
 
 /// <summary>An icon that pops out, lingers for a moment of its own and falls to the end.</summary>
 public sealed class UIIconEffect(UIIconEffect.IconEffData data) : EffectWindow(data)
 {
-    [PopupField("centre")] RectTransform m_Root;
-    [PopupField("centre")] Animation m_Anim;
-    [PopupField("centre/sp_icon")] Image m_Image;
+    [PopupField("centre")] RectTransform root;
+    [PopupField("centre")] Animation anim;
+    [PopupField("centre/sp_icon")] Image image;
 
-    Vector2 m_Start;
-    float m_Wait;
+    Vector2 start;
+    float wait;
 
     public override string assetPath => "Public/uiFlyIcon";
 
@@ -124,17 +124,17 @@ public sealed class UIIconEffect(UIIconEffect.IconEffData data) : EffectWindow(d
     public override void Refresh()
     {
         int angle = Data.NeedRotation ? Random.Shared.Next(180) : 0;
-        m_Root.LocalEuler = new(0, 0, angle);
-        m_Root.AnchoredPosition = m_Start = Local(Data.Start) + GetOffsetByDegree(angle);
-        UIHelper.SetImage(m_Image, $"{Data.DisplayKey}", "", asyncMode: false);
-        m_Wait = Data.Delay + Random.Shared.NextSingle() * m_Anim.Clips[0].Length * 1000;
-        m_Anim.Play();
+        root.LocalEuler = new(0, 0, angle);
+        root.AnchoredPosition = start = Local(Data.Start) + GetOffsetByDegree(angle);
+        UIHelper.SetImage(image, $"{Data.DisplayKey}", "", asyncMode: false);
+        wait = Data.Delay + Random.Shared.NextSingle() * anim.Clips[0].Length * 1000;
+        anim.Play();
     }
 
     protected override bool Play(float time)
     {
-        float share = Math.Clamp((time - m_Wait) / Data.Move, 0, 1);
-        m_Root.AnchoredPosition = Vector2.Lerp(m_Start, Local(Data.End), share * share);
+        float share = Math.Clamp((time - wait) / Data.Move, 0, 1);
+        root.AnchoredPosition = Vector2.Lerp(start, Local(Data.End), share * share);
         return share < 1;
     }
 
@@ -148,7 +148,7 @@ public sealed class UIIconEffect(UIIconEffect.IconEffData data) : EffectWindow(d
 /// <summary>A light that moves in a straight line.</summary>
 public sealed class UIParticleEffect(UIParticleEffect.ParticleEffectData data) : EffectWindow(data)
 {
-    [PopupField("reward_light_01")] RectTransform m_Root;
+    [PopupField("reward_light_01")] RectTransform root;
 
     public override string assetPath => "Other/reward_light_01";
 
@@ -158,7 +158,7 @@ public sealed class UIParticleEffect(UIParticleEffect.ParticleEffectData data) :
     {
         var way = (ParticleEffectData)InitData!;
         float share = Math.Clamp((time - way.Delay) / way.Move, 0, 1);
-        m_Root.AnchoredPosition = Local(Vector3.Lerp(way.Start, way.End, share));
+        root.AnchoredPosition = Local(Vector3.Lerp(way.Start, way.End, share));
         return share < 1;
     }
 
@@ -177,10 +177,10 @@ public sealed class UITxtEffect(UITxtEffect.TxtIconData data) : EffectWindow(dat
     const float DURATION = 1000;
 
     [PopupField("Animation")] RectTransform note;
-    [PopupField("Animation/Cont1/Txt1")] Text m_Text1;
-    [PopupField("Animation/Cont2/Txt1")] Text m_Text2;
-    [PopupField("Animation/Cont1/Txt1/Icon1")] Image m_Icon1;
-    [PopupField("Animation/Cont2/Txt1/Icon1")] Image m_Icon2;
+    [PopupField("Animation/Cont1/Txt1")] Text text1;
+    [PopupField("Animation/Cont2/Txt1")] Text text2;
+    [PopupField("Animation/Cont1/Txt1/Icon1")] Image icon1;
+    [PopupField("Animation/Cont2/Txt1/Icon1")] Image icon2;
 
     public override string assetPath => "Other/UIMainRssCollect";
 
@@ -188,8 +188,8 @@ public sealed class UITxtEffect(UITxtEffect.TxtIconData data) : EffectWindow(dat
     {
         var lines = (TxtIconData)InitData!;
         note.AnchoredPosition = Local(lines.Pos);
-        ShowLine(m_Text1, m_Icon1, lines.DisplayKey1, lines.Txt1);
-        ShowLine(m_Text2, m_Icon2, lines.DisplayKey2, lines.Txt2);
+        ShowLine(text1, icon1, lines.DisplayKey1, lines.Txt1);
+        ShowLine(text2, icon2, lines.DisplayKey2, lines.Txt2);
     }
 
     protected override bool Play(float time) => time <= DURATION;

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>What "use" does for an item, by its class.</summary>
 public static class UIItemHelper
 {
-    static readonly Dictionary<string, Action<UseItem>> m_ItemUseAction = new()
+    static readonly Dictionary<string, Action<UseItem>> itemUseAction = new()
     {
         ["item_asset"] = UseRssItem,
         ["item_rss"] = UseRssItem,
@@ -17,7 +17,7 @@ public static class UIItemHelper
     /// <summary>Items of other classes can't be used from the bag.</summary>
     public static void UseItem(ItemData data)
     {
-        if (data.Cfg != null && m_ItemUseAction.TryGetValue(data.Cfg.Class, out var use))
+        if (data.Cfg != null && itemUseAction.TryGetValue(data.Cfg.Class, out var use))
             use(new() { CfgID = data.ConfigID, count = int.CreateSaturating(data.Count) });
     }
 
@@ -51,7 +51,7 @@ public sealed class UIItem : Component
     public Text? Name, Count;
     public Image? Icon, Quality;
 
-    readonly ItemData mData = new();
+    readonly ItemData data = new();
 
     public void setData(CR8Hero? data, int count)
     {
@@ -65,12 +65,12 @@ public sealed class UIItem : Component
     public void setData(TypIDVal data) => new BagItemNewWidget(SceneObject).SetData(data);
 
     /// <summary>Only says what the tip is about.</summary>
-    public void setData(int id, int count) => mData.ConfigID = id;
+    public void setData(int id, int count) => data.ConfigID = id;
 
     protected override void OnCreate() => SceneObject.AddListener(EventTriggerType.Click, OnTipClicked);
 
     void OnTipClicked(SceneObject go, PointerData data)
     {
-        if (mData.Cfg != null) UIBubbleTipsMgr.I.ShowTip(mData.Name, mData.Desc, mData.GetQuality(), Transform);
+        if (this.data.Cfg != null) UIBubbleTipsMgr.I.ShowTip(this.data.Name, this.data.Desc, this.data.GetQuality(), Transform);
     }
 }

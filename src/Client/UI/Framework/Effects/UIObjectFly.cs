@@ -20,7 +20,7 @@ public sealed class UIObjectFly : UIBase
     [PopupField("Root/HeroItemNew")] SceneObject flyHeroItemObj;
 
     /// <summary>The flights of each currency of which nothing has arrived yet.</summary>
-    readonly Dictionary<GameCurrencyEnum, int> FlyingNumDic = [];
+    readonly Dictionary<GameCurrencyEnum, int> flyingNumDic = [];
 
     public override string assetPath => "Public/UIObjectFly";
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
@@ -119,18 +119,18 @@ public sealed class UIObjectFly : UIBase
 
     void FlyVmEffectLogic(GameCurrencyEnum currency, long amount, Vector3 start, Transform? target)
     {
-        if (!IsLoaded || FlyingNumDic.GetValueOrDefault(currency) >= maxFlyingCount) return;
+        if (!IsLoaded || flyingNumDic.GetValueOrDefault(currency) >= maxFlyingCount) return;
 
         bool isGold = currency == CURRENCY_GOLD, toCounter = target == null;
         var money = new VMData(isGold ? ConfigID.VM_Gold : ConfigID.VM_Diamond, 0);
         var end = EndOf(target, money);
-        FlyingNumDic[currency] = FlyingNumDic.GetValueOrDefault(currency) + 1;
+        flyingNumDic[currency] = flyingNumDic.GetValueOrDefault(currency) + 1;
         var calmDown = Excite(currency);
         if (!isGold) GameAudio.PlayAudioInQ5R8(AudioConst.DIAMOND_FLY);
 
         Enqueue(() => UIHelper.Fly(
             isGold ? flyCoinObj : flyDiamondObj, flyRoot, start, end, CopiesFor(currency, amount), vmData: amount == 0 ? null : money,
-            flyEndCallBack: () => FlyingNumDic[currency]--,
+            flyEndCallBack: () => flyingNumDic[currency]--,
             everuItemReachCallBack: toCounter ? () => Ring(currency) : null,
             lastItemReachCallBack: calmDown));
     }
@@ -163,7 +163,7 @@ public sealed class UICommonFlyData : UIData
 /// <summary>Each showing flies one copy of any object in a straight line.</summary>
 public sealed class UICommonFly : UIBase
 {
-    [PopupField("Root")] Transform _flyRoot;
+    [PopupField("Root")] Transform flyRoot;
 
     int underWay;
 
@@ -185,7 +185,7 @@ public sealed class UICommonFly : UIBase
         if (!IsShow || data.template == null) return;
 
         underWay++;
-        UIHelper.FlyNoPool_line(data.template, _flyRoot, data.startpos, data.endpos, () =>
+        UIHelper.FlyNoPool_line(data.template, flyRoot, data.startpos, data.endpos, () =>
         {
             if (--underWay == 0) CloseSelf();
         });

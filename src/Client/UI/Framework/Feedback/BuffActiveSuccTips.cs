@@ -12,21 +12,21 @@ public sealed class UIBuffActiveSuccTips : TipsWindow
 {
     const float Seconds = 2.5f;
 
-    [PopupField("BuffActiveSuccFlowText")] SceneObject _buffActiveTipsNode;
-    [PopupField("BuffActiveSuccFlowText/Text")] Text _buffText;
+    [PopupField("BuffActiveSuccFlowText")] SceneObject buffActiveTipsNode;
+    [PopupField("BuffActiveSuccFlowText/Text")] Text buffText;
 
-    Tween? _buffTipsQuence;
+    Tween? buffTipsQuence;
 
     public override string assetPath => "Interchangeable/UIBuffActiveSuccTips";
 
     /// <summary>A banner that is still up starts over.</summary>
     public void FloatTips(string msg)
     {
-        _buffText.Value = msg;
-        _buffTipsQuence?.Kill();
-        _buffActiveTipsNode.Active = false;
-        _buffActiveTipsNode.Active = true;
-        _buffActiveTipsNode.Get<Animation>().Play();
-        _buffTipsQuence = Tween.Run(_buffActiveTipsNode, Seconds, _ => { }).OnEnd(() => _buffActiveTipsNode.Active = false);
+        buffText.Value = msg;
+        buffTipsQuence?.Kill();
+        buffActiveTipsNode.Active = false;
+        buffActiveTipsNode.Active = true;
+        buffActiveTipsNode.Get<Animation>().Play();
+        buffTipsQuence = Tween.Run(buffActiveTipsNode, Seconds, _ => { }).OnEnd(() => buffActiveTipsNode.Active = false);
     }
 }

@@ -59,30 +59,30 @@ public sealed class FloatTips : SessionIns<FloatTips>
 /// <summary>The sheet that toasts stand on, with those that are waiting to be used again.</summary>
 public sealed class UIFloatTips : TipsWindow
 {
-    readonly List<UISingleFloatTips> m_TipsList = [];
-    UISingleFloatTips? mCurSingleTip;
+    readonly List<UISingleFloatTips> tipsList = [];
+    UISingleFloatTips? curSingleTip;
 
     public override string assetPath => "Interchangeable/UI2024InterchangeableTip";
 
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     /// <summary>The words of the newest toast, while it is in sight.</summary>
-    public string? CurrentText => mCurSingleTip?.IsActionEnd() == false ? mCurSingleTip.GetMsg()?.Str : null;
+    public string? CurrentText => curSingleTip?.IsActionEnd() == false ? curSingleTip.GetMsg()?.Str : null;
 
     public void FloatMsg(FloatTips.Msg msg)
     {
         if (!IsLoaded) return;
 
-        mCurSingleTip?.ForceHideFloatMsg();
-        mCurSingleTip = m_TipsList.Find(tip => tip.IsActionEnd()) ?? CreateUISingleTip();
-        mCurSingleTip.FloatMsg(msg);
+        curSingleTip?.ForceHideFloatMsg();
+        curSingleTip = tipsList.Find(tip => tip.IsActionEnd()) ?? CreateUISingleTip();
+        curSingleTip.FloatMsg(msg);
     }
 
     UISingleFloatTips CreateUISingleTip()
     {
         var tip = new UISingleFloatTips(sceneObject);
-        tip.Initialize($"{nameof(UISingleFloatTips)}{m_TipsList.Count}", null);
-        m_TipsList.Add(tip);
+        tip.Initialize($"{nameof(UISingleFloatTips)}{tipsList.Count}", null);
+        tipsList.Add(tip);
         return tip;
     }
 }
@@ -93,62 +93,62 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     /// <summary>The last steps of a toast's action, rising away and fading.</summary>
     const int LeavingSteps = 2;
 
-    [PopupField("Cont1")] SceneObject m_Normal;
-    [PopupField("Cont2")] SceneObject m_Icon;
-    [PopupField("Cont3")] SceneObject m_Shadow;
-    [PopupField("ContPower")] SceneObject m_Power;
+    [PopupField("Cont1")] SceneObject normal;
+    [PopupField("Cont2")] SceneObject iconLook;
+    [PopupField("Cont3")] SceneObject shadow;
+    [PopupField("ContPower")] SceneObject power;
     [PopupField("Cont2/Animation/LeftIcon/Icon")] Image icon;
 
-    Vector2 m_StartPos;
-    Sequence? m_Action;
-    FloatTips.Msg? m_Msg;
+    Vector2 startPos;
+    Sequence? action;
+    FloatTips.Msg? msg;
 
     public override string assetPath => "public/ui_singleFloatTips";
 
-    public FloatTips.Msg? GetMsg() => m_Msg;
+    public FloatTips.Msg? GetMsg() => msg;
 
-    public bool IsActionEnd() => m_Action?.IsEnd() != false;
+    public bool IsActionEnd() => action?.IsEnd() != false;
 
     public void FloatMsg(FloatTips.Msg msg)
     {
-        m_Msg = msg;
+        this.msg = msg;
         if (!IsLoaded) return;
 
         var look = msg.TipsType switch
         {
-            FloatTips.TipsType.Icon => m_Icon,
-            FloatTips.TipsType.Shadow => m_Shadow,
-            FloatTips.TipsType.Power => m_Power,
-            _ => m_Normal,
+            FloatTips.TipsType.Icon => iconLook,
+            FloatTips.TipsType.Shadow => shadow,
+            FloatTips.TipsType.Power => power,
+            _ => normal,
         };
         UIMgr.HideAllChilds(sceneObject);
         look.Active = true;
         look.FindBelow<Text>()!.Value = msg.Str;
-        if (look == m_Icon)
+        if (look == iconLook)
             ResourceMgr.LoadImage(icon, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, (int)msg.DisplayKey), asyncMode: true);
 
         sceneObject.SiblingIndex = int.MaxValue;
         sceneObject.Get<CanvasGroup>().Alpha = 0;
-        rectTransform.AnchoredPosition = m_StartPos;
-        Run(UIActionCreator.FloatTipsAction(m_StartPos));
+        rectTransform.AnchoredPosition = startPos;
+        Run(UIActionCreator.FloatTipsAction(startPos));
     }
 
     /// <summary>Sends the toast on its way out, unless it is leaving already.</summary>
     public void ForceHideFloatMsg()
     {
-        if (!IsActionEnd() && m_Action!.GetLastActionCount() > LeavingSteps) Run(UIActionCreator.HideFloatTipsAction(m_StartPos));
+        if (!IsActionEnd() && action!.GetLastActionCount() > LeavingSteps) Run(UIActionCreator.HideFloatTipsAction(startPos));
     }
 
     protected override void OnLoad()
     {
         sceneObject.SetParent(sheet, keepPlace: false);
-        m_StartPos = rectTransform.AnchoredPosition;
+        startPos = rectTransform.AnchoredPosition;
     }
 
     void Run(Sequence action)
     {
-        UIActionMgr.RemoveAction(m_Action);
-        m_Action = action;
+        UIActionMgr.RemoveAction(this.action);
+        this.action = action;
         action.SetUnScaleTime(true);
         UIActionMgr.RunAction(sceneObject, action);
     }

@@ -10,13 +10,13 @@ public sealed class PowerFloatTips : Ins<PowerFloatTips>
 
 public sealed class UIPowerFloatTips : TipsWindow
 {
-    [PopupField("ValueChangeTips")] ValueChangeTips m_ValueChangeTips;
+    [PopupField("ValueChangeTips")] ValueChangeTips valueChangeTips;
 
     public override string assetPath => "Interchangeable/UIValueChangeTips";
 
     public override int SortingLayer => CustomSortingLayer.Dialog;
 
-    public void FloatTips(long oldValue, long newValue) => m_ValueChangeTips.PlayUpText(oldValue, newValue);
+    public void FloatTips(long oldValue, long newValue) => valueChangeTips.PlayUpText(oldValue, newValue);
 
     // Only a camera draws the sparks, so this banner is no overlay but stands on the highest layer.
     protected override void OnInit() { }
@@ -28,12 +28,12 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
     const int Steps = 20;
     const float StepTime = .015f, HoldTime = .9f;
 
-    [PopupField("Root")] Animation m_Anim;
-    [PopupField("Root/PowerText")] Text m_LabOldValue;
-    [PopupField("Root/PowerText/AddText")] Text m_LabOffsetValue;
-    [PopupField("Root/UI_piaozishanguang/UI_piaozishanguang")] ParticleSystem m_FxEffect;
+    [PopupField("Root")] Animation anim;
+    [PopupField("Root/PowerText")] Text labOldValue;
+    [PopupField("Root/PowerText/AddText")] Text labOffsetValue;
+    [PopupField("Root/UI_piaozishanguang/UI_piaozishanguang")] ParticleSystem fxEffect;
 
-    Tween? m_Sequence;
+    Tween? sequence;
 
     /// <summary><paramref name="func"/> hears both values and the progress at each step. Equal values show nothing.</summary>
     public void PlayUpText(long lastPower, long nowPower, Action<long, long, float>? func = null)
@@ -44,10 +44,10 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
         var group = rootObj.GetOrAdd<CanvasGroup>();
         group.Alpha = 1;
         rootObj.Active = true;
-        m_LabOldValue.Value = PublicFunc.FormatNumberThousands(nowPower);
-        m_LabOffsetValue.Value = "";
-        m_Anim.Play();
-        m_FxEffect.Play();
+        labOldValue.Value = PublicFunc.FormatNumberThousands(nowPower);
+        labOffsetValue.Value = "";
+        anim.Play();
+        fxEffect.Play();
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE2);
 
         int shown = 0;
@@ -59,19 +59,19 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
                 func?.Invoke(lastPower, nowPower, (float)shown / Steps);
             }
         });
-        m_Sequence = Tween.Chain(Tween.Pause(.15f), count.Ease(Ease.Linear), Tween.Pause(HoldTime), Tween.Fade(group, 0, .15f)).OnEnd(Stop);
+        sequence = Tween.Chain(Tween.Pause(.15f), count.Ease(Ease.Linear), Tween.Pause(HoldTime), Tween.Fade(group, 0, .15f)).OnEnd(Stop);
     }
 
     public void Stop()
     {
-        m_Sequence?.Kill();
-        m_Sequence = null;
+        sequence?.Kill();
+        sequence = null;
         rootObj.Active = false;
     }
 
     void ShowOffset(long offset, bool gain)
     {
         string amount = PublicFunc.FormatNumberThousands(Math.Abs(offset));
-        m_LabOffsetValue.Value = gain ? $"<color=#98F629>+{amount}</color>" : $"<color=#FF0000>-{amount}</color>";
+        labOffsetValue.Value = gain ? $"<color=#98F629>+{amount}</color>" : $"<color=#FF0000>-{amount}</color>";
     }
 }

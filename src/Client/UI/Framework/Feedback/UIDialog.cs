@@ -28,15 +28,15 @@ public sealed class UIDialog : HistoricPopup
 {
     const float HandDelay = 2.5f, HandFlight = 1;
 
-    [PopupField("Root")] SceneObject Root;
+    [PopupField("Root")] SceneObject root;
     [PopupField("Root")] Animation rootAnimation;
     [PopupField("Root/help")] SceneObject helpText;
     [PopupField("Root/BG")] SceneObject bg;
-    [PopupField("Root/norole")] SceneObject bg_noRole;
-    [PopupField("Root/BG/Title/Text")] Text tittle;
+    [PopupField("Root/norole")] SceneObject bgNoRole;
+    [PopupField("Root/BG/Title/Text")] Text title;
     [PopupField("Root/BG/Desc")] Text content;
-    [PopupField("Root/norole/Title/Text")] Text tittle_norole;
-    [PopupField("Root/norole/Desc")] Text content_norole;
+    [PopupField("Root/norole/Title/Text")] Text titleNoRole;
+    [PopupField("Root/norole/Desc")] Text contentNoRole;
     [PopupField("Root/BG/Skeletal")] Transform roleGa;
     [PopupField("Root/help/hand")] Animator handAnimator;
     [PopupField("center")] Transform centerTr;
@@ -52,14 +52,14 @@ public sealed class UIDialog : HistoricPopup
     {
         var data = (UIDialogData)Data!;
         bg.Active = data.DialogRoleID > 0;
-        bg_noRole.Active = data.DialogRoleID == 0;
-        tittle.Value = tittle_norole.Value = LocalizationMgr.Get(data.tittle);
-        content.Value = content_norole.Value = LocalizationMgr.Get(data.content);
+        bgNoRole.Active = data.DialogRoleID == 0;
+        title.Value = titleNoRole.Value = LocalizationMgr.Get(data.tittle);
+        content.Value = contentNoRole.Value = LocalizationMgr.Get(data.content);
         SetHeight(bg.RectTransform, data.bgHeight);
-        SetHeight(bg_noRole.RectTransform, data.bgHeight);
+        SetHeight(bgNoRole.RectTransform, data.bgHeight);
         roleGa.LocalEuler = new(0, data.roleDir ? 180 : 0, 0);
         helpText.Active = data.showHelpText;
-        Root.Transform.LocalPosition = data.posOffset with { Y = data.posOffset.Y * CameraUtils.ScreenAdaptation() };
+        root.Transform.LocalPosition = data.posOffset with { Y = data.posOffset.Y * CameraUtils.ScreenAdaptation() };
         if (data.DialogRoleID != dialogRoleID) rootAnimation.Play();
         dialogRoleID = data.DialogRoleID;
         Speak(CH<CAudioList>.I(data.audioID));

@@ -1,5 +1,4 @@
 using Game.Data;
-using Script.Logo;
 
 namespace UI;
 
@@ -105,7 +104,7 @@ public class UIMsgBox : HistoricPopup
 
     void OnClickBtn2(UIMsgBoxInitData data, Context request)
     {
-        if (data.IsOpenSecondBtn) GameData.I.MaskData.SecondConfirm[(int)data.openSecondEnum] = view.Toggle.On;
+        if (data.IsOpenSecondBtn) MaskGameData.I.SecondConfirm[(int)data.openSecondEnum] = view.Toggle.On;
         Answer(data.Btn2data, data, request);
     }
 }

@@ -15,7 +15,7 @@ public sealed class UIMsgRewardBox : BasePopup
     const string Board = "CentreOther/Board/Content/";
     const int CellsInARow = 5;
 
-    [PopupField(Board + "BG/TitleBar/Title/TitleText")] Text tittle;
+    [PopupField(Board + "BG/TitleBar/Title/TitleText")] Text title;
     [PopupField(Board + "TxtInfo")] Text content;
     [PopupField(Board + "btns/button")] SceneObject btnClose;
     [PopupField(Board + "Rewards")] UIGrid itemGrid;
@@ -26,7 +26,7 @@ public sealed class UIMsgRewardBox : BasePopup
     {
         if (Data is not UIMsgRewardBoxData data) return;
 
-        tittle.Value = data.tittle;
+        title.Value = data.tittle;
         content.Value = data.content;
         itemGrid.Clear();
         itemGrid.SceneObject.Active = data.rewards.Count > 0;

@@ -29,43 +29,43 @@ public sealed class UIPopInput : HistoricPopup
 {
     const string Board = "CentreOther/Animation/";
 
-    [PopupField(Board + "Title/TitleText")] Text _titleText;
-    [PopupField(Board + "Input/Num")] SkelninputField _inputFiled;
-    [PopupField(Board + "Input/Num/ShowTxt")] Text _showText;
-    [PopupField(Board + "Input2")] SceneObject _input2;
-    [PopupField(Board + "Input2/Num")] SkelninputField _inputFiled2;
-    [PopupField(Board + "Input2/Num/ShowTxt")] Text _showText2;
-    [PopupField(Board + "BtnConfirm")] SceneObject _confirmObj;
+    [PopupField(Board + "Title/TitleText")] Text titleText;
+    [PopupField(Board + "Input/Num")] SkelninputField inputFiled;
+    [PopupField(Board + "Input/Num/ShowTxt")] Text showText;
+    [PopupField(Board + "Input2")] SceneObject input2;
+    [PopupField(Board + "Input2/Num")] SkelninputField inputFiled2;
+    [PopupField(Board + "Input2/Num/ShowTxt")] Text showText2;
+    [PopupField(Board + "BtnConfirm")] SceneObject confirmObj;
 
-    UIPopInputData _data = new();
+    UIPopInputData data = new();
 
     public override bool DisposeOnClose => true;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
 
-    protected override void OnLoad() => _confirmObj.OnClick(Confirm);
+    protected override void OnLoad() => confirmObj.OnClick(Confirm);
 
-    protected override void OnDataReady() => _data = Data as UIPopInputData ?? new();
+    protected override void OnDataReady() => data = Data as UIPopInputData ?? new();
 
     protected override void OnPreShown()
     {
-        _titleText.Value = _data.title;
-        _showText.Value = _data.showText;
-        _showText2.Value = _data.showText2;
-        _input2.Active = _data.isAllianceName;
-        _inputFiled.Value = _data.text;
-        _inputFiled2.Value = _data.text2;
-        _inputFiled.SetOnValidateInput(_data.tagInputLimitCallBack);
-        _inputFiled2.SetOnValidateInput(_data.tagInputLimitCallBack2);
-        _inputFiled.Focus();
+        titleText.Value = data.title;
+        showText.Value = data.showText;
+        showText2.Value = data.showText2;
+        input2.Active = data.isAllianceName;
+        inputFiled.Value = data.text;
+        inputFiled2.Value = data.text2;
+        inputFiled.SetOnValidateInput(data.tagInputLimitCallBack);
+        inputFiled2.SetOnValidateInput(data.tagInputLimitCallBack2);
+        inputFiled.Focus();
     }
 
     // Back from under another popup, what has been typed is still there.
-    protected override void OnShowComplete() => _inputFiled.Focus();
+    protected override void OnShowComplete() => inputFiled.Focus();
 
     void Confirm()
     {
-        var (data, request, first, second) = (_data, Context!, _inputFiled.Value, _inputFiled2.Value);
+        var (data, request, first, second) = (this.data, Context!, inputFiled.Value, inputFiled2.Value);
         data.tagEditEndCallBack?.Invoke(first);
         if (data.isAllianceName)
         {

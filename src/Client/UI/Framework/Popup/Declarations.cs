@@ -7,7 +7,7 @@ sealed class Declarations
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    static readonly Dictionary<Type, Declarations> Known = [];
+    static readonly Dictionary<Type, Declarations> known = [];
 
     readonly Type type;
     readonly List<BoundField> fields = [];
@@ -31,7 +31,7 @@ sealed class Declarations
 
     public PopupAttribute? Popup { get; }
 
-    public static Declarations Of(Type type) => Known.TryGetValue(type, out var known) ? known : Known[type] = new(type);
+    public static Declarations Of(Type type) => Declarations.known.TryGetValue(type, out var known) ? known : Declarations.known[type] = new(type);
 
     /// <summary>Logs why a window couldn't be set up, in one line where its template is at fault.</summary>
     public static void Report(object window, Exception error)

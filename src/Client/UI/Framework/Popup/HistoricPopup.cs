@@ -1,4 +1,3 @@
-using Game.Map;
 using RedPointManager = GameEngine.RedPointManager;
 
 namespace DeepUI;

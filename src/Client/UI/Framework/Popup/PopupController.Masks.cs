@@ -5,9 +5,9 @@ public abstract partial class PopupController
     SceneObject? mask, blur;
     PopupController? decoratedController, levelAbove;
     RawImage? blurImg;
-    RenderTexture? blur_bg_rt;
-    ScreenBlurEffect? ui_blur_effect;
-    bool DisableMasking, wantsBlur;
+    RenderTexture? blurBgRt;
+    ScreenBlurEffect? uiBlurEffect;
+    bool disableMasking, wantsBlur;
 
     /// <summary>Names the level below, whose mask gives way to this one's.</summary>
     public void DecorateInteractionMask(PopupController controller) => (decoratedController, controller.levelAbove) = (controller, this);
@@ -15,26 +15,26 @@ public abstract partial class PopupController
     /// <summary>Shows a blurred picture of the next frame behind the level, until another popup comes or this one goes.</summary>
     public void SetBlurActive(bool value)
     {
-        wantsBlur = value && !DisableMasking;
+        wantsBlur = value && !disableMasking;
         if (wantsBlur)
         {
-            ui_blur_effect.Alive?.EnableBlurRender(BlurType.ScreenShot, null, ShowBlur);
+            uiBlurEffect.Alive?.EnableBlurRender(BlurType.ScreenShot, null, ShowBlur);
             return;
         }
 
-        blur_bg_rt.Alive?.Return();
-        blur_bg_rt = null;
+        blurBgRt.Alive?.Return();
+        blurBgRt = null;
         blur.Alive?.Active = false;
     }
 
     public void DisableMask()
     {
-        DisableMasking = true;
+        disableMasking = true;
         HideMasks();
     }
 
     /// <summary>The mask comes back with the next popup.</summary>
-    public void EnabelMask() => DisableMasking = false;
+    public void EnabelMask() => disableMasking = false;
 
     /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
     PopupOverlayType TopOverlay => PopupStack is [.., var top]
@@ -61,7 +61,7 @@ public abstract partial class PopupController
         for (var level = this; level != null; level = level.decoratedController)
         {
             bool wantsMask = level.TopOverlay == PopupOverlayType.Mask;
-            level.mask.Alive?.Active = wantsMask && !isTaken && !level.DisableMasking;
+            level.mask.Alive?.Active = wantsMask && !isTaken && !level.disableMasking;
             isTaken |= wantsMask;
         }
     }
@@ -71,7 +71,7 @@ public abstract partial class PopupController
         mask = SceneObject.FindChild("Mask");
         blur = SceneObject.FindChild("Blur");
         blurImg = blur.Alive?.Find<RawImage>();
-        ui_blur_effect = GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>();
+        uiBlurEffect = GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>();
         foreach (var sheet in new[] { mask, blur })
         {
             if (sheet == null) continue;
@@ -105,8 +105,8 @@ public abstract partial class PopupController
             return;
         }
 
-        blur_bg_rt.Alive?.Return();
-        blurImg.Texture = blur_bg_rt = picture;
+        blurBgRt.Alive?.Return();
+        blurImg.Texture = blurBgRt = picture;
         blurImg.SceneObject.Active = true;
     }
 }

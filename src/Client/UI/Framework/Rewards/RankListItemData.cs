@@ -6,17 +6,17 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     const int LastShownPlace = 1000;
 
     [PopupField("BG")] Image paper;
-    [PopupField("Item/RankText")] Text _rankingText;
-    [PopupField("Item/FlagAndName/Name/Text")] Text _nameText;
+    [PopupField("Item/RankText")] Text rankingText;
+    [PopupField("Item/FlagAndName/Name/Text")] Text nameText;
     [PopupField("Item/FlagAndName/Flag/Icon")] Image nation;
-    [PopupField("Item/Head_q5")] SceneObject _headObj;
-    [PopupField("Item/IconAllianceSymbol_q5")] SceneObject _allianceFlagObj;
-    [PopupField("Item/Power")] SceneObject _powerTextObj;
-    [PopupField("Item/Power/BG/PowerText")] Text _powerText;
-    [PopupField("Item/Level")] SceneObject _levelTextObj;
-    [PopupField("Item/Level/BG/LevelText")] Text _levelText;
-    [PopupField("Item/Level/BG/LevelText/PointIcon")] SceneObject _pointIcon;
-    [PopupField("Item/Level/BG/LevelText/Icon")] SceneObject _levelIcon;
+    [PopupField("Item/Head_q5")] SceneObject headObj;
+    [PopupField("Item/IconAllianceSymbol_q5")] SceneObject allianceFlagObj;
+    [PopupField("Item/Power")] SceneObject powerTextObj;
+    [PopupField("Item/Power/BG/PowerText")] Text powerText;
+    [PopupField("Item/Level")] SceneObject levelTextObj;
+    [PopupField("Item/Level/BG/LevelText")] Text levelText;
+    [PopupField("Item/Level/BG/LevelText/PointIcon")] SceneObject pointIcon;
+    [PopupField("Item/Level/BG/LevelText/Icon")] SceneObject levelIcon;
 
     RankFace face = null!;
     RankItem? shown;
@@ -40,15 +40,15 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     public void ShowOwn(RankItem? rank, RankType type)
     {
         Show(rank ?? new RankItem(), type);
-        UIHelper.ClearTextFlow(_nameText);
+        UIHelper.ClearTextFlow(nameText);
         if (rank == null)
         {
-            _nameText.Value = UIHelper.PlainName(LPlayer.I.PlayerName);
-            _allianceFlagObj.Active = false;
+            nameText.Value = UIHelper.PlainName(LPlayer.I.PlayerName);
+            allianceFlagObj.Active = false;
         }
 
         // It follows when the player chooses another one.
-        if (_headObj.Active) _headObj.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
+        if (headObj.Active) headObj.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
     }
 
     /// <summary>Gold marks the player's own row.</summary>
@@ -61,30 +61,30 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     /// <summary>The head and the row do the same.</summary>
     public void OnClick(Action<RankItem?> handle)
     {
-        _headObj.OnClick(() => handle(shown));
+        headObj.OnClick(() => handle(shown));
         paper.SceneObject.OnClick(() => handle(shown));
     }
 
-    public void SetRanking(string rankText) => _rankingText.Value = rankText;
+    public void SetRanking(string rankText) => rankingText.Value = rankText;
 
-    public void ShowHeadOrFlag(bool isShowHead, bool isShowFlag) => (_headObj.Active, _allianceFlagObj.Active) = (isShowHead, isShowFlag);
+    public void ShowHeadOrFlag(bool isShowHead, bool isShowFlag) => (headObj.Active, allianceFlagObj.Active) = (isShowHead, isShowFlag);
 
     /// <summary>Says what the number beside the name counts.</summary>
     public void SetIcon(RankType rankType)
     {
-        _pointIcon.Active = rankType == RankType.RankTypeUnionWarPoint;
-        _levelIcon.Active = rankType is RankType.RankTypeUnionStage or RankType.RankTypeStage;
+        pointIcon.Active = rankType == RankType.RankTypeUnionWarPoint;
+        levelIcon.Active = rankType is RankType.RankTypeUnionStage or RankType.RankTypeStage;
     }
 
     public void SetData(string NameText, bool isShowPowerObj, bool isShowLevelObj, string powerText = "", string levelText = "")
     {
-        (_nameText.Value, _powerText.Value, _levelText.Value) = (NameText, powerText, levelText);
-        (_powerTextObj.Active, _levelTextObj.Active) = (isShowPowerObj, isShowLevelObj);
+        (nameText.Value, this.powerText.Value, this.levelText.Value) = (NameText, powerText, levelText);
+        (powerTextObj.Active, levelTextObj.Active) = (isShowPowerObj, isShowLevelObj);
     }
 
     protected override void OnInit()
     {
-        _pointIcon.Active = _levelIcon.Active = false;
-        face = new RankFace(_headObj, _allianceFlagObj, _nameText, nation, _powerTextObj, _levelTextObj);
+        pointIcon.Active = levelIcon.Active = false;
+        face = new RankFace(headObj, allianceFlagObj, nameText, nation, powerTextObj, levelTextObj);
     }
 }

@@ -1,3 +1,5 @@
+using HeroGameData = Game.Data.HeroGameData;
+
 namespace UI;
 
 public sealed class UIGetRewardListData : PopupData
@@ -46,7 +48,7 @@ public sealed class UIGetRewardList : HistoricPopup
     [PopupField("Root/Button/Btn")] SceneObject okButton;
 
     /// <summary>All cells made so far, by their prototype.</summary>
-    readonly List<(SceneObject Prototype, SceneObject Cell)> ItemObjList = [];
+    readonly List<(SceneObject Prototype, SceneObject Cell)> itemObjList = [];
 
     /// <summary>What this opening shows, and where.</summary>
     readonly List<(TypIDVal Reward, SceneObject Cell)> shown = [];
@@ -102,7 +104,7 @@ public sealed class UIGetRewardList : HistoricPopup
         var grid = isUseScrollView ? scrollViewGrid : rewardItemParent;
         grid.ShowCounters(data.keyItemCount, data.expItemCount);
 
-        foreach (var (_, cell) in ItemObjList) cell.Active = false;
+        foreach (var (_, cell) in itemObjList) cell.Active = false;
         shown.Clear();
         foreach (var reward in cells) shown.Add((reward, AddCell(grid.rootObj, reward, PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause)));
         if (isUseScrollView) scrollView.Content.AnchoredPosition = Vector2.Zero;
@@ -145,8 +147,8 @@ public sealed class UIGetRewardList : HistoricPopup
     SceneObject AddCell(SceneObject container, TypIDVal reward, float delay)
     {
         var prototype = reward.typ switch { "hero_reward" => Prototypes.GoItemHero, "formasoldier" => Prototypes.GoItemArmy, _ => Prototypes.GoItem };
-        var cell = ItemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
-        if (cell == null) ItemObjList.Add((prototype, cell = prototype.Clone(container)));
+        var cell = itemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
+        if (cell == null) itemObjList.Add((prototype, cell = prototype.Clone(container)));
         cell.SetParent(container, keepPlace: false);
         cell.SiblingIndex = int.MaxValue;
         cell.Active = true;
@@ -154,7 +156,7 @@ public sealed class UIGetRewardList : HistoricPopup
         var card = cell.Children[0];
         switch (reward.typ)
         {
-            case "hero_reward": UIHeroNewUtils.SetHeroItemData(card, Game.Data.GameData.I.HeroData.GetNewcomer(reward.ID)); break;
+            case "hero_reward": UIHeroNewUtils.SetHeroItemData(card, HeroGameData.I.GetNewcomer(reward.ID)); break;
             case "formasoldier": UIItemUtils.SetArmy(card, reward.ID); break;
             default: ShowItem(WidgetOf(card), reward, delay); break;
         }

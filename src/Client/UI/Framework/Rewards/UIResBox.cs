@@ -17,14 +17,14 @@ public sealed class UIResBoxData : UIData
 /// <summary>Asks the player to agree to a deal over one resource.</summary>
 public sealed class UIResBox : UIBase
 {
-    [PopupField("Root/Title/TitleText")] Text _title;
-    [PopupField("Root/Desc")] Text _explain;
-    [PopupField("Root/Content/Item")] SceneObject _item;
-    [PopupField("Root/Content/Num")] Text _numRes;
-    [PopupField("Root/button/left")] SceneObject _left;
-    [PopupField("Root/button/right")] SceneObject _right;
+    [PopupField("Root/Title/TitleText")] Text title;
+    [PopupField("Root/Desc")] Text explain;
+    [PopupField("Root/Content/Item")] SceneObject item;
+    [PopupField("Root/Content/Num")] Text numRes;
+    [PopupField("Root/button/left")] SceneObject left;
+    [PopupField("Root/button/right")] SceneObject right;
 
-    UIResBoxData _uiData = new();
+    UIResBoxData uiData = new();
     bool confirmed;
 
     public override string assetPath => "Common/MsgBox/UIResBox";
@@ -43,25 +43,25 @@ public sealed class UIResBox : UIBase
 
     protected override void OnLoad()
     {
-        _left.OnClick(OnClickLeftBtn);
-        _right.OnClick(OnClickRightBtn);
+        left.OnClick(OnClickLeftBtn);
+        right.OnClick(OnClickRightBtn);
     }
 
     protected override void OnShown()
     {
-        _uiData = InitData as UIResBoxData ?? new();
-        _title.Value = _uiData.Title ?? LocalizationMgr.Get("Army_Warehouse_text7");
-        _explain.Value = _uiData.Desc ?? "";
-        _numRes.Value = $"X {_uiData.NumRes}";
-        UIHelper.SetButtonText(_left, _uiData.CancelBtnText ?? LocalizationMgr.Get("PLAYER_settings_btn_cancel"));
-        UIHelper.SetButtonText(_right, _uiData.ConfirmBtnText ?? LocalizationMgr.Get("PLAYER_settings_btn_confirm"));
+        uiData = InitData as UIResBoxData ?? new();
+        title.Value = uiData.Title ?? LocalizationMgr.Get("Army_Warehouse_text7");
+        explain.Value = uiData.Desc ?? "";
+        numRes.Value = $"X {uiData.NumRes}";
+        UIHelper.SetButtonText(left, uiData.CancelBtnText ?? LocalizationMgr.Get("PLAYER_settings_btn_cancel"));
+        UIHelper.SetButtonText(right, uiData.ConfirmBtnText ?? LocalizationMgr.Get("PLAYER_settings_btn_confirm"));
 
         // Without a known id the template's gold stays.
-        string? type = CH<CVm>.I(_uiData.ResId) != null ? "vm" : CH<CRss>.I(_uiData.ResId) != null ? "rss" : null;
-        if (type != null) UIItemNewUtils.SetData(_item, new TypIDVal { typ = type, ID = _uiData.ResId }, needCount: false);
+        string? type = CH<CVm>.I(uiData.ResId) != null ? "vm" : CH<CRss>.I(uiData.ResId) != null ? "rss" : null;
+        if (type != null) UIItemNewUtils.SetData(item, new TypIDVal { typ = type, ID = uiData.ResId }, needCount: false);
     }
 
-    protected override void OnHidden(bool isClearAll) => (confirmed ? _uiData.OnConfirm : _uiData.OnCancel)?.Invoke();
+    protected override void OnHidden(bool isClearAll) => (confirmed ? uiData.OnConfirm : uiData.OnCancel)?.Invoke();
 }
 
 public static class RssConsumeHelper

@@ -5,7 +5,7 @@ public sealed class UIShowReward : UIBase
 {
     const string Main = "CentreOther/Animation/Main/";
 
-    Group m_RewardOne = null!, m_RewardFour = null!;
+    Group rewardOne = null!, rewardFour = null!;
 
     public override string assetPath => "Tavern/Ui8014Reward";
     public override bool SyncLoad => true;
@@ -16,22 +16,22 @@ public sealed class UIShowReward : UIBase
 
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    public void ShowOneReward(TypIDVal reward) => Play(m_RewardOne, [reward]);
+    public void ShowOneReward(TypIDVal reward) => Play(rewardOne, [reward]);
 
     /// <summary>Of more than four, the first four.</summary>
-    public void ShowFourReward(IReadOnlyList<TypIDVal> rewards) => Play(m_RewardFour, rewards);
+    public void ShowFourReward(IReadOnlyList<TypIDVal> rewards) => Play(rewardFour, rewards);
 
     protected override void OnLoad()
     {
-        m_RewardOne = new(sceneObject.Child(Main + "RewardOne"), slotCount: 1, "RewarOne");
-        m_RewardFour = new(sceneObject.Child(Main + "RewardFour"), slotCount: 4, "RewarFour");
+        rewardOne = new(sceneObject.Child(Main + "RewardOne"), slotCount: 1, "RewarOne");
+        rewardFour = new(sceneObject.Child(Main + "RewardFour"), slotCount: 4, "RewarFour");
     }
 
     void Play(Group group, IReadOnlyList<TypIDVal> rewards)
     {
         if (!Showed) Show();
-        m_RewardOne.SetRootVisible(false);
-        m_RewardFour.SetRootVisible(false);
+        rewardOne.SetRootVisible(false);
+        rewardFour.SetRootVisible(false);
         group.Play(rewards);
     }
 

@@ -1,4 +1,3 @@
-using Game.Map;
 using Skeln.Map;
 
 namespace UI;
@@ -10,7 +9,7 @@ namespace UI;
 public abstract partial class UIBase : WindowBase
 {
     (TEventType Type, Delegate Handler)[] eventListens = [];
-    int PanelStartOrder;
+    int panelStartOrder;
     WindowMotion? motion;
 
     protected UIBase() { }
@@ -164,8 +163,8 @@ public abstract partial class UIBase : WindowBase
     /// <summary>Gives back the step that an automatic order took from the manager's counter.</summary>
     public void RevertOrder()
     {
-        if (PanelStartOrder != 0) WndMgr.SetOrder(WndMgr.GetOrder(0) - OrderOffset);
-        PanelStartOrder = 0;
+        if (panelStartOrder != 0) WndMgr.SetOrder(WndMgr.GetOrder(0) - OrderOffset);
+        panelStartOrder = 0;
     }
 
     public virtual void Refresh() { }
@@ -215,7 +214,7 @@ public abstract partial class UIBase : WindowBase
     protected virtual void InitShowOrder()
     {
         RevertOrder();
-        int order = SortingOrder == ESortingOrder.Auto ? PanelStartOrder = WndMgr.GetOrder(OrderOffset) : (int)SortingOrder;
+        int order = SortingOrder == ESortingOrder.Auto ? panelStartOrder = WndMgr.GetOrder(OrderOffset) : (int)SortingOrder;
         Sort(IsPopup && PopupManager.I.AnyPopup ? CustomSortingLayer.Dialog : SortingLayer, order);
     }
 

@@ -6,10 +6,10 @@ namespace DeepUI;
 /// </summary>
 sealed class WindowMotion(SceneObject root, bool playClips = true)
 {
-    static readonly string[] OpeningClips = ["panel_popup", "panel_landing", "tan_chuang", "UI_Common_Popup"];
+    static readonly string[] openingClips = ["panel_popup", "panel_landing", "tan_chuang", "UI_Common_Popup"];
 
     readonly Animation? player = playClips
-        ? Array.Find(root.AllBelow<Animation>(inactive: true), found => found.Clips is [var first, ..] && OpeningClips.Contains(first.Name))
+        ? Array.Find(root.AllBelow<Animation>(inactive: true), found => found.Clips is [var first, ..] && openingClips.Contains(first.Name))
         : null;
 
     Tween? leaving;

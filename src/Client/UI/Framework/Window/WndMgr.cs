@@ -10,11 +10,11 @@ public static class WndMgr
 {
     const int FirstOrder = 1000, MenuRootGroup = 256;
 
-    static readonly Dictionary<string, UIBase> UIs = [], ProxyUIs = [];
+    static readonly Dictionary<string, UIBase> uIs = [], proxyUIs = [];
 
     /// <summary>The names in the order they were shown; the last is the top.</summary>
-    static readonly List<string> UIsn = [];
-    static int s_Order = FirstOrder;
+    static readonly List<string> names = [];
+    static int order = FirstOrder;
 
     public static void Initialize()
     {
@@ -24,12 +24,12 @@ public static class WndMgr
         EventMgr.RegisterEvent(TEventType.ApplicationResume, OnResume, nameof(WndMgr));
     }
 
-    public static void ResetOrder() => s_Order = FirstOrder;
+    public static void ResetOrder() => order = FirstOrder;
 
     /// <summary>Advances the counter of sorting orders, and gives its new value.</summary>
-    public static int GetOrder(int offset) => s_Order += offset;
+    public static int GetOrder(int offset) => order += offset;
 
-    public static void SetOrder(int order) => s_Order = order >= 0 ? order : s_Order;
+    public static void SetOrder(int order) => WndMgr.order = order >= 0 ? order : WndMgr.order;
 
     public static T Show<T>(UIData? data = null) where T : UIBase, new() => Show<T>("", data);
 
@@ -39,14 +39,14 @@ public static class WndMgr
         name = Name<T>(name);
         if (Get<T>(name) is { IsDestroyed: false } window)
         {
-            if (!window.Showed || !UIsn.Contains(name)) Push(name, window);
+            if (!window.Showed || !names.Contains(name)) Push(name, window);
             window.ResetInitData(data);
             window.Show();
         }
         else
         {
             if (GetTopStackUI() is { PopPanelType: EPopPanelType.PopUpExclusive } exclusive) Hide(exclusive.Name);
-            UIs[name] = window = new T();
+            uIs[name] = window = new T();
             Push(name, window);
             window.Initialize(name, data);
         }
@@ -61,7 +61,7 @@ public static class WndMgr
     /// <summary>Without a name, hides the top of the stack. False when there is no such window.</summary>
     public static bool Hide(string name = "")
     {
-        if (UIsn.Count == 0 || Get(name == "" ? UIsn[^1] : name) is not { } window) return false;
+        if (names.Count == 0 || Get(name == "" ? names[^1] : name) is not { } window) return false;
 
         DoHide(window, isPop: false);
         return true;
@@ -77,10 +77,10 @@ public static class WndMgr
     /// <summary>Hides every window but the given classes; without any, all but the main screen.</summary>
     public static void HideAll(params IReadOnlyList<Type> excludeHideType)
     {
-        if (UIsn.Count == 0) return;
+        if (names.Count == 0) return;
 
         bool keepsMainScreen = excludeHideType.All(type => type == typeof(UIMainPopup));
-        foreach (var window in UIs.Values.ToArray())
+        foreach (var window in uIs.Values.ToArray())
         {
             bool isKept = keepsMainScreen ? window.Traits.HasFlag(WindowTraits.MainScreen) : excludeHideType.Contains(window.GetType());
             if (!isKept && !window.Traits.HasFlag(WindowTraits.StaysUp)) DoHide(window, isPop: false);
@@ -92,17 +92,17 @@ public static class WndMgr
     /// <summary>Hides the shown windows of such classes.</summary>
     public static void HideAll(Predicate<Type> isMeant)
     {
-        foreach (var window in UIs.Values.ToArray())
+        foreach (var window in uIs.Values.ToArray())
             if (window.Showed && isMeant(window.GetType())) DoHide(window, isPop: false);
     }
 
     /// <summary>The back key. False when the top window doesn't take it.</summary>
     public static bool Pop()
     {
-        if (UIsn.Count == 0) return false;
+        if (names.Count == 0) return false;
         if (GetTopStackUI() is not { } window)
         {
-            UIsn.RemoveAt(UIsn.Count - 1);
+            names.RemoveAt(names.Count - 1);
             return false;
         }
 
@@ -118,9 +118,9 @@ public static class WndMgr
     /// <summary>Destroys all windows, cached ones too.</summary>
     public static void Clear()
     {
-        UIBase[] windows = [.. UIs.Values];
-        UIs.Clear();
-        UIsn.Clear();
+        UIBase[] windows = [.. uIs.Values];
+        uIs.Clear();
+        names.Clear();
         DestroyAll(windows);
     }
 
@@ -131,18 +131,18 @@ public static class WndMgr
         if (!RemoveProxy(name) && GetProxy<T>(name) is { IsDestroyed: false } cached) return cached;
 
         var window = new T();
-        UIs[name] = ProxyUIs[name] = window;
+        uIs[name] = proxyUIs[name] = window;
         Push(name, window);
         window.Initialize(name, data);
         return window;
     }
 
-    public static T? GetProxy<T>(string name = "") where T : UIBase => (T?)ProxyUIs.GetValueOrDefault(Name<T>(name));
+    public static T? GetProxy<T>(string name = "") where T : UIBase => (T?)proxyUIs.GetValueOrDefault(Name<T>(name));
 
     /// <summary>Hides the proxy. True when that has destroyed it; a cached one stays registered.</summary>
     public static bool RemoveProxy(string name)
     {
-        if (!ProxyUIs.TryGetValue(name, out var window)) return false;
+        if (!proxyUIs.TryGetValue(name, out var window)) return false;
 
         window.Hide();
         window.Destroy();
@@ -154,8 +154,8 @@ public static class WndMgr
 
     public static void RemoveAllProxy()
     {
-        UIBase[] proxies = [.. ProxyUIs.Values];
-        ProxyUIs.Clear();
+        UIBase[] proxies = [.. proxyUIs.Values];
+        proxyUIs.Clear();
         DestroyAll(proxies);
     }
 
@@ -172,44 +172,44 @@ public static class WndMgr
     }
 
     /// <summary>The cached window, shown or not.</summary>
-    public static UIBase? Get(string name) => UIs.GetValueOrDefault(name);
+    public static UIBase? Get(string name) => uIs.GetValueOrDefault(name);
 
     /// <inheritdoc cref="Get(string)"/>
     public static T? Get<T>(string name = "") where T : UIBase => Get(Name<T>(name)) as T;
 
-    public static UIBase? Get_UIAndProxy(string name) => Get(name) ?? ProxyUIs.GetValueOrDefault(name);
+    public static UIBase? Get_UIAndProxy(string name) => Get(name) ?? proxyUIs.GetValueOrDefault(name);
 
     public static bool IsUIShow<T>(string name = "") where T : UIBase => IsUIShowWithName(Name<T>(name));
 
     public static bool IsUIShowWithName(string name) => Get_UIAndProxy(name)?.IsShow == true;
 
-    public static bool HasUIShowed() => UIs.Values.Any(window => window.IsShow);
+    public static bool HasUIShowed() => uIs.Values.Any(window => window.IsShow);
 
     public static UIBase? GetTopStackUI() => GetStackUIBuyIndex(0);
 
     /// <summary>The topmost shown window that is no mere overlay.</summary>
-    public static UIBase? GetTopStackShowUI() => UIsn.Select(Get)
+    public static UIBase? GetTopStackShowUI() => names.Select(Get)
         .LastOrDefault(window => window is { Showed: true } && !window.Traits.HasFlag(WindowTraits.NeverTop));
 
     /// <summary>The window so many places below the top.</summary>
-    public static UIBase? GetStackUIBuyIndex(int index) => index >= 0 && index < UIsn.Count ? Get(UIsn[^(index + 1)]) : null;
+    public static UIBase? GetStackUIBuyIndex(int index) => index >= 0 && index < names.Count ? Get(names[^(index + 1)]) : null;
 
-    public static int GetShowUICount() => UIsn.Count;
+    public static int GetShowUICount() => names.Count;
 
-    public static IReadOnlyList<string> GetShowUIName() => UIsn;
+    public static IReadOnlyList<string> GetShowUIName() => names;
 
-    public static IReadOnlyDictionary<string, UIBase> GetShowUI() => UIs;
+    public static IReadOnlyDictionary<string, UIBase> GetShowUI() => uIs;
 
     public static List<UIBase> GetShowUIs() =>
-        [.. UIs.Values.Where(window => window.Showed).Union(ProxyUIs.Values.Where(proxy => proxy.IsShow))];
+        [.. uIs.Values.Where(window => window.Showed).Union(proxyUIs.Values.Where(proxy => proxy.IsShow))];
 
-    public static bool IsAnyFullSceenPopup() => UIsn.Exists(name => Get(name)?.LFullScreen == true);
+    public static bool IsAnyFullSceenPopup() => names.Exists(name => Get(name)?.LFullScreen == true);
 
     /// <summary>How many windows are shown besides this class and the overlays.</summary>
     public static int FindPopupCountExceptType<T>()
     {
         int count = 0;
-        foreach (var (name, window) in UIs)
+        foreach (var (name, window) in uIs)
             if (window.IsShow && name != typeof(T).Name && !window.Traits.HasFlag(WindowTraits.Uncounted)) count++;
         return count;
     }
@@ -227,25 +227,25 @@ public static class WndMgr
     /// <summary>Drops every trace of a window that is gone.</summary>
     internal static void Forget(UIBase window)
     {
-        if (ProxyUIs.GetValueOrDefault(window.Name) == window) ProxyUIs.Remove(window.Name);
+        if (proxyUIs.GetValueOrDefault(window.Name) == window) proxyUIs.Remove(window.Name);
         if (Get(window.Name) != window) return;
 
-        UIs.Remove(window.Name);
-        UIsn.Remove(window.Name);
+        uIs.Remove(window.Name);
+        names.Remove(window.Name);
     }
 
     static string Name<T>(string name) => string.IsNullOrEmpty(name) ? typeof(T).Name : name;
 
     static void Push(string name, UIBase window)
     {
-        UIsn.Remove(name);
-        UIsn.Insert(window.Traits.HasFlag(WindowTraits.NeverTop) ? 0 : UIsn.Count, name);
+        names.Remove(name);
+        names.Insert(window.Traits.HasFlag(WindowTraits.NeverTop) ? 0 : names.Count, name);
     }
 
     static void DoHide(UIBase window, bool isPop)
     {
-        UIsn.Remove(window.Name);
-        if (window.UICahceType == EUIResCacheTypeEnum.IMMEDIATELY) UIs.Remove(window.Name);
+        names.Remove(window.Name);
+        if (window.UICahceType == EUIResCacheTypeEnum.IMMEDIATELY) uIs.Remove(window.Name);
         window.Hide();
         if (isPop) window.Pop();
         window.Destroy();

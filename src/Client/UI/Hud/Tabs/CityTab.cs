@@ -15,12 +15,12 @@ public sealed partial class UIMainPopup
 /// <summary>The city. A second click opens the line-ups, of which the button shows how many are manned.</summary>
 public sealed class CityTab(SceneObject root) : MenuTab(root)
 {
-    [PopupField("GetItem")] SceneObject _menuBtnGetItemEffect;
+    [PopupField("GetItem")] SceneObject menuBtnGetItemEffect;
     [PopupField("")] ButtonScale btnMenuScale;
     [PopupField("Defualt/Tip")] SceneObject news;
-    [PopupField("Selected/Formation/BackGround/TxtNum")] Text _formationNum;
+    [PopupField("Selected/Formation/BackGround/TxtNum")] Text formationNum;
 
-    NTimer.Timer? _menuBtnGetItemEffectTimer;
+    NTimer.Timer? menuBtnGetItemEffectTimer;
 
     protected override string UnlockKey => "OpenCity";
 
@@ -65,10 +65,10 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
     public void UpdateFormationNum()
     {
         bool isOpen = IsOpen("Unlock_formation");
-        var data = GameData.I.LineUpData;
+        var data = LineUpGameData.I;
         int manned = isOpen ? data.lockedList.Count(index => data.GetLineUpData()[index].heroes.Exists(hero => hero.heroID != 0)) : 0;
-        _formationNum.Value = isOpen ? $"{manned} / {data.LockedCount}" : LocalizationMgr.Get("Formation_Text_35");
-        _formationNum.SceneObject.Parent!.Active = isOpen;
+        formationNum.Value = isOpen ? $"{manned} / {data.LockedCount}" : LocalizationMgr.Get("Formation_Text_35");
+        formationNum.SceneObject.Parent!.Active = isOpen;
     }
 
     /// <summary>Lets the button answer something that has flown into it.</summary>
@@ -76,13 +76,13 @@ public sealed class CityTab(SceneObject root) : MenuTab(root)
     {
         if (state == ButtonScale.ButtonState.PRESSED)
         {
-            _menuBtnGetItemEffect.Active = true;
-            NTimer.CountDownNoPool(ref _menuBtnGetItemEffectTimer, 1, () => _menuBtnGetItemEffect.Active = false);
+            menuBtnGetItemEffect.Active = true;
+            NTimer.CountDownNoPool(ref menuBtnGetItemEffectTimer, 1, () => menuBtnGetItemEffect.Active = false);
         }
         btnMenuScale.PlayAction(state);
     }
 
-    public override void Clear() => NTimer.SafeDestroy(ref _menuBtnGetItemEffectTimer);
+    public override void Clear() => NTimer.SafeDestroy(ref menuBtnGetItemEffectTimer);
 
     protected override void OnShown() => Hud.Controls.GoFormation.Active = true;
 }

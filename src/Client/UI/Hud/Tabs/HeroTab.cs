@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Map;
 using UI.Utils;
 
 namespace UI;
@@ -16,8 +15,8 @@ public sealed partial class UIMainPopup
 /// <summary>The heroes. The button's dot calls the player to a hero who can be improved.</summary>
 public sealed class HeroTab(SceneObject root) : MenuTab(root)
 {
-    [PopupField("Defualt/Tip")] SceneObject _heroNumRoot;
-    [PopupField("Selected")] SceneObject _selected;
+    [PopupField("Defualt/Tip")] SceneObject heroNumRoot;
+    [PopupField("Selected")] SceneObject selected;
 
     public override float OtherSounds => AudioConst.AUDIO_CHANNEL_VOLUME_TIME;
 
@@ -42,7 +41,7 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
     public void ShowAction(UIHero_Upgrade.HeroOpState action)
     {
         string shown = action == UIHero_Upgrade.HeroOpState.UpSkill ? nameof(UIHero_Upgrade.HeroOpState.Upgrade) : $"{action}";
-        foreach (string name in Enum.GetNames<UIHero_Upgrade.HeroOpState>()) _selected.FindChild(name)?.Active = name == shown;
+        foreach (string name in Enum.GetNames<UIHero_Upgrade.HeroOpState>()) selected.FindChild(name)?.Active = name == shown;
     }
 
     public override void Refresh()
@@ -56,12 +55,12 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.HeroLevelUpComplete)]
     [PopupEvent(TEventType.RefreshHeroData)]
     [PopupEvent(TEventType.RefreshAssetAck)]
-    public void OnNumHeroRedPointRefresh() => _heroNumRoot.Active = Tab != Key && IsOpen("Hero_System_OpenLevel") && AnyHeroCalls();
+    public void OnNumHeroRedPointRefresh() => heroNumRoot.Active = Tab != Key && IsOpen("Hero_System_OpenLevel") && AnyHeroCalls();
 
     /// <summary>A hero who serves can have a level or a better piece.</summary>
     internal static bool AnyHeroCalls()
     {
-        var heroes = GameData.I.HeroData;
+        var heroes = HeroGameData.I;
         if (heroes.CheckShowAltarRedPoint()) return true;
 
         bool hasLineUps = IsOpen("Unlock_formation");

@@ -2,10 +2,9 @@ using Dizi;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using Game.Level;
-using Game.Map;
 using Game.Sprite;
 using UI.Utils;
-using Formation = Dizi.Game.Data.GameData;
+using BuildingTechData = Dizi.Game.Data.BuildingTechData;
 
 namespace UI;
 
@@ -28,7 +27,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 {
     const int CastleTechType = 1;
 
-    [PopupField("Selected/fight_button")] PopupEffectConfigurator _menuBtnEffect;
+    [PopupField("Selected/fight_button")] PopupEffectConfigurator menuBtnEffect;
 
     SceneObject hangBattle = null!;
 
@@ -66,7 +65,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     public override void Refresh()
     {
         rootObj.Active = MenuOepnUtils.IsPassFirstGameLevel;
-        UIHelper.SetOrderLayer(_menuBtnEffect, Hud.canvas, HudMenu.Order + 1);
+        UIHelper.SetOrderLayer(menuBtnEffect, Hud.canvas, HudMenu.Order + 1);
     }
 
     public override void OnTabLeft(string tab, string next)
@@ -75,7 +74,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     }
 
     /// <summary>The sparks around the button. They rest while a window covers the tab.</summary>
-    public void ShowSparks(bool shown) => _menuBtnEffect.SceneObject.Active = shown;
+    public void ShowSparks(bool shown) => menuBtnEffect.SceneObject.Active = shown;
 
     /// <summary>Gives the button its full size again.</summary>
     public void ShowBuildBtn() => rootObj.Transform.LocalScale = Vector3.One;
@@ -129,7 +128,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     {
         if (GameLevelMgr.I.gameLevel is { IsLevelSpecialReady: true } || CH<CLevel>.I(CurrentLevel) is not { } stage) return;
 
-        if (Formation.BuildingTech.GetBuildingTechByType(CastleTechType)?.CurLevel < stage.MainCityLevel)
+        if (BuildingTechData.I.GetBuildingTechByType(CastleTechType)?.CurLevel < stage.MainCityLevel)
             FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", stage.MainCityLevel));
     }
 

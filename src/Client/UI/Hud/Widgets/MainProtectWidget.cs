@@ -8,7 +8,7 @@ public sealed class MainProtectWidget(SceneObject? root) : UIWidgetBase(root)
 
     [PopupField("Icon")] Image iconImg;
     [PopupField("Outline", mandatory: false)] Image? energyImg;
-    [PopupField("Outline/TimeText")] Text _timeText;
+    [PopupField("Outline/TimeText")] Text timeText;
     [PopupField("Attacked")] SceneObject attackObj;
     [PopupField("Text")] SceneObject protectTxt;
 
@@ -46,8 +46,8 @@ public sealed class MainProtectWidget(SceneObject? root) : UIWidgetBase(root)
         if (left == 0) Clear();
 
         SetShow(left > 0 ? (float)left / fullCount : 0, left > 0 ? commonIcon : greyIcon, IconFolder);
-        _timeText.Value = SCommon.Seconds2DHMFull((int)(left / 1000));
-        _timeText.SceneObject.Active = left >= 1000;
+        timeText.Value = SCommon.Seconds2DHMFull((int)(left / 1000));
+        timeText.SceneObject.Active = left >= 1000;
         protectTxt.Active = left < 1000;
     }
 }

@@ -61,41 +61,41 @@ public sealed class Together(params UIAction[] children) : CompositeAction(child
 /// <summary>Runs an action so many times; a negative count never ends.</summary>
 public sealed class Repeat(UIAction action, int count) : UIAction
 {
-    readonly UIAction mBackUpsAction = action.Clone();
-    UIAction mAction = action;
-    int mCount = count;
+    readonly UIAction backUpsAction = action.Clone();
+    UIAction action = action;
+    int count = count;
 
     public override UIAction Clone()
     {
         var copy = (Repeat)base.Clone();
-        copy.mAction = mAction.Clone();
+        copy.action = action.Clone();
         return copy;
     }
 
     protected override void Begin()
     {
-        if (mCount == 0) Stop();
+        if (count == 0) Stop();
     }
 
     protected override void Advance(float deltaTime)
     {
-        if (!mAction.IsStart())
+        if (!action.IsStart())
         {
-            mAction.StartWithSceneObject(mObj);
+            action.StartWithSceneObject(mObj);
             return;
         }
 
-        mAction.Update(deltaTime);
-        if (!mAction.IsEnd()) return;
+        action.Update(deltaTime);
+        if (!action.IsEnd()) return;
 
-        if (mCount > 0 && --mCount == 0)
+        if (count > 0 && --count == 0)
         {
             Stop();
             return;
         }
 
-        mAction = mBackUpsAction.Clone();
-        mAction.StartWithSceneObject(mObj);
+        action = backUpsAction.Clone();
+        action.StartWithSceneObject(mObj);
     }
 }
 

@@ -43,17 +43,17 @@ public readonly struct Tintable(Component? component)
 public abstract class FadeAction(float? from, float to, float time) : UICostantAction(time)
 {
     Tintable faded;
-    float mOriginAlpha;
+    float originAlpha;
 
-    public override void Apply(float progress) => faded.SetAlpha(float.Lerp(mOriginAlpha, to, progress));
+    public override void Apply(float progress) => faded.SetAlpha(float.Lerp(originAlpha, to, progress));
 
     protected virtual Tintable Choose() => Tintable.Of(mObj, groups: true);
 
     protected override void Begin()
     {
         faded = Choose();
-        mOriginAlpha = from ?? faded.Color.A;
-        faded.SetAlpha(mOriginAlpha);
+        originAlpha = from ?? faded.Color.A;
+        faded.SetAlpha(originAlpha);
     }
 }
 
@@ -91,13 +91,13 @@ public sealed class AlphaSet(float alpha) : UIAction
 public sealed class ColorTo(Color targetColor, float time) : UICostantAction(time)
 {
     Tintable tinted;
-    Color m_OriginColor;
+    Color originColor;
 
-    public override void Apply(float progress) => tinted.Color = Color.Lerp(m_OriginColor, targetColor, progress);
+    public override void Apply(float progress) => tinted.Color = Color.Lerp(originColor, targetColor, progress);
 
     protected override void Begin()
     {
         tinted = Tintable.Of(mObj, groups: false);
-        m_OriginColor = tinted.Color;
+        originColor = tinted.Color;
     }
 }

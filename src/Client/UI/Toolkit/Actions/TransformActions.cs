@@ -16,14 +16,14 @@ public sealed record TransformPart(Func<SceneObject, Vector3> Read, Action<Scene
 /// <summary>Leads a part from what it is at the start to <paramref name="goal"/>, or by as much as that.</summary>
 public abstract class TransformAction(TransformPart part, Vector3 goal, float time, bool adds = false) : UICostantAction(time)
 {
-    Vector3 mOrigin;
+    Vector3 origin;
 
     public override void Apply(float progress) =>
-        part.Write(mObj, adds ? mOrigin + goal * progress : Vector3.Lerp(mOrigin, goal, progress));
+        part.Write(mObj, adds ? origin + goal * progress : Vector3.Lerp(origin, goal, progress));
 
     protected override void Begin()
     {
-        if (!part.NeedsRect || NeedRect()) mOrigin = part.Read(mObj);
+        if (!part.NeedsRect || NeedRect()) origin = part.Read(mObj);
     }
 }
 
@@ -66,7 +66,7 @@ public sealed class RotateSet(Vector3 rotate) : TransformSet(TransformPart.Turn,
 public sealed class BezirAction : UICostantAction
 {
     readonly Func<float, Vector3> curve;
-    readonly bool mIsWorldPos;
+    readonly bool isWorldPos;
 
     public BezirAction(Vector3 startPos, Vector3 targetPos, float time, bool isWorldPos = false)
         : this(t => Bezier.BezierCurve(startPos, targetPos, t), time, isWorldPos) { }
@@ -77,11 +77,11 @@ public sealed class BezirAction : UICostantAction
     public BezirAction(Vector3 startPos, Vector3 targetPos, Vector3 conPos, Vector3 conPos2, float time, bool isWorldPos = false)
         : this(t => Bezier.BezierCurve(startPos, conPos, conPos2, targetPos, t), time, isWorldPos) { }
 
-    BezirAction(Func<float, Vector3> curve, float time, bool isWorldPos) : base(time) => (this.curve, mIsWorldPos) = (curve, isWorldPos);
+    BezirAction(Func<float, Vector3> curve, float time, bool isWorldPos) : base(time) => (this.curve, this.isWorldPos) = (curve, isWorldPos);
 
     public override void Apply(float progress)
     {
-        if (mIsWorldPos)
+        if (isWorldPos)
             mObj.Transform.Position = curve(progress);
         else
             mObj.RectTransform.AnchoredPosition = curve(progress).XY;
@@ -116,7 +116,7 @@ public sealed class FollowAction(SceneObject? target, float speed) : UIAction
 /// <summary>Repeats every change of another object's place, turn and scale, for as long as that one lives.</summary>
 public sealed class ImitateAction(SceneObject? target) : UIAction
 {
-    Vector3 mLastRoate, mLastPosition, mLastScale;
+    Vector3 lastRoate, lastPosition, lastScale;
 
     protected override void Begin()
     {
@@ -135,39 +135,39 @@ public sealed class ImitateAction(SceneObject? target) : UIAction
         }
 
         Transform own = mObj.Transform, other = target.Transform;
-        own.LocalEuler += other.LocalEuler - mLastRoate;
-        own.LocalPosition += other.LocalPosition - mLastPosition;
-        own.LocalScale += other.LocalScale - mLastScale;
+        own.LocalEuler += other.LocalEuler - lastRoate;
+        own.LocalPosition += other.LocalPosition - lastPosition;
+        own.LocalScale += other.LocalScale - lastScale;
         Remember(other);
     }
 
-    void Remember(Transform other) => (mLastRoate, mLastPosition, mLastScale) = (other.LocalEuler, other.LocalPosition, other.LocalScale);
+    void Remember(Transform other) => (lastRoate, lastPosition, lastScale) = (other.LocalEuler, other.LocalPosition, other.LocalScale);
 }
 
 /// <summary>Changes the pace of the whole game. To reach 0 it must itself run on real time.</summary>
 public sealed class TimeScaleTo(float scale, float time) : UICostantAction(time)
 {
-    float mOriginScale;
+    float originScale;
 
-    public override void Apply(float progress) => Clock.Scale = float.Lerp(mOriginScale, scale, progress);
+    public override void Apply(float progress) => Clock.Scale = float.Lerp(originScale, scale, progress);
 
-    protected override void Begin() => mOriginScale = Clock.Scale;
+    protected override void Begin() => originScale = Clock.Scale;
 }
 
 /// <summary>Moves the corners of a <see cref="UISkewImage"/>.</summary>
 public sealed class SkewTo(Vector3 leftTop, Vector3 rightTop, Vector3 leftBottom, Vector3 rightBottom, float time) : UICostantAction(time)
 {
     UISkewImage? image;
-    Vector3 mLeftTopOff, mRightTopOff, mLeftBottomOff, mRightBottomOff;
+    Vector3 leftTopOff, rightTopOff, leftBottomOff, rightBottomOff;
 
     public override void Apply(float progress)
     {
         if (image == null) return;
 
-        image.OffsetLeftButtom = Vector3.Lerp(mLeftBottomOff, leftBottom, progress);
-        image.OffsetRightButtom = Vector3.Lerp(mRightBottomOff, rightBottom, progress);
-        image.OffsetLeftTop = Vector3.Lerp(mLeftTopOff, leftTop, progress);
-        image.OffsetRightTop = Vector3.Lerp(mRightTopOff, rightTop, progress);
+        image.OffsetLeftButtom = Vector3.Lerp(leftBottomOff, leftBottom, progress);
+        image.OffsetRightButtom = Vector3.Lerp(rightBottomOff, rightBottom, progress);
+        image.OffsetLeftTop = Vector3.Lerp(leftTopOff, leftTop, progress);
+        image.OffsetRightTop = Vector3.Lerp(rightTopOff, rightTop, progress);
     }
 
     protected override void Begin()
@@ -180,7 +180,7 @@ public sealed class SkewTo(Vector3 leftTop, Vector3 rightTop, Vector3 leftBottom
             return;
         }
 
-        (mLeftTopOff, mRightTopOff) = (image.OffsetLeftTop, image.OffsetRightTop);
-        (mLeftBottomOff, mRightBottomOff) = (image.OffsetLeftButtom, image.OffsetRightButtom);
+        (leftTopOff, rightTopOff) = (image.OffsetLeftTop, image.OffsetRightTop);
+        (leftBottomOff, rightBottomOff) = (image.OffsetLeftButtom, image.OffsetRightButtom);
     }
 }

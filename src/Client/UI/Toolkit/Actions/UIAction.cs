@@ -11,18 +11,18 @@ public abstract class UIAction
 
     protected SceneObject mObj = null!;
 
-    bool mIsEnd, mIsStart, mPause, unScaleTime;
+    bool isEnd, isStart, pause, unScaleTime;
 
-    public bool IsEnd() => mIsEnd;
+    public bool IsEnd() => isEnd;
 
-    public bool IsStart() => mIsStart;
+    public bool IsStart() => isStart;
 
     public SceneObject GetTarget() => mObj;
 
-    public bool GetPause() => mPause;
+    public bool GetPause() => pause;
 
     /// <summary>A paused action neither starts nor advances.</summary>
-    public void SetPause(bool pause) => mPause = pause;
+    public void SetPause(bool pause) => this.pause = pause;
 
     /// <summary>Lets it run while the game is paused. Inside a composite, only the outermost action's choice counts.</summary>
     public void SetUnScaleTime(bool unscaled) => unScaleTime = unscaled;
@@ -32,35 +32,35 @@ public abstract class UIAction
     /// <summary>The values that the action starts from are taken now.</summary>
     public void StartWithSceneObject(SceneObject target)
     {
-        if (mPause) return;
+        if (pause) return;
 
         mObj = target;
-        mIsEnd = false;
-        mIsStart = true;
+        isEnd = false;
+        isStart = true;
         Begin();
     }
 
     /// <summary>False when the action is paused or its target is gone.</summary>
     public bool Update(float deltaTime)
     {
-        if (mPause) return false;
+        if (pause) return false;
         if (mObj == null)
         {
             Stop();
             return false;
         }
 
-        if (!mIsEnd) Advance(deltaTime);
+        if (!isEnd) Advance(deltaTime);
         return true;
     }
 
-    public void Stop() => mIsEnd = true;
+    public void Stop() => isEnd = true;
 
     /// <summary>The copy is not paused and runs on game time.</summary>
     public virtual UIAction Clone()
     {
         var copy = (UIAction)MemberwiseClone();
-        copy.mPause = copy.unScaleTime = false;
+        copy.pause = copy.unScaleTime = false;
         return copy;
     }
 
@@ -84,22 +84,22 @@ public abstract class UIAction
 /// <summary>An action that takes a given time, evenly unless it is told to ease.</summary>
 public abstract class UICostantAction(float duration) : UIAction
 {
-    float mDuration = duration, mCurTime;
+    float duration = duration, curTime;
 
     public Ease Ease { get; init; } = Ease.Linear;
 
-    public float GetDuration() => mDuration;
+    public float GetDuration() => duration;
 
-    public void SetDuration(float seconds) => mDuration = seconds;
+    public void SetDuration(float seconds) => duration = seconds;
 
     /// <summary>Shows the state at a share of the way, from 0 to 1.</summary>
     public abstract void Apply(float progress);
 
     protected override void Advance(float deltaTime)
     {
-        mCurTime = Math.Min(mCurTime + deltaTime, mDuration);
-        if (mCurTime >= mDuration) Stop();
-        Apply(mDuration > 0 ? Ease.At(mCurTime / mDuration) : 1);
+        curTime = Math.Min(curTime + deltaTime, duration);
+        if (curTime >= duration) Stop();
+        Apply(duration > 0 ? Ease.At(curTime / duration) : 1);
     }
 }
 

@@ -6,12 +6,12 @@ namespace Skeln;
 /// </summary>
 public static class UIActionMgr
 {
-    static readonly List<UIAction> mActionReadyList = [], mActionList = [];
+    static readonly List<UIAction> actionReadyList = [], actionList = [];
 
     public static void Init()
     {
-        mActionReadyList.Clear();
-        mActionList.Clear();
+        actionReadyList.Clear();
+        actionList.Clear();
     }
 
     /// <summary>Starts the action at once; nothing happens for a missing target.</summary>
@@ -20,7 +20,7 @@ public static class UIActionMgr
         if (target == null) return;
 
         action.StartWithSceneObject(target);
-        mActionReadyList.Add(action);
+        actionReadyList.Add(action);
     }
 
     /// <summary>Stops the action where it stands. Safe at any time, from inside an action too.</summary>
@@ -34,12 +34,12 @@ public static class UIActionMgr
 
     public static void Update()
     {
-        mActionList.AddRange(mActionReadyList);
-        mActionReadyList.Clear();
+        actionList.AddRange(actionReadyList);
+        actionReadyList.Clear();
 
         // By index: a callback may restart the game, which empties the list.
-        for (int i = 0; i < mActionList.Count; i++) Step(mActionList[i]);
-        mActionList.RemoveAll(action => action.IsEnd() || action.GetTarget() == null);
+        for (int i = 0; i < actionList.Count; i++) Step(actionList[i]);
+        actionList.RemoveAll(action => action.IsEnd() || action.GetTarget() == null);
     }
 
     static void Step(UIAction action)
@@ -56,7 +56,7 @@ public static class UIActionMgr
 
     static void ForEachOn(SceneObject? target, Action<UIAction> change)
     {
-        foreach (var action in mActionList)
+        foreach (var action in actionList)
             if (ReferenceEquals(action.GetTarget(), target)) change(action);
     }
 }

@@ -3,13 +3,13 @@ namespace Skeln.UI;
 /// <summary>Draws the picture beside it through a shader of its own, as long as it is enabled.</summary>
 public abstract class ImageShader(string shader) : Component
 {
-    Material? m_Material;
+    Material? material;
 
     protected override void OnEnable()
     {
-        m_Material = m_Material.Alive ?? new(Shader.Find(shader)!);
-        Describe(m_Material.Values);
-        SceneObject.Get<Graphic>().Material = m_Material;
+        material = material.Alive ?? new(Shader.Find(shader)!);
+        Describe(material.Values);
+        SceneObject.Get<Graphic>().Material = material;
     }
 
     protected override void OnDisable()
@@ -17,7 +17,7 @@ public abstract class ImageShader(string shader) : Component
         if (SceneObject.Find<Graphic>().Alive is { } graphic) graphic.Material = null;
     }
 
-    protected override void OnDestroy() => m_Material.Alive?.Destroy();
+    protected override void OnDestroy() => material.Alive?.Destroy();
 
     /// <summary>Hands its settings to the shader.</summary>
     protected abstract void Describe(ShaderValues values);

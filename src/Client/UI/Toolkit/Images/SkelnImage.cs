@@ -6,8 +6,8 @@ public class SkelnImage : Image
 {
     public enum BlendType { Multiply, Overlay }
 
-    static readonly ShaderKey MaskId = "_Mask", MaskColorId = "_MaskColor";
-    static Material? G4UIMultiplyMat, G4UIOverlayMat;
+    static readonly ShaderKey maskId = "_Mask", maskColorId = "_MaskColor";
+    static Material? g4UIMultiplyMat, g4UIOverlayMat;
 
     /// <summary>How the mask changes the picture.</summary>
     public BlendType blendType
@@ -29,13 +29,13 @@ public class SkelnImage : Image
         set
         {
             var values = MaskedMaterial.Values;
-            values.Set(MaskId, value.OwnTexture);
-            if (!values.Has(MaskColorId)) values.Set(MaskColorId, Color.White);
+            values.Set(maskId, value.OwnTexture);
+            if (!values.Has(maskColorId)) values.Set(maskColorId, Color.White);
         }
     }
 
     /// <summary>Changes every image that shares this one's material.</summary>
-    public Color MaskColor { set => MaskedMaterial.Values.Set(MaskColorId, value); }
+    public Color MaskColor { set => MaskedMaterial.Values.Set(maskColorId, value); }
 
     // Without a mask there is nothing to blend, so until then an image keeps the default material, and its batch.
     Material MaskedMaterial => Material = Material.Alive ?? BlendMaterial(blendType);
@@ -47,7 +47,7 @@ public class SkelnImage : Image
     static Material BlendMaterial(BlendType blend)
     {
         bool overlay = blend == BlendType.Overlay;
-        ref var material = ref overlay ? ref G4UIOverlayMat : ref G4UIMultiplyMat;
+        ref var material = ref overlay ? ref g4UIOverlayMat : ref g4UIMultiplyMat;
         if (material != null) return material;
 
         material = new Material(Shader.Find("Q5/UI/Image")!);

@@ -5,14 +5,14 @@ namespace Skeln;
 /// <summary>Finds a picture atlas by its tag.</summary>
 public static class UIAtlasLoader
 {
-    static readonly string[] AtlasFolders = [ResourceDict.Q5R8_UI_ATLAS, ResourceDict.UI_ATLAS, ResourceDict.DIZI_UI_ATLAS];
+    static readonly string[] atlasFolders = [ResourceDict.Q5R8_UI_ATLAS, ResourceDict.UI_ATLAS, ResourceDict.DIZI_UI_ATLAS];
 
     /// <summary>Calls back at once, with null for an unknown tag.</summary>
     public static void RequestAtlas(string tag, Action<PictureAtlas?> callback) => callback(Bundles.GetAtlasPath(tag) is { } path
         ? ResourceMgr.LoadResource<PictureAtlas>(path)
         : ResourceMgr.LoadBuiltRes(tag).Alive ?? LoadUnlisted(tag));
 
-    static PictureAtlas? LoadUnlisted(string tag) => AtlasFolders
+    static PictureAtlas? LoadUnlisted(string tag) => atlasFolders
         .Select(folder => Content.Load<PictureAtlas>($"{folder}/{tag}.spriteatlas"))
         .FirstOrDefault(atlas => atlas != null);
 }

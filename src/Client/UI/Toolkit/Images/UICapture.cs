@@ -3,7 +3,7 @@ namespace Skeln.UI;
 /// <summary>Takes pictures of the screen and shows them in the raw image beside it. Rectangles are pixels of the screen.</summary>
 public sealed class UICapture : Component
 {
-    Texture? m_Texture2D;
+    Texture? texture2D;
 
     public void CaptureScreen(Rect rect) => CaptureFrame(rect);
 
@@ -21,13 +21,13 @@ public sealed class UICapture : Component
     /// <summary>Writes the last picture into the data folder.</summary>
     public byte[] SaveImage(out string fileName)
     {
-        byte[] bytes = (m_Texture2D.Alive ?? throw new InvalidOperationException("Nothing has been captured yet.")).Encode(jpg: true);
+        byte[] bytes = (texture2D.Alive ?? throw new InvalidOperationException("Nothing has been captured yet.")).Encode(jpg: true);
         fileName = Path.Combine(Folders.Data, "ScreenShot.jpg");
         File.WriteAllBytes(fileName, bytes);
         return bytes;
     }
 
-    protected override void OnDestroy() => m_Texture2D.Alive?.Destroy();
+    protected override void OnDestroy() => texture2D.Alive?.Destroy();
 
     Texture Capture(Rect rect, params ReadOnlySpan<Camera?> cameras)
     {
@@ -42,9 +42,9 @@ public sealed class UICapture : Component
             camera.Target = target;
         }
 
-        m_Texture2D.Alive?.Destroy();
-        m_Texture2D = screen.Read(rect);
+        texture2D.Alive?.Destroy();
+        texture2D = screen.Read(rect);
         screen.Return();
-        return m_Texture2D;
+        return texture2D;
     }
 }

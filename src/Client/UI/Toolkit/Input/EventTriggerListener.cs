@@ -29,10 +29,10 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     public ScrollRectFilter[] SRFilters = [];
 
     float curClickCDTime;
-    LongPressEventState m_CurLongPressState;
-    bool m_LongPressTriggered, m_isPointDown;
-    float m_TimePressStarted;
-    PointerData m_LongPressEventData = null!;
+    LongPressEventState curLongPressState;
+    bool longPressTriggered, isPointDown;
+    float timePressStarted;
+    PointerData longPressEventData = null!;
 
     public UIEvent? onBeginDrag { get => IsResponseDrag ? field : null; set => field = IsResponseDrag ? value : field; }
 
@@ -55,7 +55,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     /// <summary>The listener of the object, which is added when missing.</summary>
     public static EventTriggerListener Get(SceneObject go) => go.GetOrAdd<EventTriggerListener>();
 
-    public bool IsPressd() => m_isPointDown;
+    public bool IsPressd() => isPointDown;
 
     public void AddListener(EventTriggerType type, UIEvent handler) => Change(type, handlers => handlers + handler);
 
@@ -82,13 +82,13 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     {
         if (!ProcessEvent(EventTriggerType.Down, data)) base.OnPointerDown(data);
 
-        m_isPointDown = true;
-        m_LongPressTriggered = false;
+        isPointDown = true;
+        longPressTriggered = false;
         if (!WantsLongPress) return;
 
-        m_TimePressStarted = Clock.Time;
-        m_LongPressEventData = data;
-        m_CurLongPressState = LongPressEventState.Ready;
+        timePressStarted = Clock.Time;
+        longPressEventData = data;
+        curLongPressState = LongPressEventState.Ready;
         LongPressProgress = 0;
     }
 
@@ -96,12 +96,12 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     {
         base.OnPointerUp(data);
         InterruptLongPress();
-        m_isPointDown = false;
+        isPointDown = false;
     }
 
     public override void OnPointerClick(PointerData data)
     {
-        if (!m_LongPressTriggered && !data.Dragging) ClickAtEndOfFrame(data);
+        if (!longPressTriggered && !data.Dragging) ClickAtEndOfFrame(data);
     }
 
     public void OnPointerExit(PointerData data) => InterruptLongPress();
@@ -122,13 +122,13 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     // A hidden object never hears the release, and would go on with the press when it is shown again.
     protected override void OnDisable()
     {
-        m_isPointDown = false;
-        m_CurLongPressState = LongPressEventState.Invalid;
+        isPointDown = false;
+        curLongPressState = LongPressEventState.Invalid;
     }
 
     protected override void OnUpdate()
     {
-        if (m_CurLongPressState != LongPressEventState.Invalid) StepLongPress(Clock.Time - m_TimePressStarted);
+        if (curLongPressState != LongPressEventState.Invalid) StepLongPress(Clock.Time - timePressStarted);
     }
 
     protected override void DeliverClick(PointerData data)
@@ -187,7 +187,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
         return filters.Length > 0;
     }
 
-    void InterruptLongPress() => m_CurLongPressState = m_CurLongPressState switch
+    void InterruptLongPress() => curLongPressState = curLongPressState switch
     {
         LongPressEventState.InProgress => IsAutoEndLongPress ? LongPressEventState.Interupt : LongPressEventState.End,
         LongPressEventState.Ready => LongPressEventState.Invalid,
@@ -196,18 +196,18 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     void StepLongPress(float held)
     {
-        switch (m_CurLongPressState)
+        switch (curLongPressState)
         {
             case LongPressEventState.Ready when held >= LongPressBeginTime:
-                m_LongPressTriggered = true;
+                longPressTriggered = true;
                 Enter(LongPressEventState.InProgress, onLongPressBegin);
                 break;
             case LongPressEventState.InProgress when IsAutoEndLongPress && held >= LongPressEndTime:
-                m_CurLongPressState = LongPressEventState.End;
+                curLongPressState = LongPressEventState.End;
                 break;
             case LongPressEventState.InProgress when IsAutoEndLongPress:
                 LongPressProgress = (held - LongPressBeginTime) / (LongPressEndTime - LongPressBeginTime);
-                TriggerEvent(onLongPressInProgress, m_LongPressEventData);
+                TriggerEvent(onLongPressInProgress, longPressEventData);
                 break;
             case LongPressEventState.Interupt:
                 Enter(LongPressEventState.Invalid, onLongPressInterupt);
@@ -221,7 +221,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     void Enter(LongPressEventState state, UIEvent? handlers)
     {
-        m_CurLongPressState = state;
-        TriggerEvent(handlers, m_LongPressEventData);
+        curLongPressState = state;
+        TriggerEvent(handlers, longPressEventData);
     }
 }

@@ -28,8 +28,8 @@ public sealed class OneFingerTapGesture : Gesture
 {
     const float ValidRange = 10;
 
-    Vector2 mPressedPosition;
-    bool mOutOfRange;
+    Vector2 pressedPosition;
+    bool outOfRange;
 
     public override GestureType type => GestureType.kOneFingerTap;
 
@@ -39,20 +39,20 @@ public sealed class OneFingerTapGesture : Gesture
 
     public override bool Update(IReadOnlyList<IMapTouch> touches)
     {
-        mOutOfRange |= touches.Count > 1;
+        outOfRange |= touches.Count > 1;
         if (touches is not [var touch]) return false;
 
         switch (touch.state)
         {
             case MapTouchState.Touch:
-                (mPressedPosition, mOutOfRange) = (touch.position, false);
+                (pressedPosition, outOfRange) = (touch.position, false);
                 break;
             case MapTouchState.Touching:
-                mOutOfRange |= Vector2.Distance(touch.position, mPressedPosition) > ValidRange;
+                outOfRange |= Vector2.Distance(touch.position, pressedPosition) > ValidRange;
                 break;
             case MapTouchState.Release when touch.scrollDelta == default:
                 (position, fingerID) = (touch.position, touch.fingerId);
-                return SkelnUIMaskLayer.TakeClickAllowed() && !touch.isMoved && !mOutOfRange;
+                return SkelnUIMaskLayer.TakeClickAllowed() && !touch.isMoved && !outOfRange;
         }
 
         return false;
@@ -64,7 +64,7 @@ public sealed class LongTapGesture : Gesture
 {
     const float LONG_TAP_START_TIME = .5f, LONG_TAP_END_TIME = 9999;
 
-    float m_Counter;
+    float counter;
     int lastFrame;
     bool over;
 
@@ -84,17 +84,17 @@ public sealed class LongTapGesture : Gesture
         if (touch.state == MapTouchState.Touch)
         {
             (position, worldPosition) = (touch.position, GroundAt(touch.position));
-            (m_Counter, lastFrame, over, IsInterrupted) = (0, Clock.Frame, false, false);
+            (counter, lastFrame, over, IsInterrupted) = (0, Clock.Frame, false, false);
             return false;
         }
 
         IsInterrupted |= DragGesture.HasBegun(position, touch.position);
 
         // A frame without an update means that another gesture has had this press.
-        over |= IsInterrupted || touch.state != MapTouchState.Touching || Clock.Frame > lastFrame + 1 || m_Counter >= LONG_TAP_END_TIME;
+        over |= IsInterrupted || touch.state != MapTouchState.Touching || Clock.Frame > lastFrame + 1 || counter >= LONG_TAP_END_TIME;
         lastFrame = Clock.Frame;
-        m_Counter += Clock.Delta;
-        return !over && m_Counter >= LONG_TAP_START_TIME && !HitsListener(worldPosition);
+        counter += Clock.Delta;
+        return !over && counter >= LONG_TAP_START_TIME && !HitsListener(worldPosition);
     }
 }
 
@@ -103,7 +103,7 @@ public sealed class DoubleClickGesture : Gesture
 {
     const float INTERVAL = .3f, DISTANCE_TOLERANCE = 50;
 
-    float? m_LastClickTime;
+    float? lastClickTime;
 
     public override GestureType type => GestureType.DoubleClick;
 
@@ -115,13 +115,13 @@ public sealed class DoubleClickGesture : Gesture
     public override bool Update(IReadOnlyList<IMapTouch> touches)
     {
         if (touches is not [{ state: MapTouchState.Touch } touch]) return false;
-        if (m_LastClickTime is not { } first)
+        if (lastClickTime is not { } first)
         {
-            (ClickPosition, ClickWorldPosition, m_LastClickTime) = (touch.position, GroundAt(touch.position), Clock.RealTime);
+            (ClickPosition, ClickWorldPosition, lastClickTime) = (touch.position, GroundAt(touch.position), Clock.RealTime);
             return false;
         }
 
-        m_LastClickTime = null;
+        lastClickTime = null;
         return Clock.RealTime - first < INTERVAL && Vector2.Distance(ClickPosition, touch.position) < DISTANCE_TOLERANCE
             && !HitsListener(ClickWorldPosition);
     }
@@ -134,7 +134,7 @@ public sealed class DragGesture : Gesture
 
     const float ValidMinRangeSquared = 700;
 
-    float mDragBeginTime;
+    float dragBeginTime;
 
     public override GestureType type => GestureType.Drag;
 
@@ -159,8 +159,8 @@ public sealed class DragGesture : Gesture
         var next = touches is [var touch] ? Follow(touch)
             : touches.Count > 1 && CurDragState == DragState.Dragging ? DragState.DragCancel
             : DragState.None;
-        if (next == DragState.DragBegin) mDragBeginTime = Clock.Time;
-        if (next != DragState.None && next != CurDragState) DraggingTime = Clock.Time - mDragBeginTime;
+        if (next == DragState.DragBegin) dragBeginTime = Clock.Time;
+        if (next != DragState.None && next != CurDragState) DraggingTime = Clock.Time - dragBeginTime;
 
         CurDragState = next != DragState.None && SkelnUIMaskLayer.TakeClickAllowed() ? next : DragState.None;
         return CurDragState != DragState.None;

@@ -10,48 +10,48 @@ public static class InputMgr
 
     const int MouseButtons = 3;
 
-    static readonly OrderedDictionary<string, MouseFunc> m_MouseWheelFunc = [];
-    static readonly OrderedDictionary<string, Func<List<Touch>, bool>> m_MultiPointTouchFunc = [];
-    static readonly OrderedDictionary<string, Func<Touch, bool>> m_PointDownFunc = [];
-    static readonly List<Touch> m_Touches = [];
+    static readonly OrderedDictionary<string, MouseFunc> mouseWheelFunc = [];
+    static readonly OrderedDictionary<string, Func<List<Touch>, bool>> multiPointTouchFunc = [];
+    static readonly OrderedDictionary<string, Func<Touch, bool>> pointDownFunc = [];
+    static readonly List<Touch> touches = [];
 
     public static event Action? OnReturnClick;
 
     public static void Init()
     {
-        m_MouseWheelFunc.Clear();
-        m_MultiPointTouchFunc.Clear();
-        m_PointDownFunc.Clear();
-        m_Touches.Clear();
+        mouseWheelFunc.Clear();
+        multiPointTouchFunc.Clear();
+        pointDownFunc.Clear();
+        touches.Clear();
     }
 
     /// <summary>Called every frame, also without touches. Answering true keeps them from those registered later.</summary>
-    public static void RegisterMultiPointTouch(string id, Func<List<Touch>, bool> callback) => m_MultiPointTouchFunc[id] = callback;
+    public static void RegisterMultiPointTouch(string id, Func<List<Touch>, bool> callback) => multiPointTouchFunc[id] = callback;
 
-    public static void UnRegisterMultiPointTouch(string id) => m_MultiPointTouchFunc.Remove(id);
+    public static void UnRegisterMultiPointTouch(string id) => multiPointTouchFunc.Remove(id);
 
     /// <summary>Called when a finger goes down and is the only one.</summary>
-    public static void RegisterSinglePointTouch(string id, Func<Touch, bool> callback) => m_PointDownFunc[id] = callback;
+    public static void RegisterSinglePointTouch(string id, Func<Touch, bool> callback) => pointDownFunc[id] = callback;
 
-    public static void UnRegisterSinglePointTouch(string id) => m_PointDownFunc.Remove(id);
+    public static void UnRegisterSinglePointTouch(string id) => pointDownFunc.Remove(id);
 
     /// <summary>Called every frame for each of three buttons, the left one first; the wheel comes with the last.</summary>
-    public static void ResisterMouseWheel(string id, MouseFunc callback) => m_MouseWheelFunc[id] = callback;
+    public static void ResisterMouseWheel(string id, MouseFunc callback) => mouseWheelFunc[id] = callback;
 
-    public static void UnResisterMouseWheel(string id) => m_MouseWheelFunc.Remove(id);
+    public static void UnResisterMouseWheel(string id) => mouseWheelFunc.Remove(id);
 
     // By index throughout: a callback may register or unregister.
     public static void Update()
     {
-        m_Touches.Clear();
-        m_Touches.AddRange(Input.Touches);
-        for (int i = 0; i < m_MultiPointTouchFunc.Count; i++)
-            if (m_MultiPointTouchFunc.GetAt(i).Value(m_Touches)) break;
+        touches.Clear();
+        touches.AddRange(Input.Touches);
+        for (int i = 0; i < multiPointTouchFunc.Count; i++)
+            if (multiPointTouchFunc.GetAt(i).Value(touches)) break;
 
-        if (m_Touches is [{ Phase: TouchPhase.Began } touch])
-            for (int i = 0; i < m_PointDownFunc.Count; i++) m_PointDownFunc.GetAt(i).Value(touch);
+        if (touches is [{ Phase: TouchPhase.Began } touch])
+            for (int i = 0; i < pointDownFunc.Count; i++) pointDownFunc.GetAt(i).Value(touch);
 
-        for (int i = 0; i < m_MouseWheelFunc.Count; i++) FeedMouse(m_MouseWheelFunc.GetAt(i).Value);
+        for (int i = 0; i < mouseWheelFunc.Count; i++) FeedMouse(mouseWheelFunc.GetAt(i).Value);
         if (Input.BackDown) OnReturnClick?.Invoke();
     }
 

@@ -62,11 +62,11 @@ public sealed class PolygonResponseCollider : Component
 /// <summary>Knows all enabled outlines.</summary>
 public sealed class PolygonResponseMgr
 {
-    static readonly PolygonResponseMgr mInstance = new();
+    static readonly PolygonResponseMgr instance = new();
 
-    readonly List<PolygonResponseCollider> mPolygonResponseCollider = [];
+    readonly List<PolygonResponseCollider> polygonResponseCollider = [];
 
-    public static PolygonResponseMgr GetInstance() => mInstance;
+    public static PolygonResponseMgr GetInstance() => instance;
 
     /// <summary>By the number of edges crossed on the way to the right. Lower edges belong to the polygon, upper ones don't.</summary>
     public static bool PosInPolygon(Vector2 point, ReadOnlySpan<Vector2> polygon)
@@ -83,12 +83,12 @@ public sealed class PolygonResponseMgr
 
     public void RegisterResponseCollider(PolygonResponseCollider collider)
     {
-        if (!mPolygonResponseCollider.Contains(collider)) mPolygonResponseCollider.Add(collider);
+        if (!polygonResponseCollider.Contains(collider)) polygonResponseCollider.Add(collider);
     }
 
-    public void UnregisterResponseCollider(PolygonResponseCollider collider) => mPolygonResponseCollider.Remove(collider);
+    public void UnregisterResponseCollider(PolygonResponseCollider collider) => polygonResponseCollider.Remove(collider);
 
     /// <summary>Of the outlines around a point of the ground, the one that was enabled first.</summary>
-    public PolygonResponseCollider? GetResponseCollider(Vector2 groundPoint) => mPolygonResponseCollider
+    public PolygonResponseCollider? GetResponseCollider(Vector2 groundPoint) => polygonResponseCollider
         .Find(collider => collider.FastCheckCollision(groundPoint) && PosInPolygon(groundPoint, collider.GetPolygon()));
 }

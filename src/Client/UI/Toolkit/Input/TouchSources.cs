@@ -32,18 +32,18 @@ public sealed class HostInput : ITouchManagerImpl
     /// <summary>A wheel that spins on is forgotten, else the map would go on zooming after it.</summary>
     const float MostWaitingSteps = 8;
 
-    readonly List<HostTouch> mTouchies = [];
+    readonly List<HostTouch> touchies = [];
 
     /// <summary>Not yet handed on. A touchpad sends parts of a notch.</summary>
-    float mWaitingSteps;
+    float waitingSteps;
 
-    public int touchCount => mTouchies.Count;
+    public int touchCount => touchies.Count;
 
     public int deviceTouchCount => Input.Touches.Length;
 
-    public ITouch GetTouch(int index) => mTouchies[index];
+    public ITouch GetTouch(int index) => touchies[index];
 
-    public void ClearTouches() => mTouchies.Clear();
+    public void ClearTouches() => touchies.Clear();
 
     public void RegisterTouch() => InputMgr.RegisterMultiPointTouch(nameof(HostInput), OnTouchStateChanged);
 
@@ -51,7 +51,7 @@ public sealed class HostInput : ITouchManagerImpl
 
     public HostTouch? FindTouch(int fingerID)
     {
-        foreach (var touch in mTouchies)
+        foreach (var touch in touchies)
             if (touch.fingerId == fingerID) return touch;
         return null;
     }
@@ -59,13 +59,13 @@ public sealed class HostInput : ITouchManagerImpl
     /// <summary>Always false, so that later callbacks see the touches too.</summary>
     public bool OnTouchStateChanged(List<Touch> touches)
     {
-        mTouchies.RemoveAll(touch => !touch.alive);
-        foreach (var tracked in mTouchies) tracked.alive = false;
+        touchies.RemoveAll(touch => !touch.alive);
+        foreach (var tracked in touchies) tracked.alive = false;
 
         foreach (var touch in touches)
         {
-            if (touch.Phase == TouchPhase.Began) mTouchies.Add(new(touch.Finger));
-            if ((touch.Phase == TouchPhase.Began ? mTouchies[^1] : FindTouch(touch.Finger)) is not { } tracked) continue;
+            if (touch.Phase == TouchPhase.Began) touchies.Add(new(touch.Finger));
+            if ((touch.Phase == TouchPhase.Began ? touchies[^1] : FindTouch(touch.Finger)) is not { } tracked) continue;
 
             tracked.state = touch.Phase switch
             {
@@ -83,15 +83,15 @@ public sealed class HostInput : ITouchManagerImpl
 
     void TurnWheel()
     {
-        float steps = mWaitingSteps + WheelSteps * Input.Wheel;
-        mWaitingSteps = mTouchies.Count > 0 ? 0 : Math.Clamp(steps, -MostWaitingSteps, MostWaitingSteps);
-        int step = Math.Sign((int)mWaitingSteps);
+        float steps = waitingSteps + WheelSteps * Input.Wheel;
+        waitingSteps = touchies.Count > 0 ? 0 : Math.Clamp(steps, -MostWaitingSteps, MostWaitingSteps);
+        int step = Math.Sign((int)waitingSteps);
         if (step == 0) return;
 
-        mWaitingSteps -= step;
+        waitingSteps -= step;
         HostTouch touch = new(WheelFinger) { state = MapTouchState.Release, scrollDelta = new(0, step) };
         touch.AddPosition(Input.Pointer);
-        mTouchies.Add(touch);
+        touchies.Add(touch);
     }
 }
 
@@ -100,19 +100,19 @@ public sealed class InputSimulator : ITouchManagerImpl
 {
     const int WheelFinger = 2;
 
-    readonly TouchSimulator[] mTouches = [new(0), new(1), new(WheelFinger)];
-    readonly List<TouchSimulator> mValidTouches = [];
+    readonly TouchSimulator[] touches = [new(0), new(1), new(WheelFinger)];
+    readonly List<TouchSimulator> validTouches = [];
 
     /// <summary>The fingers that end with this frame.</summary>
-    readonly HashSet<TouchSimulator> mPendingTouches = [];
+    readonly HashSet<TouchSimulator> pendingTouches = [];
 
-    public int touchCount => mValidTouches.Count;
+    public int touchCount => validTouches.Count;
 
     public int deviceTouchCount => touchCount;
 
-    public ITouch GetTouch(int index) => mValidTouches[index];
+    public ITouch GetTouch(int index) => validTouches[index];
 
-    public void ClearTouches() => mValidTouches.Clear();
+    public void ClearTouches() => validTouches.Clear();
 
     public void RegisterTouch() => InputMgr.ResisterMouseWheel(nameof(InputSimulator), ActionTouchState);
 
@@ -123,7 +123,7 @@ public sealed class InputSimulator : ITouchManagerImpl
     {
         if (fingerID == 0) BeginFrame();
 
-        var touch = mTouches[fingerID];
+        var touch = touches[fingerID];
         if (touchState is { } button)
         {
             touch.state = button switch
@@ -135,30 +135,30 @@ public sealed class InputSimulator : ITouchManagerImpl
             touch.active |= button == MouseDownState.Down;
             touch.SetValueUpdateTime(Clock.Time);
             touch.AddPosition(mousePosition.XY);
-            if (button == MouseDownState.Up) mPendingTouches.Add(touch);
+            if (button == MouseDownState.Up) pendingTouches.Add(touch);
         }
 
         if (fingerID == WheelFinger && mouseDelta.Y != 0)
         {
             (touch.active, touch.scrollDelta) = (true, mouseDelta);
             touch.AddPosition(mousePosition.XY);
-            mPendingTouches.Add(touch);
+            pendingTouches.Add(touch);
         }
 
-        if (touch.active) mValidTouches.Add(touch);
+        if (touch.active) validTouches.Add(touch);
         return false;
     }
 
     void BeginFrame()
     {
-        foreach (var ended in mPendingTouches)
+        foreach (var ended in pendingTouches)
         {
             ended.Reset();
             ended.active = false;
         }
 
-        mPendingTouches.Clear();
-        mValidTouches.Clear();
-        mTouches[WheelFinger].scrollDelta = default;
+        pendingTouches.Clear();
+        validTouches.Clear();
+        touches[WheelFinger].scrollDelta = default;
     }
 }

@@ -90,7 +90,7 @@ public sealed class HostTouch(int finger) : TrackedTouch(finger)
 /// <summary>A mouse button in the role of a finger.</summary>
 public sealed class TouchSimulator(int finger) : TrackedTouch(finger)
 {
-    float mLastValueSetTime;
+    float lastValueSetTime;
 
     public bool active { get; set; }
 
@@ -98,11 +98,11 @@ public sealed class TouchSimulator(int finger) : TrackedTouch(finger)
     public float deltaTime { get; private set; }
 
     public void SetValueUpdateTime(float time) =>
-        (deltaTime, mLastValueSetTime) = (mLastValueSetTime == 0 ? 0 : time - mLastValueSetTime, time);
+        (deltaTime, lastValueSetTime) = (lastValueSetTime == 0 ? 0 : time - lastValueSetTime, time);
 
     public override void Reset()
     {
         base.Reset();
-        mLastValueSetTime = 0;
+        lastValueSetTime = 0;
     }
 }

@@ -8,15 +8,15 @@ public sealed class ItemPosMgr(float itemDefaultSize)
 {
     public const int mItemMaxCountPerGroup = 100;
 
-    readonly List<SkelnItemSizeGroup> mItemSizeGroupList = [];
-    int mDirtyBeginIndex = int.MaxValue, mMaxNotEmptyGroupIndex;
+    readonly List<SkelnItemSizeGroup> itemSizeGroupList = [];
+    int dirtyBeginIndex = int.MaxValue, maxNotEmptyGroupIndex;
 
     public float mTotalSize { get; private set; }
 
     /// <summary>Rows that stay keep their sizes.</summary>
     public void SetItemMaxCount(int maxCount)
     {
-        var groups = mItemSizeGroupList;
+        var groups = itemSizeGroupList;
         int wanted = (maxCount + mItemMaxCountPerGroup - 1) / mItemMaxCountPerGroup;
         if (groups.Count > wanted)
             groups.RemoveRange(wanted, groups.Count - wanted);
@@ -26,24 +26,24 @@ public sealed class ItemPosMgr(float itemDefaultSize)
 
         for (int i = 0; i < wanted; i++) groups[i].SetItemCount(Math.Min(mItemMaxCountPerGroup, maxCount - i * mItemMaxCountPerGroup));
         mTotalSize = groups.Sum(group => group.mGroupSize);
-        mMaxNotEmptyGroupIndex = Math.Clamp(mMaxNotEmptyGroupIndex, 0, Math.Max(0, wanted - 1));
-        mDirtyBeginIndex = 0;
+        maxNotEmptyGroupIndex = Math.Clamp(maxNotEmptyGroupIndex, 0, Math.Max(0, wanted - 1));
+        dirtyBeginIndex = 0;
     }
 
     public void SetItemSize(int itemIndex, float size)
     {
         var (group, slot) = Math.DivRem(itemIndex, mItemMaxCountPerGroup);
-        float growth = mItemSizeGroupList[group].SetItemSize(slot, size);
+        float growth = itemSizeGroupList[group].SetItemSize(slot, size);
         mTotalSize += growth;
-        if (growth != 0) mDirtyBeginIndex = Math.Min(mDirtyBeginIndex, group);
-        if (size > 0) mMaxNotEmptyGroupIndex = Math.Max(mMaxNotEmptyGroupIndex, group);
+        if (growth != 0) dirtyBeginIndex = Math.Min(dirtyBeginIndex, group);
+        if (size > 0) maxNotEmptyGroupIndex = Math.Max(maxNotEmptyGroupIndex, group);
     }
 
     public float GetItemPos(int itemIndex)
     {
         Update(updateAll: true);
         var (group, slot) = Math.DivRem(itemIndex, mItemMaxCountPerGroup);
-        return mItemSizeGroupList[group].GetItemStartPos(slot);
+        return itemSizeGroupList[group].GetItemStartPos(slot);
     }
 
     /// <summary>The row that covers a distance from the start of the list, and where it starts.</summary>
@@ -51,13 +51,13 @@ public sealed class ItemPosMgr(float itemDefaultSize)
     {
         Update(updateAll: true);
         (index, itemPos) = (0, 0);
-        if (mItemSizeGroupList.Count == 0) return true;
+        if (itemSizeGroupList.Count == 0) return true;
 
-        int last = itemDefaultSize != 0 ? mItemSizeGroupList.Count - 1 : mMaxNotEmptyGroupIndex;
-        int found = Spans.Find(mItemSizeGroupList, last, pos, static (groups, i) => (groups[i].mGroupStartPos, groups[i].mGroupEndPos));
+        int last = itemDefaultSize != 0 ? itemSizeGroupList.Count - 1 : maxNotEmptyGroupIndex;
+        int found = Spans.Find(itemSizeGroupList, last, pos, static (groups, i) => (groups[i].mGroupStartPos, groups[i].mGroupEndPos));
         if (found < 0) return false;
 
-        var group = mItemSizeGroupList[found];
+        var group = itemSizeGroupList[found];
         int slot = group.GetItemIndexByPos(pos - group.mGroupStartPos);
         if (slot < 0) return false;
 
@@ -68,11 +68,11 @@ public sealed class ItemPosMgr(float itemDefaultSize)
     /// <summary>Brings the positions up to date: all of them, or those of two groups.</summary>
     public void Update(bool updateAll)
     {
-        for (int done = 0; mDirtyBeginIndex < mItemSizeGroupList.Count && (updateAll || done < 2); done++, mDirtyBeginIndex++)
+        for (int done = 0; dirtyBeginIndex < itemSizeGroupList.Count && (updateAll || done < 2); done++, dirtyBeginIndex++)
         {
-            var group = mItemSizeGroupList[mDirtyBeginIndex];
+            var group = itemSizeGroupList[dirtyBeginIndex];
             group.UpdateAllItemStartPos();
-            group.mGroupStartPos = mDirtyBeginIndex == 0 ? 0 : mItemSizeGroupList[mDirtyBeginIndex - 1].mGroupEndPos;
+            group.mGroupStartPos = dirtyBeginIndex == 0 ? 0 : itemSizeGroupList[dirtyBeginIndex - 1].mGroupEndPos;
         }
     }
 }
@@ -82,8 +82,8 @@ sealed class SkelnItemSizeGroup(float itemDefaultSize)
 {
     const int Slots = ItemPosMgr.mItemMaxCountPerGroup;
 
-    readonly float[] mItemSizeArray = [.. Enumerable.Repeat(itemDefaultSize, Slots)], mItemStartPosArray = new float[Slots];
-    int mItemCount = Slots, mDirtyBeginIndex, mMaxNoZeroIndex;
+    readonly float[] itemSizeArray = [.. Enumerable.Repeat(itemDefaultSize, Slots)], itemStartPosArray = new float[Slots];
+    int itemCount = Slots, dirtyBeginIndex, maxNoZeroIndex;
 
     public float mGroupSize { get; private set; } = itemDefaultSize * Slots;
 
@@ -94,39 +94,39 @@ sealed class SkelnItemSizeGroup(float itemDefaultSize)
     /// <summary>Gives by how much the row has grown.</summary>
     public float SetItemSize(int index, float size)
     {
-        if (size > 0) mMaxNoZeroIndex = Math.Max(mMaxNoZeroIndex, index);
-        float growth = size - mItemSizeArray[index];
+        if (size > 0) maxNoZeroIndex = Math.Max(maxNoZeroIndex, index);
+        float growth = size - itemSizeArray[index];
         if (growth == 0) return 0;
 
-        mItemSizeArray[index] = size;
-        mDirtyBeginIndex = Math.Min(mDirtyBeginIndex, index);
+        itemSizeArray[index] = size;
+        dirtyBeginIndex = Math.Min(dirtyBeginIndex, index);
         mGroupSize += growth;
         return growth;
     }
 
     public void SetItemCount(int count)
     {
-        mMaxNoZeroIndex = Math.Min(mMaxNoZeroIndex, count - 1);
-        if (count == mItemCount) return;
+        maxNoZeroIndex = Math.Min(maxNoZeroIndex, count - 1);
+        if (count == itemCount) return;
 
-        mDirtyBeginIndex = Math.Min(mDirtyBeginIndex, count);
-        mItemCount = count;
-        mGroupSize = mItemSizeArray.Take(count).Sum();
+        dirtyBeginIndex = Math.Min(dirtyBeginIndex, count);
+        itemCount = count;
+        mGroupSize = itemSizeArray.Take(count).Sum();
     }
 
     /// <summary>Rows that come back later count as new ones.</summary>
-    public void ClearOldData() => mItemSizeArray.AsSpan(mItemCount).Fill(itemDefaultSize);
+    public void ClearOldData() => itemSizeArray.AsSpan(itemCount).Fill(itemDefaultSize);
 
-    public float GetItemStartPos(int index) => mGroupStartPos + mItemStartPosArray[index];
+    public float GetItemStartPos(int index) => mGroupStartPos + itemStartPosArray[index];
 
-    public int GetItemIndexByPos(float pos) => Spans.Find(this, itemDefaultSize != 0 ? mItemCount - 1 : mMaxNoZeroIndex, pos,
-        static (group, i) => (group.mItemStartPosArray[i], group.mItemStartPosArray[i] + group.mItemSizeArray[i]));
+    public int GetItemIndexByPos(float pos) => Spans.Find(this, itemDefaultSize != 0 ? itemCount - 1 : maxNoZeroIndex, pos,
+        static (group, i) => (group.itemStartPosArray[i], group.itemStartPosArray[i] + group.itemSizeArray[i]));
 
     public void UpdateAllItemStartPos()
     {
-        for (int i = Math.Max(mDirtyBeginIndex, 1); i < mItemCount; i++)
-            mItemStartPosArray[i] = mItemStartPosArray[i - 1] + mItemSizeArray[i - 1];
-        mDirtyBeginIndex = mItemCount;
+        for (int i = Math.Max(dirtyBeginIndex, 1); i < itemCount; i++)
+            itemStartPosArray[i] = itemStartPosArray[i - 1] + itemSizeArray[i - 1];
+        dirtyBeginIndex = itemCount;
     }
 }
 

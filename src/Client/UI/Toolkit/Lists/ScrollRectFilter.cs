@@ -11,24 +11,24 @@ public sealed class ScrollRectFilter : Component
     /// <summary>A press that lasts longer is no click.</summary>
     public float m_fClickableTime = 1;
 
-    bool m_bLocked, m_bPost;
-    float m_fPointDownTime;
+    bool locked, post;
+    float pointDownTime;
 
     public void FilterEvent(EventTriggerType type, EventTriggerListener listener, PointerData data, bool interactable = true)
     {
         switch (type)
         {
             case EventTriggerType.Down:
-                m_bLocked = false;
-                m_fPointDownTime = Clock.Time;
+                locked = false;
+                pointDownTime = Clock.Time;
                 break;
-            case EventTriggerType.Click when interactable && !m_bLocked && Clock.Time - m_fPointDownTime < m_fClickableTime:
+            case EventTriggerType.Click when interactable && !locked && Clock.Time - pointDownTime < m_fClickableTime:
                 listener.onClick?.Invoke(listener.SceneObject, data);
                 break;
             case EventTriggerType.BeginDrag:
                 var way = Vector2.Abs(data.Position - data.PressPosition);
-                m_bLocked = true;
-                m_bPost = m_bVertical ? way.X < way.Y : way.X > way.Y;
+                locked = true;
+                post = m_bVertical ? way.X < way.Y : way.X > way.Y;
                 Route(listener, listener.onBeginDrag, data, static (container, data) => container.OnBeginDrag(data));
                 break;
             case EventTriggerType.Drag:
@@ -42,7 +42,7 @@ public sealed class ScrollRectFilter : Component
 
     void Route(EventTriggerListener listener, UIEvent? rowHandlers, PointerData data, Action<IDragHandler, PointerData> scroll)
     {
-        if (!m_bPost)
+        if (!post)
         {
             rowHandlers?.Invoke(listener.SceneObject, data);
             return;

@@ -25,9 +25,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     public Action<int>? onStopMove;
 
     float sAngle, sx, angleTimeSpeed;
-    float _startAngle, _toAngle, _curTweenTime, _totalTweenTime;
-    Method _tweenMethod;
-    Action? _completeFunc;
+    float startAngle, toAngle, curTweenTime, totalTweenTime;
+    Method tweenMethod;
+    Action? completeFunc;
     bool haveStartEnterFrame, flinging, braking, reportsStop, stopAnnounced;
 
     /// <summary>Drags count this much more.</summary>
@@ -59,13 +59,13 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         {
             resetCurAngle();
             float ring = maxNum * angleSpace;
-            target = new[] { target + ring, target, target - ring }.MinBy(angle => Math.Abs(angle - _angle));
+            target = new[] { target + ring, target, target - ring }.MinBy(angle => Math.Abs(angle - this.angle));
         }
 
         if (moveslow && !connectBeginEnd)
             MoveTo(target, .75f, Method.EASE_OUT, reportStop: true);
         else
-            MoveTo(target, tweenToIndexTime * Math.Abs(_angle - target) / 360, Method.EASE_IN_OUT, reportStop: true);
+            MoveTo(target, tweenToIndexTime * Math.Abs(angle - target) / 360, Method.EASE_IN_OUT, reportStop: true);
     }
 
     /// <summary>Glides so that the entry stands first, or last.</summary>
@@ -91,7 +91,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (!enableDrag || !IsReady()) return;
 
         if (canMove) onStartMove?.Invoke();
-        (sAngle, sx) = (_angle, Along(data));
+        (sAngle, sx) = (angle, Along(data));
     }
 
     public void onDrag(SceneObject go, PointerData data)
@@ -120,10 +120,10 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         // A fling aimed beyond an end keeps its speed, and is caught there.
         if (target == WithinEnds(target)) target = WithinEnds(snapped);
         curIndex = EntryAt(WithinEnds(target));
-        if (_angle == WithinEnds(_angle))
+        if (angle == WithinEnds(angle))
             Fling(target, SpringBack);
         else
-            MoveTo(WithinEnds(_angle), dragBackTime, Method.EASE_OUT, reportStop: true);
+            MoveTo(WithinEnds(angle), dragBackTime, Method.EASE_OUT, reportStop: true);
     }
 
     void IDragHandler.OnBeginDrag(PointerData data) => onDragStart(SceneObject, data);
@@ -137,7 +137,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     {
         if (!enableDrag || !canMove || !IsReady()) return;
 
-        float target = (haveStartEnterFrame && !braking ? _toAngle : _angle) + data.Scroll.Y * angleSpace;
+        float target = (haveStartEnterFrame && !braking ? toAngle : angle) + data.Scroll.Y * angleSpace;
         if (!connectBeginEnd) target = WithinEnds(target);
         curIndex = connectBeginEnd ? OnRing(EntryAt(target)) : EntryAt(target);
         MoveTo(target, .2f, Method.EASE_OUT, reportStop: true);
@@ -158,48 +158,48 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     void Fling(float target, Action then)
     {
-        MoveTo(target, Math.Abs(_angle - target) / 360 + .2f, Method.EASE_OUT, reportStop: true);
-        (flinging, _completeFunc) = (true, then);
+        MoveTo(target, Math.Abs(angle - target) / 360 + .2f, Method.EASE_OUT, reportStop: true);
+        (flinging, completeFunc) = (true, then);
     }
 
     void SpringBack()
     {
-        if (_angle != WithinEnds(_angle)) MoveTo(WithinEnds(_angle), dragBackTime, Method.EASE_OUT);
+        if (angle != WithinEnds(angle)) MoveTo(WithinEnds(angle), dragBackTime, Method.EASE_OUT);
     }
 
     /// <summary>Takes whole rounds off a ring's angle.</summary>
-    void resetCurAngle() => _angle = -Wrapped(-_angle, Math.Max(1, maxNum) * angleSpace);
+    void resetCurAngle() => angle = -Wrapped(-angle, Math.Max(1, maxNum) * angleSpace);
 
     void MoveTo(float target, float seconds, Method method, bool reportStop = false)
     {
-        (_startAngle, _toAngle, _curTweenTime, _totalTweenTime, _tweenMethod) = (_angle, target, 0, seconds, method);
-        (haveStartEnterFrame, reportsStop, _completeFunc) = (true, reportStop, null);
+        (startAngle, toAngle, curTweenTime, totalTweenTime, tweenMethod) = (angle, target, 0, seconds, method);
+        (haveStartEnterFrame, reportsStop, completeFunc) = (true, reportStop, null);
         flinging = braking = stopAnnounced = false;
     }
 
     void tweenUpdate(float deltaTime)
     {
-        _curTweenTime += deltaTime;
-        bool ends = _curTweenTime >= _totalTweenTime;
-        float progress = ends ? 1 : Eased(_tweenMethod, _curTweenTime / _totalTweenTime);
-        float value = ends ? _toAngle : float.Lerp(_startAngle, _toAngle, progress);
+        curTweenTime += deltaTime;
+        bool ends = curTweenTime >= totalTweenTime;
+        float progress = ends ? 1 : Eased(tweenMethod, curTweenTime / totalTweenTime);
+        float value = ends ? toAngle : float.Lerp(startAngle, toAngle, progress);
 
         // While braking, it is the speed that runs down to 0.
-        float next = braking ? _angle + value * deltaTime : value;
-        angleTimeSpeed = (next - _angle) / deltaTime;
-        _angle = next;
-        if (!ends && flinging && !connectBeginEnd && _angle != WithinEnds(_angle))
+        float next = braking ? angle + value * deltaTime : value;
+        angleTimeSpeed = (next - angle) / deltaTime;
+        angle = next;
+        if (!ends && flinging && !connectBeginEnd && angle != WithinEnds(angle))
         {
-            (_startAngle, _toAngle, _curTweenTime, _totalTweenTime, _tweenMethod) = (angleTimeSpeed, 0, 0, brakeTime, Method.LINEAR);
+            (startAngle, toAngle, curTweenTime, totalTweenTime, tweenMethod) = (angleTimeSpeed, 0, 0, brakeTime, Method.LINEAR);
             (flinging, braking) = (false, true);
         }
 
-        var then = ends ? _completeFunc : null;
+        var then = ends ? completeFunc : null;
         bool reports = reportsStop && (ends || (progress > _nearStopProgress && !stopAnnounced));
         stopAnnounced |= reports;
         haveStartEnterFrame = !ends;
-        PlaceViews(_angle);
-        if (reports) onStopMove?.Invoke(IsStraight ? (int)MathF.Round(-_angle / angleSpace) + 1 : curIndex);
+        PlaceViews(angle);
+        if (reports) onStopMove?.Invoke(IsStraight ? (int)MathF.Round(-angle / angleSpace) + 1 : curIndex);
         if (!haveStartEnterFrame) then?.Invoke();
     }
 }

@@ -16,9 +16,9 @@ public sealed partial class ScrollViewPro
     }
 
     readonly List<View> views = [], byDistance = [];
-    int _showNum;
-    float _radius = 300, _offsetAngle, _angle, showWindowWidth, itemShowWidth;
-    bool m_OutStartTriggered, m_OutEndTriggered;
+    int shownCount;
+    float wheelRadius = 300, firstAngle, angle, showWindowWidth, itemShowWidth;
+    bool outStartTriggered, outEndTriggered;
 
     bool IsStraight => type == DragCycleGroupType.NormalList;
 
@@ -96,20 +96,20 @@ public sealed partial class ScrollViewPro
         itemShowWidth = Math.Max(1, LengthOf(baseItem) + gap);
         if (touchDir != 0) return;
 
-        if (!useShowNum) _showNum = (int)MathF.Ceiling(Fitting) + 1;
-        _radius = 2 * itemShowWidth / float.DegreesToRadians(angleSpace);
-        _offsetAngle = -float.RadiansToDegrees((showWindowWidth + gap - itemShowWidth) / _radius);
+        if (!useShowNum) shownCount = (int)MathF.Ceiling(Fitting) + 1;
+        wheelRadius = 2 * itemShowWidth / float.DegreesToRadians(angleSpace);
+        firstAngle = -float.RadiansToDegrees((showWindowWidth + gap - itemShowWidth) / wheelRadius);
     }
 
     void toResize()
     {
         needResize = false;
-        float entriesBefore = _angle / angleSpace;
+        float entriesBefore = angle / angleSpace;
         calcNormalListParams();
         MakeViews();
         canMove = HasMoreThanFit;
         haveStartEnterFrame = false;
-        _angle = connectBeginEnd ? entriesBefore * angleSpace : Limited(entriesBefore * angleSpace);
+        angle = connectBeginEnd ? entriesBefore * angleSpace : Limited(entriesBefore * angleSpace);
         refresh_list();
     }
 
@@ -120,10 +120,10 @@ public sealed partial class ScrollViewPro
         canMove = HasMoreThanFit;
         if (IsStraight && maxNum < Fitting)
             index = 1;
-        else if (_angle != Limited(_angle))
-            MoveTo(Limited(_angle), .5f, Method.EASE_OUT);
+        else if (angle != Limited(angle))
+            MoveTo(Limited(angle), .5f, Method.EASE_OUT);
         else
-            PlaceViews(_angle);
+            PlaceViews(angle);
     }
 
     float AngleOf(int entry) => -angleSpace * (Math.Min(maxNum, entry) - 1);
@@ -161,16 +161,16 @@ public sealed partial class ScrollViewPro
     void ReportOut(float angle)
     {
         bool outAtEnd = angle <= (isDynamicList || !IsStraight ? LowestAngle : angleMin - OutAngle);
-        if (outAtEnd != m_OutEndTriggered)
+        if (outAtEnd != outEndTriggered)
         {
-            m_OutEndTriggered = outAtEnd;
+            outEndTriggered = outAtEnd;
             onOutEnd?.Invoke(outAtEnd);
         }
 
-        if (m_OutStartTriggered ? angle > BackAngle : angle < OutAngle) return;
+        if (outStartTriggered ? angle > BackAngle : angle < OutAngle) return;
 
-        m_OutStartTriggered = !m_OutStartTriggered;
-        onOutStart?.Invoke(m_OutStartTriggered);
+        outStartTriggered = !outStartTriggered;
+        onOutStart?.Invoke(outStartTriggered);
     }
 
     void PlaceInList(View view, int slot, float angle)

@@ -54,7 +54,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
 
     Action<int>? indexChanged;
     bool isDynamicList;
-    int _curIndex, curShowIndex = 1;
+    int chosenIndex, curShowIndex = 1;
 
     /// <summary>The number of entries.</summary>
     public int maxNum
@@ -72,20 +72,20 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
     /// <summary>The number of views.</summary>
     public int showNum
     {
-        get => _showNum;
+        get => shownCount;
         set
         {
-            if (_showNum == value) return;
+            if (shownCount == value) return;
 
-            _showNum = value;
+            shownCount = value;
             if (views.Count > 0) InitListData();
         }
     }
 
-    public float radius { get => _radius; set => Reshape(ref _radius, value); }
+    public float radius { get => wheelRadius; set => Reshape(ref wheelRadius, value); }
 
     /// <summary>Added to every view's angle.</summary>
-    public float offsetAngle { get => _offsetAngle; set => Reshape(ref _offsetAngle, value); }
+    public float offsetAngle { get => firstAngle; set => Reshape(ref firstAngle, value); }
 
     public float farScale { get; set => Reshape(ref field, value); } = .5f;
 
@@ -100,10 +100,10 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
     /// <summary>The entry in the first place, or the one that a move is heading for.</summary>
     public int curIndex
     {
-        get => _curIndex;
+        get => chosenIndex;
         private set
         {
-            _curIndex = value;
+            chosenIndex = value;
             indexChanged?.Invoke(value);
         }
     }
@@ -116,9 +116,9 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
             if (!IsReady()) return;
 
             haveStartEnterFrame = false;
-            _angle = Limited(AngleOf(value));
-            _curIndex = EntryAt(_angle);
-            PlaceViews(_angle);
+            angle = Limited(AngleOf(value));
+            chosenIndex = EntryAt(angle);
+            PlaceViews(angle);
         }
     }
 
@@ -146,7 +146,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
         if (!IsReady()) return;
 
         foreach (var view in views) view.Index = null;
-        PlaceViews(_angle);
+        PlaceViews(angle);
     }
 
     /// <summary>Allows one index after the last, for a view that says that more is loading.</summary>
@@ -176,7 +176,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
 
     protected override void OnStart()
     {
-        if (IsReady()) PlaceViews(_angle);
+        if (IsReady()) PlaceViews(angle);
     }
 
     protected override void OnUpdate()
@@ -190,7 +190,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
         if (EqualityComparer<T>.Default.Equals(setting, value)) return;
 
         setting = value;
-        if (views.Count > 0) PlaceViews(_angle);
+        if (views.Count > 0) PlaceViews(angle);
     }
 }
 

@@ -9,10 +9,10 @@ public sealed partial class SkelnLoopListView
     const float Tolerance = .5f;
 
     /// <summary>The lowest and highest index that the factory is known to give; beyond them it is asked only once.</summary>
-    int mCurReadyMinItemIndex, mCurReadyMaxItemIndex;
-    bool mNeedCheckNextMinItem, mNeedCheckNextMaxItem;
-    int mLastItemIndex, mListUpdateCheckFrameCount;
-    float mLastItemPadding;
+    int curReadyMinItemIndex, curReadyMaxItemIndex;
+    bool needCheckNextMinItem, needCheckNextMaxItem;
+    int lastItemIndex, listUpdateCheckFrameCount;
+    float lastItemPadding;
 
     /// <summary>The direction in which the indexes grow.</summary>
     internal Vector2 Forward => mArrangeType switch
@@ -54,11 +54,11 @@ public sealed partial class SkelnLoopListView
     /// <summary>The length of the content: of the whole list, or without scroll bar support of the rows that exist.</summary>
     public float GetContentPanelSize()
     {
-        if (mSupportScrollBar) return Math.Max(0, mItemPosMgr.mTotalSize - mLastItemPadding);
+        if (mSupportScrollBar) return Math.Max(0, itemPosMgr.mTotalSize - lastItemPadding);
 
         float length = 0;
-        foreach (var item in mItemList) length += item.ItemSizeWithPadding;
-        return mItemList.Count == 0 ? 0 : length - mItemList[^1].Padding;
+        foreach (var item in itemList) length += item.ItemSizeWithPadding;
+        return itemList.Count == 0 ? 0 : length - itemList[^1].Padding;
     }
 
     public void UpdateContentSize()
@@ -69,8 +69,8 @@ public sealed partial class SkelnLoopListView
 
     public void SetItemSize(int itemIndex, float itemSize, float padding)
     {
-        mItemPosMgr.SetItemSize(itemIndex, itemSize + padding);
-        if (itemIndex >= mLastItemIndex) (mLastItemIndex, mLastItemPadding) = (itemIndex, padding);
+        itemPosMgr.SetItemSize(itemIndex, itemSize + padding);
+        if (itemIndex >= lastItemIndex) (lastItemIndex, lastItemPadding) = (itemIndex, padding);
     }
 
     Vector2 OnStartEdge(Vector2 point) => point * Across + Vector2.Max(-Forward, Vector2.Zero);
@@ -88,7 +88,7 @@ public sealed partial class SkelnLoopListView
 
     void UpdateListView(float recycle0, float recycle1, float new0, float new1)
     {
-        mListUpdateCheckFrameCount++;
+        listUpdateCheckFrameCount++;
         for (int steps = 1; Step(recycle0, recycle1, new0, new1); steps++)
         {
             if (steps < MostStepsInAPass) continue;
@@ -104,22 +104,22 @@ public sealed partial class SkelnLoopListView
         if (ItemTotalCount == 0) return false;
 
         float viewStart = Scroll, viewEnd = viewStart + ViewPortSize;
-        if (mItemList.Count == 0) return StartAt(Math.Max(viewStart, 0));
+        if (itemList.Count == 0) return StartAt(Math.Max(viewStart, 0));
 
-        SkelnLoopListViewItem first = mItemList[0], last = mItemList[^1];
+        SkelnLoopListViewItem first = itemList[0], last = itemList[^1];
         if (IsFarFrom(first, last, viewStart) && StartAt(viewStart)) return true;
         if (MayGo(first) && viewStart - first.End > recycle0) return Drop(0);
-        if (MayGo(last) && last.Start - viewEnd > recycle1) return Drop(mItemList.Count - 1);
+        if (MayGo(last) && last.Start - viewEnd > recycle1) return Drop(itemList.Count - 1);
         return (last.End - viewEnd < new1 && AddAfter(last)) || (viewStart - first.Start < new0 && AddBefore(first));
     }
 
     /// <summary>After a jump by the scroll bar, filling every row on the way would take as long as the list is.</summary>
     bool IsFarFrom(SkelnLoopListViewItem first, SkelnLoopListViewItem last, float viewStart) =>
-        mSupportScrollBar && IsRecycle && !IsDraging && first.ItemCreatedCheckFrameCount < mListUpdateCheckFrameCount - 1
+        mSupportScrollBar && IsRecycle && !IsDraging && first.ItemCreatedCheckFrameCount < listUpdateCheckFrameCount - 1
         && Math.Max(first.Start - viewStart, viewStart - last.End) > 3 * ViewPortSize;
 
     /// <summary>The row under a dragging finger must stay, and one made in this pass would only be made again.</summary>
-    bool MayGo(SkelnLoopListViewItem item) => IsRecycle && !IsDraging && item.ItemCreatedCheckFrameCount != mListUpdateCheckFrameCount;
+    bool MayGo(SkelnLoopListViewItem item) => IsRecycle && !IsDraging && item.ItemCreatedCheckFrameCount != listUpdateCheckFrameCount;
 
     bool StartAt(float scroll)
     {
@@ -137,7 +137,7 @@ public sealed partial class SkelnLoopListView
         if (item == null) return false;
 
         item.Start = start;
-        mItemList.Add(item);
+        itemList.Add(item);
         UpdateContentSize();
         return true;
     }
@@ -151,20 +151,20 @@ public sealed partial class SkelnLoopListView
 
     bool AddAfter(SkelnLoopListViewItem last)
     {
-        if (last.ItemIndex > mCurReadyMaxItemIndex) (mCurReadyMaxItemIndex, mNeedCheckNextMaxItem) = (last.ItemIndex, true);
+        if (last.ItemIndex > curReadyMaxItemIndex) (curReadyMaxItemIndex, needCheckNextMaxItem) = (last.ItemIndex, true);
 
         int index = last.ItemIndex + 1;
-        if (index > mCurReadyMaxItemIndex && !mNeedCheckNextMaxItem) return false;
+        if (index > curReadyMaxItemIndex && !needCheckNextMaxItem) return false;
 
         var item = GetNewItemByIndex(index);
         if (item != null)
         {
             item.Start = last.End + last.Padding;
-            mItemList.Add(item);
+            itemList.Add(item);
         }
         else
         {
-            (mCurReadyMaxItemIndex, mNeedCheckNextMaxItem) = (last.ItemIndex, false);
+            (curReadyMaxItemIndex, needCheckNextMaxItem) = (last.ItemIndex, false);
         }
 
         CheckEnds();
@@ -173,20 +173,20 @@ public sealed partial class SkelnLoopListView
 
     bool AddBefore(SkelnLoopListViewItem first)
     {
-        if (first.ItemIndex < mCurReadyMinItemIndex) (mCurReadyMinItemIndex, mNeedCheckNextMinItem) = (first.ItemIndex, true);
+        if (first.ItemIndex < curReadyMinItemIndex) (curReadyMinItemIndex, needCheckNextMinItem) = (first.ItemIndex, true);
 
         int index = first.ItemIndex - 1;
-        if (index < mCurReadyMinItemIndex && !mNeedCheckNextMinItem) return false;
+        if (index < curReadyMinItemIndex && !needCheckNextMinItem) return false;
 
         var item = GetNewItemByIndex(index);
         if (item == null)
         {
-            (mCurReadyMinItemIndex, mNeedCheckNextMinItem) = (first.ItemIndex, false);
+            (curReadyMinItemIndex, needCheckNextMinItem) = (first.ItemIndex, false);
             return false;
         }
 
         item.Start = first.Start - item.ItemSizeWithPadding;
-        mItemList.Insert(0, item);
+        itemList.Insert(0, item);
         CheckEnds();
         return true;
     }
@@ -195,11 +195,11 @@ public sealed partial class SkelnLoopListView
     {
         if ((index < 0 && ItemTotalCount >= 0) || (ItemTotalCount > 0 && index >= ItemTotalCount)) return null;
 
-        var item = mOnGetItemByIndex(this, index);
+        var item = onGetItemByIndex(this, index);
         if (item == null) return null;
 
         item.ItemIndex = index;
-        item.ItemCreatedCheckFrameCount = mListUpdateCheckFrameCount;
+        item.ItemCreatedCheckFrameCount = listUpdateCheckFrameCount;
         Measure(item);
         return item;
     }
@@ -214,23 +214,23 @@ public sealed partial class SkelnLoopListView
     void CheckEnds()
     {
         UpdateContentSize();
-        if (mItemList.Count == 0) return;
+        if (itemList.Count == 0) return;
 
-        SkelnLoopListViewItem first = mItemList[0], last = mItemList[^1];
+        SkelnLoopListViewItem first = itemList[0], last = itemList[^1];
         float before = first.Start, after = GetContentPanelSize() - last.End;
-        if (before < -Tolerance || (first.ItemIndex == mCurReadyMinItemIndex && before > Tolerance)
-            || after < -Tolerance || (last.ItemIndex == mCurReadyMaxItemIndex && !mNeedCheckNextMaxItem && after > Tolerance))
+        if (before < -Tolerance || (first.ItemIndex == curReadyMinItemIndex && before > Tolerance)
+            || after < -Tolerance || (last.ItemIndex == curReadyMaxItemIndex && !needCheckNextMaxItem && after > Tolerance))
             UpdateAllShownItemsPos();
     }
 
     /// <summary>Puts the rows where their sizes say, and moves the content so that the first stays where it is on screen.</summary>
     void UpdateAllShownItemsPos()
     {
-        if (mItemList.Count == 0) return;
+        if (itemList.Count == 0) return;
 
-        float start = mSupportScrollBar ? GetItemPos(mItemList[0].ItemIndex) : 0;
-        float shift = start - mItemList[0].Start;
-        foreach (var item in mItemList)
+        float start = mSupportScrollBar ? GetItemPos(itemList[0].ItemIndex) : 0;
+        float shift = start - itemList[0].Start;
+        foreach (var item in itemList)
         {
             item.Start = start;
             start += item.ItemSizeWithPadding;
@@ -243,7 +243,7 @@ public sealed partial class SkelnLoopListView
     void AdjustPanelPos()
     {
         UpdateAllShownItemsPos();
-        Scroll = Math.Max(mItemList[0].Start, Math.Min(Scroll, mItemList[^1].End - ViewPortSize));
+        Scroll = Math.Max(itemList[0].Start, Math.Min(Scroll, itemList[^1].End - ViewPortSize));
     }
 
     void Settle()
@@ -253,22 +253,22 @@ public sealed partial class SkelnLoopListView
         ClearAllTmpRecycledItem();
     }
 
-    void RecycleItemTmp(SkelnLoopListViewItem item) => mItemPoolDict[item.ItemTemplateName].RecycleItem(item);
+    void RecycleItemTmp(SkelnLoopListViewItem item) => itemPoolDict[item.ItemTemplateName].RecycleItem(item);
 
     void RecycleAt(int place)
     {
-        RecycleItemTmp(mItemList[place]);
-        mItemList.RemoveAt(place);
+        RecycleItemTmp(itemList[place]);
+        itemList.RemoveAt(place);
     }
 
     /// <summary>Last first, so that a refresh gives each index the row that it had.</summary>
     void RecycleAllItem()
     {
-        while (mItemList.Count > 0) RecycleAt(mItemList.Count - 1);
+        while (itemList.Count > 0) RecycleAt(itemList.Count - 1);
     }
 
     void ClearAllTmpRecycledItem()
     {
-        foreach (var pool in mItemPoolDict.Values) pool.ClearTmpRecycledItem();
+        foreach (var pool in itemPoolDict.Values) pool.ClearTmpRecycledItem();
     }
 }

@@ -21,9 +21,9 @@ public sealed partial class SkelnLoopListView
 
     public Action<SkelnLoopListView, SkelnLoopListViewItem>? mOnSnapNearestChanged, mOnSnapItemFinished;
 
-    SkelnSnapData mCurSnapData;
-    EventTriggerListener? mScrollBarClickEventListener;
-    float mSmoothDumpVel, mLastSnapCheckPos;
+    SkelnSnapData curSnapData;
+    EventTriggerListener? scrollBarClickEventListener;
+    float smoothDumpVel, lastSnapCheckPos;
     bool snapCheckOwed = true;
 
     public bool ItemSnapEnable { get => mItemSnapEnable; set => mItemSnapEnable = value; }
@@ -40,7 +40,7 @@ public sealed partial class SkelnLoopListView
     {
         StopMovement();
         int target = ItemTotalCount > 0 ? Math.Clamp(itemIndex, 0, ItemTotalCount - 1) : itemIndex;
-        mCurSnapData = new(SnapStatus.TargetHasSet, target, mIsForceSnapTo: true, moveMaxAbsVec);
+        curSnapData = new(SnapStatus.TargetHasSet, target, mIsForceSnapTo: true, moveMaxAbsVec);
     }
 
     public void FinishSnapImmediately() => UpdateSnapMove(immediate: true, forceSendEvent: false);
@@ -48,24 +48,24 @@ public sealed partial class SkelnLoopListView
     /// <summary>Looks for the nearest row in the next step even if nothing has moved.</summary>
     public void ForceSnapUpdateCheck() => snapCheckOwed = true;
 
-    public void ClearSnapData() => mCurSnapData = default;
+    public void ClearSnapData() => curSnapData = default;
 
     public void UpdateAllShownItemSnapData()
     {
         if (!mItemSnapEnable) return;
 
-        foreach (var item in mItemList) item.DistanceWithViewPortSnapCenter = -SnapDistance(item) * (Forward.X + Forward.Y);
+        foreach (var item in itemList) item.DistanceWithViewPortSnapCenter = -SnapDistance(item) * (Forward.X + Forward.Y);
     }
 
     public bool CanSnap() =>
-        !IsDraging && mScrollBarClickEventListener.Alive?.IsPressd() != true && MaxScroll > 0
+        !IsDraging && scrollBarClickEventListener.Alive?.IsPressd() != true && MaxScroll > 0
         && Math.Abs(Vector2.Dot(ScrollRect.Velocity, Forward)) <= settings.mSnapVecThreshold && Scroll >= -3 && Scroll <= MaxScroll + 3;
 
     public void UpdateSnapMove(bool immediate = false, bool forceSendEvent = false)
     {
-        if (!mItemSnapEnable || mItemList.Count == 0) return;
+        if (!mItemSnapEnable || itemList.Count == 0) return;
 
-        if (Scroll != mLastSnapCheckPos || snapCheckOwed) FindNearest(forceSendEvent);
+        if (Scroll != lastSnapCheckPos || snapCheckOwed) FindNearest(forceSendEvent);
         if (!CanSnap())
         {
             ClearSnapData();
@@ -73,14 +73,14 @@ public sealed partial class SkelnLoopListView
         }
 
         UpdateCurSnapData();
-        if (mCurSnapData.mSnapStatus == SnapStatus.SnapMoving) Glide(immediate);
+        if (curSnapData.mSnapStatus == SnapStatus.SnapMoving) Glide(immediate);
     }
 
     void HookScrollBar()
     {
         var bar = IsVertList ? ScrollRect.VerticalBar : ScrollRect.HorizontalBar;
-        mScrollBarClickEventListener = bar.Alive?.SceneObject.AddListener(EventTriggerType.Down, (_, _) => ForceSnapUpdateCheck());
-        mScrollBarClickEventListener.Alive?.onUp += (_, _) => ClearSnapData();
+        scrollBarClickEventListener = bar.Alive?.SceneObject.AddListener(EventTriggerType.Down, (_, _) => ForceSnapUpdateCheck());
+        scrollBarClickEventListener.Alive?.onUp += (_, _) => ClearSnapData();
     }
 
     /// <summary>How far the list must scroll on to put the row on the snap point.</summary>
@@ -91,9 +91,9 @@ public sealed partial class SkelnLoopListView
 
     void FindNearest(bool forceSendEvent)
     {
-        (mLastSnapCheckPos, snapCheckOwed) = (Scroll, false);
-        var nearest = mItemList[0];
-        foreach (var item in mItemList)
+        (lastSnapCheckPos, snapCheckOwed) = (Scroll, false);
+        var nearest = itemList[0];
+        foreach (var item in itemList)
             if (Math.Abs(SnapDistance(item)) < Math.Abs(SnapDistance(nearest))) nearest = item;
 
         bool changed = nearest.ItemIndex != CurSnapNearestItemIndex;
@@ -103,7 +103,7 @@ public sealed partial class SkelnLoopListView
 
     void UpdateCurSnapData()
     {
-        ref var snap = ref mCurSnapData;
+        ref var snap = ref curSnapData;
         bool ordered = snap is { mIsForceSnapTo: true, mSnapStatus: SnapStatus.TargetHasSet or SnapStatus.SnapMoving };
         if (!ordered && (snap.mSnapStatus == SnapStatus.NoTargetSet || snap.mSnapTargetIndex != CurSnapNearestItemIndex))
         {
@@ -125,18 +125,18 @@ public sealed partial class SkelnLoopListView
 
     void Glide(bool immediate)
     {
-        ref var snap = ref mCurSnapData;
+        ref var snap = ref curSnapData;
         StopMovement();
         float before = snap.mCurSnapVal, left = snap.mTargetSnapVal - before;
         if (snap.mTempTargetIndex != null)
         {
             float speed = snap.mMoveMaxAbsVec > 0 ? snap.mMoveMaxAbsVec : SnapMoveDefaultMaxAbsVec;
-            mSmoothDumpVel = MathF.CopySign(speed, snap.mTargetSnapVal);
+            smoothDumpVel = MathF.CopySign(speed, snap.mTargetSnapVal);
             snap.mCurSnapVal += Math.Clamp(left, -speed * Clock.RealDelta, speed * Clock.RealDelta);
         }
         else
         {
-            if (mSmoothDumpVel * snap.mTargetSnapVal < 0) mSmoothDumpVel = 0;
+            if (smoothDumpVel * snap.mTargetSnapVal < 0) smoothDumpVel = 0;
             snap.mCurSnapVal += SmoothStep(left);
         }
 
@@ -154,12 +154,12 @@ public sealed partial class SkelnLoopListView
     float SmoothStep(float left)
     {
         float stiffness = 2 / settings.mSmoothDumpRate, decay = MathF.Exp(-stiffness * Clock.RealDelta);
-        float push = (mSmoothDumpVel - stiffness * left) * Clock.RealDelta;
+        float push = (smoothDumpVel - stiffness * left) * Clock.RealDelta;
         float step = left + (push - left) * decay;
-        mSmoothDumpVel = (mSmoothDumpVel - stiffness * push) * decay;
+        smoothDumpVel = (smoothDumpVel - stiffness * push) * decay;
         if (Math.Abs(step) < Math.Abs(left)) return step;
 
-        mSmoothDumpVel = 0;
+        smoothDumpVel = 0;
         return left;
     }
 }

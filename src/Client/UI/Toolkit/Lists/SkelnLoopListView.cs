@@ -33,11 +33,11 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
 
     public Action? mOnBeginDragAction, mOnDragingAction, mOnEndDragAction;
 
-    readonly Dictionary<string, ItemPool> mItemPoolDict = [];
-    readonly List<SkelnLoopListViewItem> mItemList = [];
+    readonly Dictionary<string, ItemPool> itemPoolDict = [];
+    readonly List<SkelnLoopListViewItem> itemList = [];
     LoopListViewInitParam settings = new() { mSnapFinishThreshold = .1f };
-    ItemFactory mOnGetItemByIndex = null!;
-    ItemPosMgr mItemPosMgr = null!;
+    ItemFactory onGetItemByIndex = null!;
+    ItemPosMgr itemPosMgr = null!;
 
     public bool ListViewInited { get; private set; }
 
@@ -45,9 +45,9 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     public int ItemTotalCount { get; private set; }
 
     /// <summary>The rows that exist now, with consecutive indexes.</summary>
-    public IReadOnlyList<SkelnLoopListViewItem> ItemList => mItemList;
+    public IReadOnlyList<SkelnLoopListViewItem> ItemList => itemList;
 
-    public int ShownItemCount => mItemList.Count;
+    public int ShownItemCount => itemList.Count;
 
     public IReadOnlyList<ItemTemplateConfData> ItemTemplateDataList => mItemTemplateDataList;
 
@@ -76,8 +76,8 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     {
         if (!ListViewInited) InitListView(0, factory);
 
-        mOnGetItemByIndex = factory;
-        bool jumps = resetPos || mItemList.Count == 0 || mItemList[^1].ItemIndex >= count;
+        onGetItemByIndex = factory;
+        bool jumps = resetPos || itemList.Count == 0 || itemList[^1].ItemIndex >= count;
         if (count != ItemTotalCount)
             SetListItemCount(count, resetPos);
         else if (jumps)
@@ -121,7 +121,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         Clear();
         ScrollRect.Vertical = IsVertList;
         ScrollRect.Horizontal = !IsVertList;
-        if (mItemPoolDict.Count == 0)
+        if (itemPoolDict.Count == 0)
         {
             HookScrollBar();
             AdjustAnchor(ContainerTrans);
@@ -129,12 +129,12 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         }
 
         InitItemPool();
-        mOnGetItemByIndex = onGetItemByIndex;
-        mItemPosMgr = new(Math.Max(settings.mItemDefaultWithPaddingSize, LengthOfPrototype()));
+        this.onGetItemByIndex = onGetItemByIndex;
+        itemPosMgr = new(Math.Max(settings.mItemDefaultWithPaddingSize, LengthOfPrototype()));
         ListViewInited = true;
         ResetListView();
         SetCount(itemTotalCount);
-        (mCurReadyMinItemIndex, mCurReadyMaxItemIndex) = (0, 0);
+        (curReadyMinItemIndex, curReadyMaxItemIndex) = (0, 0);
         UpdateContentSize();
     }
 
@@ -156,14 +156,14 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (itemCount == 0)
         {
             Clear();
-            (mCurReadyMinItemIndex, mCurReadyMaxItemIndex) = (0, 0);
+            (curReadyMinItemIndex, curReadyMaxItemIndex) = (0, 0);
             UpdateContentSize();
         }
-        else if (resetPos || mItemList.Count == 0)
+        else if (resetPos || itemList.Count == 0)
         {
             MovePanelToItemIndex(0);
         }
-        else if (itemCount > 0 && mItemList[^1].ItemIndex >= itemCount)
+        else if (itemCount > 0 && itemList[^1].ItemIndex >= itemCount)
         {
             MovePanelToItemIndex(itemCount - 1);
         }
@@ -199,17 +199,17 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     /// <summary>Asks the factory again for every row that exists; the list stays where it is.</summary>
     public void RefreshAllShownItem()
     {
-        if (mItemList.Count > 0) RefreshAllShownItemWithFirstIndex(mItemList[0].ItemIndex);
+        if (itemList.Count > 0) RefreshAllShownItemWithFirstIndex(itemList[0].ItemIndex);
     }
 
     public void RefreshAllShownItemWithFirstIndex(int firstItemIndex)
     {
-        int count = mItemList.Count;
+        int count = itemList.Count;
         if (count == 0) return;
 
-        if (StartOver(firstItemIndex, mItemList[0].Start))
-            while (mItemList.Count < count && GetNewItemByIndex(firstItemIndex + mItemList.Count) is var item && item != null)
-                mItemList.Add(item);
+        if (StartOver(firstItemIndex, itemList[0].Start))
+            while (itemList.Count < count && GetNewItemByIndex(firstItemIndex + itemList.Count) is var item && item != null)
+                itemList.Add(item);
         Settle();
     }
 
@@ -230,20 +230,20 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         var old = GetShownItemByItemIndex(itemIndex);
         if (old == null) return;
 
-        int place = mItemList.IndexOf(old);
+        int place = itemList.IndexOf(old);
         float start = old.Start;
         RecycleItemTmp(old);
         var item = GetNewItemByIndex(itemIndex);
         if (item != null)
         {
-            mItemList[place] = item;
+            itemList[place] = item;
             item.Start = start;
         }
         else
         {
             // The list ends here now.
-            while (mItemList.Count > place + 1) RecycleAt(mItemList.Count - 1);
-            mItemList.RemoveAt(place);
+            while (itemList.Count > place + 1) RecycleAt(itemList.Count - 1);
+            itemList.RemoveAt(place);
         }
 
         Settle();
@@ -262,10 +262,10 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     /// <summary>Makes the rows of one kind anew, after code has changed their prototype.</summary>
     public void OnItemTemplateChanged(string templateName)
     {
-        if (GetItemTemplateConfData(templateName) is not { } kind || !mItemPoolDict.TryGetValue(templateName, out var pool)) return;
+        if (GetItemTemplateConfData(templateName) is not { } kind || !itemPoolDict.TryGetValue(templateName, out var pool)) return;
 
         (int Index, Vector2 Place)? first =
-            mItemList.Count > 0 ? (mItemList[0].ItemIndex, mItemList[0].RectTransform.AnchoredPosition) : null;
+            itemList.Count > 0 ? (itemList[0].ItemIndex, itemList[0].RectTransform.AnchoredPosition) : null;
         Clear();
         pool.DestroyAllItem();
         AddPool(kind, kind.mItemTemplate!);
@@ -275,7 +275,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     /// <summary>For the factory: a row of the prototype with that name; null when there is none.</summary>
     public SkelnLoopListViewItem? NewListViewItem(string itemTemplateName)
     {
-        if (!mItemPoolDict.TryGetValue(itemTemplateName, out var pool)) return null;
+        if (!itemPoolDict.TryGetValue(itemTemplateName, out var pool)) return null;
 
         var item = pool.GetItem();
         item.Transform.LocalScale = Vector3.One;
@@ -297,25 +297,25 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
 
     /// <summary>Null when that row doesn't exist now.</summary>
     public SkelnLoopListViewItem? GetShownItemByItemIndex(int itemIndex) =>
-        mItemList.Count == 0 ? null : GetShownItemByIndex(itemIndex - mItemList[0].ItemIndex);
+        itemList.Count == 0 ? null : GetShownItemByIndex(itemIndex - itemList[0].ItemIndex);
 
     public SkelnLoopListViewItem? GetShownItemNearestItemIndex(int itemIndex) =>
-        mItemList.Count == 0 ? null : mItemList[Math.Clamp(itemIndex - mItemList[0].ItemIndex, 0, mItemList.Count - 1)];
+        itemList.Count == 0 ? null : itemList[Math.Clamp(itemIndex - itemList[0].ItemIndex, 0, itemList.Count - 1)];
 
     /// <summary>By its place among the rows that exist.</summary>
-    public SkelnLoopListViewItem? GetShownItemByIndex(int index) => mItemList.ElementAtOrDefault(index);
+    public SkelnLoopListViewItem? GetShownItemByIndex(int index) => itemList.ElementAtOrDefault(index);
 
-    public SkelnLoopListViewItem GetShownItemByIndexWithoutCheck(int index) => mItemList[index];
+    public SkelnLoopListViewItem GetShownItemByIndexWithoutCheck(int index) => itemList[index];
 
-    public int GetIndexInShownItemList(SkelnLoopListViewItem? item) => item == null ? -1 : mItemList.IndexOf(item);
+    public int GetIndexInShownItemList(SkelnLoopListViewItem? item) => item == null ? -1 : itemList.IndexOf(item);
 
     public void DoActionForEachShownItem(Action<SkelnLoopListViewItem, object?> action, object? param = null) =>
-        mItemList.ForEach(item => action(item, param));
+        itemList.ForEach(item => action(item, param));
 
-    public float GetItemPos(int itemIndex) => mItemPosMgr.GetItemPos(itemIndex);
+    public float GetItemPos(int itemIndex) => itemPosMgr.GetItemPos(itemIndex);
 
     public bool GetPlusItemIndexAndPosAtGivenPos(float pos, out int index, out float itemPos) =>
-        mItemPosMgr.GetItemIndexAndPosAtGivenPos(pos, out index, out itemPos);
+        itemPosMgr.GetItemIndexAndPosAtGivenPos(pos, out index, out itemPos);
 
     /// <summary>A corner of a row in the viewport's own space.</summary>
     public Vector3 GetItemCornerPosInViewPort(SkelnLoopListViewItem item, ItemCornerEnum corner = ItemCornerEnum.LeftBottom)
@@ -353,7 +353,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     {
         if (!ListViewInited) return;
 
-        if (mSupportScrollBar) mItemPosMgr.Update(updateAll: false);
+        if (mSupportScrollBar) itemPosMgr.Update(updateAll: false);
         UpdateSnapMove(immediate: false, forceSendEvent: false);
         UpdateListView();
         ClearAllTmpRecycledItem();
@@ -366,7 +366,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             var prototype = kind.mItemTemplate;
             if (prototype == null)
                 Log.Error("A item template is null ");
-            else if (mItemPoolDict.TryGetValue(prototype.Name, out var pool) && pool.Kind != kind)
+            else if (itemPoolDict.TryGetValue(prototype.Name, out var pool) && pool.Kind != kind)
                 Log.Error($"A item template with name {prototype.Name} has existed!");
             else if (!prototype.IsRect)
                 Log.Error($"RectTransform component is not found in the template {prototype.Name}");
@@ -379,7 +379,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     {
         AdjustAnchor(prototype.RectTransform);
         AdjustPivot(prototype.RectTransform);
-        mItemPoolDict[prototype.Name] = new(kind, this);
+        itemPoolDict[prototype.Name] = new(kind, this);
     }
 
     void SetCount(int count)
@@ -388,9 +388,9 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         ForceSnapUpdateCheck();
         ItemTotalCount = count;
         if (count < 0) mSupportScrollBar = false;
-        mItemPosMgr.SetItemMaxCount(mSupportScrollBar ? count : 0);
-        if (count > 0) mCurReadyMaxItemIndex = Math.Min(mCurReadyMaxItemIndex, count - 1);
-        mLastItemIndex = Math.Min(mLastItemIndex, count - 1);
-        mNeedCheckNextMinItem = mNeedCheckNextMaxItem = true;
+        itemPosMgr.SetItemMaxCount(mSupportScrollBar ? count : 0);
+        if (count > 0) curReadyMaxItemIndex = Math.Min(curReadyMaxItemIndex, count - 1);
+        lastItemIndex = Math.Min(lastItemIndex, count - 1);
+        needCheckNextMinItem = needCheckNextMaxItem = true;
     }
 }

@@ -86,45 +86,45 @@ public sealed class ItemTemplateConfData
 /// <summary>The rows of one kind. One that leaves and one that comes in the same frame share an object that stays active.</summary>
 sealed class ItemPool
 {
-    static int mCurItemIdCount;
+    static int curItemIdCount;
 
     readonly SkelnLoopListView list;
-    readonly Stack<SkelnLoopListViewItem> mTmpPooledItemList = [], mPooledItemList = [];
+    readonly Stack<SkelnLoopListViewItem> tmpPooledItemList = [], pooledItemList = [];
 
     public ItemPool(ItemTemplateConfData kind, SkelnLoopListView list)
     {
         (Kind, this.list) = (kind, list);
         kind.mItemTemplate!.Active = false;
-        for (int i = 0; i < kind.mInitCreateCount; i++) mPooledItemList.Push(CreateItem());
+        for (int i = 0; i < kind.mInitCreateCount; i++) pooledItemList.Push(CreateItem());
     }
 
     public ItemTemplateConfData Kind { get; }
 
     public SkelnLoopListViewItem GetItem()
     {
-        if (!mTmpPooledItemList.TryPop(out var item) && !mPooledItemList.TryPop(out item)) item = CreateItem();
+        if (!tmpPooledItemList.TryPop(out var item) && !pooledItemList.TryPop(out item)) item = CreateItem();
 
         item.SceneObject.Active = true;
         item.Padding = Kind.mPadding;
-        item.ItemId = ++mCurItemIdCount;
+        item.ItemId = ++curItemIdCount;
         return item;
     }
 
-    public void RecycleItem(SkelnLoopListViewItem item) => mTmpPooledItemList.Push(item);
+    public void RecycleItem(SkelnLoopListViewItem item) => tmpPooledItemList.Push(item);
 
     public void ClearTmpRecycledItem()
     {
-        while (mTmpPooledItemList.TryPop(out var item))
+        while (tmpPooledItemList.TryPop(out var item))
         {
             item.SceneObject.Active = false;
-            mPooledItemList.Push(item);
+            pooledItemList.Push(item);
         }
     }
 
     public void DestroyAllItem()
     {
         ClearTmpRecycledItem();
-        while (mPooledItemList.TryPop(out var item)) item.SceneObject.DestroyNow();
+        while (pooledItemList.TryPop(out var item)) item.SceneObject.DestroyNow();
     }
 
     SkelnLoopListViewItem CreateItem()

@@ -14,14 +14,14 @@ public sealed class SkelnPageView : Component, IDragHandler
 
     public Action<int>? OnPageChanged;
 
-    ScrollArea m_rect = null!;
-    int pageCount, m_currentPageIndex = -1;
-    float m_startDragHorizontal;
+    ScrollArea rect = null!;
+    int pageCount, currentPageIndex = -1;
+    float startDragHorizontal;
 
     /// <summary>Null while it isn't gliding.</summary>
-    float? m_startTime;
+    float? startTime;
 
-    float Position { get => m_rect.Normalized.X; set => m_rect.Normalized = m_rect.Normalized with { X = value }; }
+    float Position { get => rect.Normalized.X; set => rect.Normalized = rect.Normalized with { X = value }; }
 
     /// <summary>Jumps; a page that doesn't exist is ignored.</summary>
     public void pageTo(int index)
@@ -29,37 +29,37 @@ public sealed class SkelnPageView : Component, IDragHandler
         SetUp();
         if (index < 0 || index >= pageCount) return;
 
-        m_startTime = null;
+        startTime = null;
         Position = PositionOf(index);
         SetPageIndex(index);
     }
 
-    public void OnBeginDrag(PointerData data) => (m_startTime, m_startDragHorizontal) = (null, Position);
+    public void OnBeginDrag(PointerData data) => (startTime, startDragHorizontal) = (null, Position);
 
     public void OnDrag(PointerData data) { }
 
     public void OnEndDrag(PointerData data)
     {
-        float aim = Math.Clamp(Position + (Position - m_startDragHorizontal) * sensitivity, 0, 1);
+        float aim = Math.Clamp(Position + (Position - startDragHorizontal) * sensitivity, 0, 1);
 
         // Halfway between two pages, the first wins.
         SetPageIndex((int)MathF.Ceiling(aim * (pageCount - 1) - .5f));
-        m_startTime = 0;
+        startTime = 0;
     }
 
     // The release of a drag that the window's closing has cut off never comes: else it would rest between two pages.
-    protected override void OnEnable() => m_startTime = 0;
+    protected override void OnEnable() => startTime = 0;
 
     protected override void OnStart() => SetUp();
 
     protected override void OnUpdate()
     {
-        if (m_startTime == null) return;
+        if (startTime == null) return;
 
-        m_startTime += Clock.RealDelta;
-        float share = Math.Min(1, m_startTime.Value * smooting);
-        Position = float.Lerp(Position, PositionOf(m_currentPageIndex), share);
-        if (share == 1) m_startTime = null;
+        startTime += Clock.RealDelta;
+        float share = Math.Min(1, startTime.Value * smooting);
+        Position = float.Lerp(Position, PositionOf(currentPageIndex), share);
+        if (share == 1) startTime = null;
     }
 
     /// <summary>A window may turn to a page before the first frame.</summary>
@@ -67,10 +67,10 @@ public sealed class SkelnPageView : Component, IDragHandler
     {
         if (pageCount > 0) return;
 
-        m_rect = SceneObject.Get<ScrollArea>();
+        rect = SceneObject.Get<ScrollArea>();
         RectTransform.LayoutNow();
-        pageCount = m_rect.Content.SceneObject.Children.Count;
-        m_rect.Content.Size = RectTransform.Size * new Vector2(pageCount, 1);
+        pageCount = rect.Content.SceneObject.Children.Count;
+        rect.Content.Size = RectTransform.Size * new Vector2(pageCount, 1);
         while (toggleList != null && toggleList.Children.Count < pageCount) AddToggele(toggleList);
     }
 
@@ -87,9 +87,9 @@ public sealed class SkelnPageView : Component, IDragHandler
     void SetPageIndex(int index)
     {
         toggleList.Alive?.Children[index].Get<Toggle>().On = true;
-        if (index == m_currentPageIndex) return;
+        if (index == currentPageIndex) return;
 
-        m_currentPageIndex = index;
+        currentPageIndex = index;
         OnPageChanged?.Invoke(index);
     }
 }

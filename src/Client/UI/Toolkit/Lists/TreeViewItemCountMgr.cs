@@ -23,20 +23,20 @@ public sealed class TreeViewItemCountData
 /// <summary>Maps the flat row index of a list onto sections that fold. A bad section index changes nothing.</summary>
 public sealed class TreeViewItemCountMgr
 {
-    readonly List<TreeViewItemCountData> mTreeItemDataList = [];
-    bool mIsDirty;
+    readonly List<TreeViewItemCountData> treeItemDataList = [];
+    bool isDirty;
 
-    public int TreeViewItemCount => mTreeItemDataList.Count;
+    public int TreeViewItemCount => treeItemDataList.Count;
 
     public void AddTreeItem(int count, bool isExpand)
     {
-        mTreeItemDataList.Add(new() { mTreeItemIndex = TreeViewItemCount, mChildCount = count, mIsExpand = isExpand });
-        mIsDirty = true;
+        treeItemDataList.Add(new() { mTreeItemIndex = TreeViewItemCount, mChildCount = count, mIsExpand = isExpand });
+        isDirty = true;
     }
 
-    public void Clear() => mTreeItemDataList.Clear();
+    public void Clear() => treeItemDataList.Clear();
 
-    public TreeViewItemCountData? GetTreeItem(int treeIndex) => mTreeItemDataList.ElementAtOrDefault(treeIndex);
+    public TreeViewItemCountData? GetTreeItem(int treeIndex) => treeItemDataList.ElementAtOrDefault(treeIndex);
 
     public bool IsTreeItemExpand(int treeIndex) => GetTreeItem(treeIndex)?.mIsExpand == true;
 
@@ -56,7 +56,7 @@ public sealed class TreeViewItemCountMgr
     public int GetTotalItemAndChildCount()
     {
         UpdateAllTreeItemDataIndex();
-        return mTreeItemDataList is [.., var last] ? last.mEndIndex + 1 : 0;
+        return treeItemDataList is [.., var last] ? last.mEndIndex + 1 : 0;
     }
 
     /// <summary>The section that a row belongs to.</summary>
@@ -64,22 +64,22 @@ public sealed class TreeViewItemCountMgr
     {
         UpdateAllTreeItemDataIndex();
         return GetTreeItem(
-            Spans.Find(mTreeItemDataList, TreeViewItemCount - 1, totalIndex, static (all, i) => (all[i].mBeginIndex, all[i].mEndIndex)));
+            Spans.Find(treeItemDataList, TreeViewItemCount - 1, totalIndex, static (all, i) => (all[i].mBeginIndex, all[i].mEndIndex)));
     }
 
     TreeViewItemCountData? Edit(int treeIndex)
     {
-        mIsDirty = true;
+        isDirty = true;
         return GetTreeItem(treeIndex);
     }
 
     void UpdateAllTreeItemDataIndex()
     {
-        if (!mIsDirty) return;
+        if (!isDirty) return;
 
-        mIsDirty = false;
+        isDirty = false;
         int next = 0;
-        foreach (var section in mTreeItemDataList)
+        foreach (var section in treeItemDataList)
         {
             section.mBeginIndex = next;
             next = section.mEndIndex + 1;

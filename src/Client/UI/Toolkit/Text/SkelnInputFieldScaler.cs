@@ -13,7 +13,7 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
 
     public int priority = 1;
 
-    InputField? mInputField;
+    InputField? inputField;
     ScrollArea? scroll;
     Vector2 originalSize;
     float inset;
@@ -26,10 +26,10 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
     {
         get
         {
-            if (mInputField == null) return -Vector2.One;
+            if (inputField == null) return -Vector2.One;
 
-            var text = mInputField.TextPart;
-            var needed = text.Measure(mInputField.Value, new(fixedWidth ? originalSize.X - inset : 0, 0)).Size;
+            var text = inputField.TextPart;
+            var needed = text.Measure(inputField.Value, new(fixedWidth ? originalSize.X - inset : 0, 0)).Size;
             float width = fixedWidth ? originalSize.X : Math.Max(needed.X + inset, keepInitWidthSize ? originalSize.X : 0);
             return new(width, needed.Y + text.Measure(" ", default).Size.Y);
         }
@@ -50,7 +50,7 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
         scroll = SceneObject.FindAbove<ScrollArea>();
         originalSize = RectTransform.Size;
         inset = originalSize.X - field.TextPart.RectTransform.Size.X;
-        mInputField = field;
+        inputField = field;
         Fit();
     }
 

@@ -21,11 +21,11 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     /// <summary>Hears the name and the number, without its sign, of a link that was clicked.</summary>
     public Action<string, int>? OnHrefClick;
 
-    readonly Dictionary<int, SpriteInforGroup> m_spriteInfo = [];
-    readonly List<HrefInfo> _listHrefInfos = [];
-    SkelnTextManager? m_inlineManager;
+    readonly Dictionary<int, SpriteInforGroup> spriteInfo = [];
+    readonly List<HrefInfo> listHrefInfos = [];
+    SkelnTextManager? inlineManager;
     (string Text, float Width)? madeFrom;
-    string _text = "";
+    string text = "";
 
     [GeneratedRegex(@"\[(\-{0,1}\d{0,})#(.+?)\]", RegexOptions.Singleline)]
     public static partial Regex TagRegex { get; }
@@ -36,10 +36,10 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         get
         {
             var source = (Text: base.Value, Width: IsShowTextEnd ? RectTransform.Size.X : 0);
-            if (m_inlineManager == null) return source.Text;
+            if (inlineManager == null) return source.Text;
 
-            if (madeFrom != source) (madeFrom, _text) = (source, GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text));
-            return _text;
+            if (madeFrom != source) (madeFrom, text) = (source, GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text));
+            return text;
         }
         set => base.Value = value;
     }
@@ -56,7 +56,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
     public bool HaveHrefInfo => Links.Count > 0;
 
-    List<HrefInfo> Links => Value == "" ? [] : _listHrefInfos;
+    List<HrefInfo> Links => Value == "" ? [] : listHrefInfos;
 
     public HrefInfo? HrefInfo(int id) => Links.Find(link => link.Id == id);
 
@@ -77,7 +77,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     protected override void OnEnable()
     {
         base.OnEnable();
-        m_inlineManager = SceneObject.FindAbove<SkelnTextManager>();
+        inlineManager = SceneObject.FindAbove<SkelnTextManager>();
         (Tags, Touchable, madeFrom) = (true, true, null);
         MarkDirty(layout: true);
     }
@@ -85,11 +85,11 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     protected override void Build(QuadMesh mesh)
     {
         base.Build(mesh);
-        if (m_spriteInfo.Count == 0) return;
+        if (spriteInfo.Count == 0) return;
 
         foreach (var character in Layout.Characters)
         {
-            if (!m_spriteInfo.TryGetValue(character.Index, out var emoji)) continue;
+            if (!spriteInfo.TryGetValue(character.Index, out var emoji)) continue;
 
             Vector2 size = new(character.Box.Width, character.Box.Width / emoji.Width);
             var corner = character.Box.Center - size / 2 + new Vector2(emoji.XOffset, emoji.YOffset) * emoji.Width;
@@ -116,7 +116,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             string digits = tag.Groups[1].Value, name = tag.Groups[2].Value;
             if (!int.TryParse(digits is "" or "-" ? "0" : digits, out int number)) continue;
 
-            var emoji = m_inlineManager!.FindEmoji(number, name);
+            var emoji = inlineManager!.FindEmoji(number, name);
             if (number >= 0 && emoji == null) continue;
 
             if (input[copied..tag.Index] is not ("" or VariationSelector) and var before) yield return (before, 0, "", null);
@@ -129,21 +129,21 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
     string GetOutputText(string input)
     {
-        m_spriteInfo.Clear();
-        _listHrefInfos.Clear();
+        spriteInfo.Clear();
+        listHrefInfos.Clear();
         var output = new StringBuilder();
         foreach (var (text, number, name, emoji) in Pieces(input))
         {
             if (emoji != null)
             {
-                m_spriteInfo[output.Length] = emoji;
+                spriteInfo[output.Length] = emoji;
                 output.Append(FormattableString.Invariant($"<quad size={emoji.Size} width={emoji.Width} />"));
             }
             else if (number < 0)
             {
                 int start = output.Append($"<color={linkColorStr}>[").Length;
                 output.Append(number == MailLink ? LocalizationMgr.Get("Mail_Address_Link_Text") : name);
-                _listHrefInfos.Add(new(-number, name, start, output.Length));
+                listHrefInfos.Add(new(-number, name, start, output.Length));
                 output.Append("]</color>");
             }
             else

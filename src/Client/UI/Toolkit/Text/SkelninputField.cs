@@ -7,7 +7,7 @@ public class SkelninputField : InputField
     /// <summary>Selects the whole text when the field is selected.</summary>
     public bool SelectAllFlag;
 
-    bool mShouldSelectAll;
+    bool shouldSelectAll;
 
     /// <summary>Until it is edited, a field leaves drags to what scrolls above it.</summary>
     public override bool TakesDrag => IsFocused && base.TakesDrag;
@@ -24,7 +24,7 @@ public class SkelninputField : InputField
     public override void OnSelect(PointerData? data)
     {
         base.OnSelect(data);
-        mShouldSelectAll = SelectAllFlag;
+        shouldSelectAll = SelectAllFlag;
     }
 
     public override void OnPointerDown(PointerData data)
@@ -49,9 +49,9 @@ public class SkelninputField : InputField
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-        if (!mShouldSelectAll) return;
+        if (!shouldSelectAll) return;
 
-        mShouldSelectAll = false;
+        shouldSelectAll = false;
         SelectAll();
     }
 }

@@ -19,15 +19,15 @@ public sealed class RollPlate : Component, IDragHandler
     /// <summary>The names of a button's label and icon.</summary>
     public string mButtonName = "Text", mButtonIcon = "Icon";
 
-    int mCurrentRollIndex = FirstSlice;
-    Vector2? mBigViewSize;
-    float mBeginDegree, mLastDegree;
+    int currentRollIndex = FirstSlice;
+    Vector2? bigViewSize;
+    float beginDegree, lastDegree;
 
     float SliceDegrees => 360f / slices;
 
     public void ShowView(int index)
     {
-        mCurrentRollIndex = index;
+        currentRollIndex = index;
         rollPlate.Transform.LocalEuler = new(0, 0, SliceDegrees * (index - FirstSlice));
         for (int i = 0; i < views.Length; i++)
         {
@@ -45,26 +45,26 @@ public sealed class RollPlate : Component, IDragHandler
         SceneObject.Active = false;
     }
 
-    public void OnBeginDrag(PointerData data) => mBeginDegree = mLastDegree = DegreesAt(data.PressPosition, data.Camera);
+    public void OnBeginDrag(PointerData data) => beginDegree = lastDegree = DegreesAt(data.PressPosition, data.Camera);
 
     public void OnDrag(PointerData data)
     {
         float degrees = DegreesAt(data.Position, data.Camera);
-        rollPlate.Transform.LocalEuler += new Vector3(0, 0, degrees - mLastDegree);
-        mLastDegree = degrees;
+        rollPlate.Transform.LocalEuler += new Vector3(0, 0, degrees - lastDegree);
+        lastDegree = degrees;
     }
 
     /// <summary>On a slice without a view the dial stays as the drag left it.</summary>
     public void OnEndDrag(PointerData data)
     {
-        int steps = (int)MathF.Round((DegreesAt(data.Position, data.Camera) - mBeginDegree + 360) / SliceDegrees);
-        mCurrentRollIndex = (mCurrentRollIndex + steps) % slices;
-        if (mCurrentRollIndex < views.Length) ShowView(mCurrentRollIndex);
+        int steps = (int)MathF.Round((DegreesAt(data.Position, data.Camera) - beginDegree + 360) / SliceDegrees);
+        currentRollIndex = (currentRollIndex + steps) % slices;
+        if (currentRollIndex < views.Length) ShowView(currentRollIndex);
     }
 
     protected override void OnEnable()
     {
-        if (mBigViewSize != null) SizeViews(sizeScale);
+        if (bigViewSize != null) SizeViews(sizeScale);
     }
 
     protected override void OnStart()
@@ -84,7 +84,7 @@ public sealed class RollPlate : Component, IDragHandler
 
     void SizeViews(Vector2 share)
     {
-        mBigViewSize ??= views[0].RectTransform.Size;
-        foreach (var view in views) view.RectTransform.Size = mBigViewSize.Value * share;
+        bigViewSize ??= views[0].RectTransform.Size;
+        foreach (var view in views) view.RectTransform.Size = bigViewSize.Value * share;
     }
 }

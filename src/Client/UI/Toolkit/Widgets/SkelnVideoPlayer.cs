@@ -38,7 +38,7 @@ public sealed class SkelnVideoPlayer : Component
 
     /// <summary>It stays after its end, and its last picture with it.</summary>
     IVideo? video;
-    bool mIsInited;
+    bool isInited;
     int requests;
 
     public static IVideoDecoder Decoder { get; set; } = new NoVideoDecoder();
@@ -61,7 +61,7 @@ public sealed class SkelnVideoPlayer : Component
         });
     }
 
-    public bool Paused() => mIsInited && !video!.IsPlaying;
+    public bool Paused() => isInited && !video!.IsPlaying;
 
     public void Pause()
     {
@@ -107,7 +107,7 @@ public sealed class SkelnVideoPlayer : Component
 
     protected override void OnUpdate()
     {
-        if (mIsInited && video!.Time >= video.Duration - EndMargin) Finish();
+        if (isInited && video!.Time >= video.Duration - EndMargin) Finish();
     }
 
     protected override void OnDisable() => Release();
@@ -122,7 +122,7 @@ public sealed class SkelnVideoPlayer : Component
             return;
         }
 
-        mIsInited = true;
+        isInited = true;
         video.IsPlaying = true;
         (Screen.Texture, Screen.Enabled) = (video.Texture, true);
         OnPlayStart?.Invoke();
@@ -130,7 +130,7 @@ public sealed class SkelnVideoPlayer : Component
 
     void Finish()
     {
-        mIsInited = false;
+        isInited = false;
         video?.IsPlaying = false;
         OnFinish?.Invoke();
     }
@@ -140,6 +140,6 @@ public sealed class SkelnVideoPlayer : Component
         requests++;
         video?.Dispose();
         Screen.Enabled = false;
-        (video, mIsInited) = (null, false);
+        (video, isInited) = (null, false);
     }
 }

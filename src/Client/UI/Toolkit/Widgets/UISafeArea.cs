@@ -8,12 +8,12 @@ public class UISafeArea : Component
     /// <summary>Takes the inset of one side on both.</summary>
     public bool MirrorX = true;
 
-    Rect LastSafeArea;
+    Rect lastSafeArea;
 
     /// <summary>Anchors the panel to an area in pixels, and gives the area that it really took.</summary>
     public virtual Rect ApplySafeArea(Rect area)
     {
-        LastSafeArea = area;
+        lastSafeArea = area;
         Vector2 screen = new(Screen.Width, Screen.Height);
         float inset = screen.X - area.Width;
         if (MirrorX) area = area with { X = area.X == 0 ? inset : area.X, Width = area.Width - inset };
@@ -44,7 +44,7 @@ public class UISafeArea : Component
 
     void Refresh()
     {
-        if (Screen.SafeArea != LastSafeArea) ApplySafeArea(Screen.SafeArea);
+        if (Screen.SafeArea != lastSafeArea) ApplySafeArea(Screen.SafeArea);
     }
 }
 

@@ -3,13 +3,13 @@ namespace UI;
 /// <summary>The page of an event with its banner. Both are made when the event is first shown, and kept.</summary>
 public sealed class UIActivity(long id, SceneObject activityRoot, SceneObject bannerRoot)
 {
-    readonly Dictionary<int, UIActivityModule> m_Modules = [];
+    readonly Dictionary<int, UIActivityModule> modules = [];
 
     public long Id => id;
 
     static Activity? Find(long id) => ActivityMgr.I.GetActivityById(id);
 
-    public T? GetModuleById<T>(int moduleId) where T : UIActivityModule => m_Modules.GetValueOrDefault(moduleId) as T;
+    public T? GetModuleById<T>(int moduleId) where T : UIActivityModule => modules.GetValueOrDefault(moduleId) as T;
 
     public void Show() => Fill((page, activity, module) => page.Show(activity, module));
 
@@ -24,27 +24,27 @@ public sealed class UIActivity(long id, SceneObject activityRoot, SceneObject ba
 
     public void Hide()
     {
-        foreach (var page in m_Modules.Values) page.Hide();
+        foreach (var page in modules.Values) page.Hide();
     }
 
     public void UpdateSecond()
     {
-        foreach (var page in m_Modules.Values) page.UpdateSecond();
+        foreach (var page in modules.Values) page.UpdateSecond();
     }
 
     public void Update(float deltaTime)
     {
-        foreach (var page in m_Modules.Values) page.Update(deltaTime);
+        foreach (var page in modules.Values) page.Update(deltaTime);
     }
 
     public void Destroy()
     {
-        foreach (var page in m_Modules.Values)
+        foreach (var page in modules.Values)
         {
             page.Destroy();
             page.rootObj.Destroy();
         }
-        m_Modules.Clear();
+        modules.Clear();
     }
 
     void Fill(Action<UIActivityModule, Activity, ActivityModule> fill)
@@ -53,7 +53,7 @@ public sealed class UIActivity(long id, SceneObject activityRoot, SceneObject ba
 
         foreach (var module in activity.Content.Modules)
         {
-            if (!m_Modules.TryGetValue(module.ModuleId, out var page)) m_Modules[module.ModuleId] = page = Make(module.ModuleId);
+            if (!modules.TryGetValue(module.ModuleId, out var page)) modules[module.ModuleId] = page = Make(module.ModuleId);
             fill(page, activity, module);
         }
     }

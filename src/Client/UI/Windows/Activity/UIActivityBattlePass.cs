@@ -105,7 +105,7 @@ static class BattlePassSale
                 if (agreed) ActivityGameData.I.ActvUnlockPurchaseReq(pass.contentID, actId);
             }, pass.unLockCost);
         }
-        else if (GameData.I.GiftData.GetPeriodGiftData(pass.unLockCost) is { } gift)
+        else if (GiftGameData.I.GetPeriodGiftData(pass.unLockCost) is { } gift)
         {
             PopupManager.I.ShowPanel<UIGiftInfoPop>(new UIGiftInfoPopData { gift = gift, rewards = atOnce is [] ? null : atOnce });
         }

@@ -13,13 +13,13 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     [PopupField("Tip")] SceneObject rewardTipRoot;
     [PopupField("Tip/BG/Time")] SceneObject endTime;
     [PopupField("cont2")] SceneObject cont2Root;
-    [PopupField("cont2/Title")] Text cont2_title;
-    [PopupField("cont2/Desc")] Text cont2_desc;
-    [PopupField("cont2/Num")] Text cont2_chestNum;
-    [PopupField("cont2/Slider_integral")] Slider cont2_progress;
-    [PopupField("cont2/Info")] SceneObject cont2_tipObj;
-    [PopupField("cont2/skin")] SceneObject cont2_skin;
-    [PopupField("cont2/skin/red")] SceneObject cont2_skin_red;
+    [PopupField("cont2/Title")] Text cont2Title;
+    [PopupField("cont2/Desc")] Text cont2Desc;
+    [PopupField("cont2/Num")] Text cont2ChestNum;
+    [PopupField("cont2/Slider_integral")] Slider cont2Progress;
+    [PopupField("cont2/Info")] SceneObject cont2TipObj;
+    [PopupField("cont2/skin")] SceneObject cont2Skin;
+    [PopupField("cont2/skin/red")] SceneObject cont2SkinRed;
 
     bool IsReady => !data.IsRewarded && data.ChestCount >= ActivityData.FinalRewardPoint;
 
@@ -33,8 +33,8 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     {
         base.OnInit();
         chest.OnClick(OnChestInfo);
-        cont2_tipObj.OnClick(ShowRules);
-        cont2_skin.OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, 0));
+        cont2TipObj.OnClick(ShowRules);
+        cont2Skin.OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, 0));
         endTime.Active = false;
         rewardTipRoot.Active = false;
     }
@@ -51,7 +51,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     }
 
     [PopupEvent(TEventType.RefreshSkinRed)]
-    void RefreshSkinRed() => cont2_skin_red.Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
+    void RefreshSkinRed() => cont2SkinRed.Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
 
     void ShowSecondLayout(bool isSecond)
     {
@@ -60,10 +60,10 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
         tipObj.Active &= !isSecond;
         if (!isSecond) return;
 
-        cont2_title.Value = title.Value;
-        cont2_desc.Value = desc.Value;
-        cont2_chestNum.Value = chestNum.Value;
-        cont2_progress.Value = data.IsRewarded ? 1 : data.ChestCount / (float)ActivityData.FinalRewardPoint;
+        cont2Title.Value = title.Value;
+        cont2Desc.Value = desc.Value;
+        cont2ChestNum.Value = chestNum.Value;
+        cont2Progress.Value = data.IsRewarded ? 1 : data.ChestCount / (float)ActivityData.FinalRewardPoint;
         RefreshSkinRed();
     }
 

@@ -29,15 +29,15 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     [PopupField("BGs/Refresh_time/switch")] SceneObject refreshBtn;
     [PopupField("BGs/Toggle")] Toggle jumpBtn;
 
-    readonly Queue<int> _rewardIdQueue = [];
+    readonly Queue<int> rewardIdQueue = [];
 
     WheelSpin spin = null!;
     Tween? blinking;
-    List<TypIDVal> _showRewards = [];
-    long _lastReqActvInfoTime, askedAt;
+    List<TypIDVal> showRewards = [];
+    long lastReqActvInfoTime, askedAt;
 
     /// <summary>From the click to the last prize: until then nothing else can be pressed.</summary>
-    bool _isPlaying;
+    bool isPlaying;
 
     ActvLuckyWheelData? Wheel => Data.GetActvLuckyWheelById(ActId)?.data;
 
@@ -54,8 +54,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
         long now = GameTime.Time, left = wheel.nextRefreshTimestamp - now;
         refreshLeftTimeTx.Value = UIHelper.GetFormatTime(Math.Max(0, left));
-        if (_isPlaying && askedAt > 0 && now - askedAt > LongestWait) GiveUp();
-        if (left <= 0 && !_isPlaying && now - _lastReqActvInfoTime >= _reqIntevalMs) AskForFilling();
+        if (isPlaying && askedAt > 0 && now - askedAt > LongestWait) GiveUp();
+        if (left <= 0 && !isPlaying && now - lastReqActvInfoTime >= _reqIntevalMs) AskForFilling();
     }
 
     protected override void OnInit()
@@ -85,7 +85,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        if (_isPlaying || Wheel == null) return;
+        if (isPlaying || Wheel == null) return;
 
         if (Data.GetActvLuckyWheelLeftTimesById(ActId) > 0)
             UpdateAll();
@@ -98,15 +98,15 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     {
         blinking?.Kill();
         spin.Halt();
-        if (_rewardIdQueue.Count > 0) spin.JumpTo(_rewardIdQueue.Last());
-        if (_isPlaying) Rest();
+        if (rewardIdQueue.Count > 0) spin.JumpTo(rewardIdQueue.Last());
+        if (isPlaying) Rest();
     }
 
     SceneObject FieldOf(int id) => rootObj.Child($"BGs/Turntable_cont/Turntable/ltems/Item{id}");
 
     void WhenIdle(Action act)
     {
-        if (!_isPlaying) act();
+        if (!isPlaying) act();
     }
 
     void UpdateAll()
@@ -181,7 +181,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void Spin(int times, long price)
     {
-        if (_isPlaying || Wheel is not { } wheel) return;
+        if (isPlaying || Wheel is not { } wheel) return;
 
         string? refusal = SpinsLeftToday < times ? SpinsLeftToday < 1 ? "Wheel_of_Fortune_Sale1" : "Wheel_of_Fortune_Tittle9"
             : wheel.gridMap.Exists(grid => grid.index < 0) ? "Wheel_of_Fortune_Tittle7"
@@ -195,14 +195,14 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
         UIHelper.CostGoldToDo(agreed =>
         {
-            if (agreed && !_isPlaying) Ask(times);
+            if (agreed && !isPlaying) Ask(times);
         }, price);
     }
 
     /// <summary>The wheel turns before the server has answered.</summary>
     void Ask(int times)
     {
-        _isPlaying = true;
+        isPlaying = true;
         askedAt = GameTime.Time;
         SetBtnStatus(false);
         if (!jumpBtn.On) SetOff();
@@ -221,7 +221,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     [PopupEvent(TEventType.ActvLuckyWheelLotteryAck)]
     void OnActvLuckyWheelLotteryAck(ActvLuckyWheelLotteryAck answer)
     {
-        if (!_isPlaying || answer.actvID != ActId) return;
+        if (!isPlaying || answer.actvID != ActId) return;
 
         askedAt = 0;
         if (answer.errCode != ErrCode.ErrCodeSuccess)
@@ -230,7 +230,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             return;
         }
 
-        _showRewards = answer.rewards;
+        showRewards = answer.rewards;
         if (jumpBtn.On)
         {
             spin.JumpTo(answer.grid[^1].cfgID);
@@ -238,26 +238,26 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             return;
         }
 
-        foreach (var grid in answer.grid) _rewardIdQueue.Enqueue(grid.cfgID);
+        foreach (var grid in answer.grid) rewardIdQueue.Enqueue(grid.cfgID);
         StartTurn();
     }
 
     void StartTurn()
     {
-        if (_rewardIdQueue.Count == 0)
+        if (rewardIdQueue.Count == 0)
         {
             EndTurn();
             return;
         }
 
         if (!spin.IsTurning) SetOff();
-        spin.StopAt(_rewardIdQueue.Peek(), Arrive);
+        spin.StopAt(rewardIdQueue.Peek(), Arrive);
     }
 
     /// <summary>The field that was hit blinks twice.</summary>
     void Arrive()
     {
-        _rewardIdQueue.Dequeue();
+        rewardIdQueue.Dequeue();
         pointer.Stop();
         arrow.LocalEuler = Vector3.Zero;
         turnTableEffect.Active = true;
@@ -265,7 +265,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         selectRedArrowImg.Color = selectRedArrowImg.Color with { A = 0 };
         blinking = Tween.Chain(Blink(1), Blink(0), Blink(1), Blink(0)).OnEnd(() =>
         {
-            if (_isPlaying) StartTurn();
+            if (isPlaying) StartTurn();
         });
 
         Tween Blink(float alpha) => Tween.Fade(selectRedArrowImg, alpha, BlinkSeconds);
@@ -273,10 +273,10 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void EndTurn()
     {
-        if (_showRewards is [])
+        if (showRewards is [])
             Rest();
         else
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { isMergeReward = false, rewards = _showRewards, callBack = Rest });
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { isMergeReward = false, rewards = showRewards, callBack = Rest });
     }
 
     /// <summary>There was nothing to win: the wheel runs down.</summary>
@@ -288,22 +288,22 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void Rest()
     {
-        _isPlaying = false;
+        isPlaying = false;
         askedAt = 0;
-        _showRewards = [];
-        _rewardIdQueue.Clear();
+        showRewards = [];
+        rewardIdQueue.Clear();
         if (isShow) OnRefresh();
     }
 
     void AskForFilling()
     {
-        _lastReqActvInfoTime = GameTime.Time;
+        lastReqActvInfoTime = GameTime.Time;
         Data.DoActvLuckyWheelManualRefreshReq(ActId);
     }
 
     void BuyFilling()
     {
-        if (_isPlaying) return;
+        if (isPlaying) return;
 
         // A new filling would be of no use before tomorrow, which brings one.
         if (SpinsLeftToday < 1)
@@ -315,14 +315,14 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         long price = MetaConfig.Wheel_of_Fortune_Refresh[0].Val;
         UIHelper.CostGoldToDo(agreed =>
         {
-            if (agreed && !_isPlaying) AskForFilling();
+            if (agreed && !isPlaying) AskForFilling();
         }, price, content: LocalizationMgr.Format("Wheel_of_Fortune_Tittle6", price));
     }
 
     [PopupEvent(TEventType.ActvLuckyWheelManualRefreshAck)]
     void OnFilled(ActvLuckyWheelManualRefreshAck answer)
     {
-        if (!isShow || _isPlaying || answer.actvID != ActId) return;
+        if (!isShow || isPlaying || answer.actvID != ActId) return;
 
         UpdateAll();
         turnTableEffect.Active = true;
@@ -330,7 +330,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void Choose(CActvWheelofFortune row)
     {
-        if (_isPlaying || Wheel?.gridMap.Find(grid => grid.cfgID == row.Id) is not { } grid || grid.hitCount >= row.MaxTimes) return;
+        if (isPlaying || Wheel?.gridMap.Find(grid => grid.cfgID == row.Id) is not { } grid || grid.hitCount >= row.MaxTimes) return;
 
         PopupManager.I.ShowPanel<UIActivityLuckyWheelChooseReward>(new UIActivityLuckyWheelChooseRewardData
         {

@@ -14,7 +14,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
     const int Rows = 5;
 
     /// <summary>Where the marks stand on the bar, in hundredths; behind the last it has a little room left.</summary>
-    static readonly int[] _stageScoreMaxList = [0, 17, 35, 55, 73, 92, 100];
+    static readonly int[] stageScoreMaxList = [0, 17, 35, 55, 73, 92, 100];
 
     [PopupField("Root/Animation/content/Slider")] Slider slider;
     [PopupField("Root/Animation/content/ItemsNode")] SceneObject items;
@@ -73,7 +73,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
         int reached = marks.FindLastIndex(mark => mark <= spins);
         int from = marks[reached], to = reached + 1 < marks.Count ? marks[reached + 1] : from + spinsBehindLast;
         float share = Math.Min(1, (spins - from) / (float)(to - from));
-        return _stageScoreMaxList[reached] + share * (_stageScoreMaxList[reached + 1] - _stageScoreMaxList[reached]);
+        return stageScoreMaxList[reached] + share * (stageScoreMaxList[reached + 1] - stageScoreMaxList[reached]);
     }
 }
 
@@ -93,7 +93,7 @@ public sealed class UIActivityLuckyWheelChooseRewardData : PopupData
 [Popup("Activity/UIActivityLuckyWheelChooseReward")]
 public sealed class UIActivityLuckyWheelChooseReward : HistoricPopup
 {
-    [PopupField("Root/Animation/content/BackGround/ScrollView/mask/group")] UIGrid _scrollViewGrid;
+    [PopupField("Root/Animation/content/BackGround/ScrollView/mask/group")] UIGrid scrollViewGrid;
 
     readonly List<SceneObject> rows = [];
 
@@ -109,11 +109,11 @@ public sealed class UIActivityLuckyWheelChooseReward : HistoricPopup
 
     protected override void OnPreShown()
     {
-        _scrollViewGrid.Clear();
+        scrollViewGrid.Clear();
         rows.Clear();
         foreach (var (index, reward) in CH<CActvWheelofFortune>.I(Choice.chooseItemIndex)!.Reward.Index())
         {
-            var row = _scrollViewGrid.AddItem();
+            var row = scrollViewGrid.AddItem();
             var look = RewardLook.Of(reward.Typ, reward.Id);
             new ItemNewWidget(row.Child("Item_new")).SetData(reward);
             row.Get<Text>("name").Value = look.Name;
@@ -142,14 +142,14 @@ public sealed class UIActivityLuckyWheelChooseReward : HistoricPopup
 [Popup("Activity/UIActivityluckyWheelProbability")]
 public sealed class UIActivityLuckyWheelDropProb : HistoricPopup
 {
-    [PopupField("Root/Animation/content/list")] SkelnLoopListView _loopListView;
+    [PopupField("Root/Animation/content/list")] SkelnLoopListView loopListView;
 
     protected override void OnLoad() => sceneObject.Child("Root/Animation/content/Title/Title/CloseBtn").OnClick(() => Close());
 
     protected override void OnPreShown()
     {
         var prizes = CH<CActvWheelofFortune>.RawList().SelectMany(field => field.Reward.Select(reward => (field.Probability, reward))).ToList();
-        _loopListView.SetRows(prizes.Count, (row, index) =>
+        loopListView.SetRows(prizes.Count, (row, index) =>
         {
             var (chance, reward) = prizes[index];
             row.Child("items/di_select").Active = index % 2 == 1;

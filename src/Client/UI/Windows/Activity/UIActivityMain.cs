@@ -19,14 +19,14 @@ public sealed class UIActivityMainPop : UIWidget
 [Popup("Activity/UiActivityMain")]
 public sealed class UIActivityMain : HistoricPopupLayer
 {
-    [PopupField("Root/Content/Pages")] SceneObject m_ActivityDetailRoot;
-    [PopupField("Root/Content/Banner")] SceneObject m_ActivityBannerRoot;
-    [PopupField("Root/Content/Tab/Tab/View/TabItem")] SceneObject m_ActivityTabTemplate;
-    [PopupField("Root/Content/Tab/Tab/View/Content")] SceneObject m_ActivityGroupRoot;
-    [PopupField("Root/NoActivityTips")] SceneObject m_NoActivityTips;
+    [PopupField("Root/Content/Pages")] SceneObject activityDetailRoot;
+    [PopupField("Root/Content/Banner")] SceneObject activityBannerRoot;
+    [PopupField("Root/Content/Tab/Tab/View/TabItem")] SceneObject activityTabTemplate;
+    [PopupField("Root/Content/Tab/Tab/View/Content")] SceneObject activityGroupRoot;
+    [PopupField("Root/NoActivityTips")] SceneObject noActivityTips;
     [PopupField("Root/TopResource")] TopResourceWidget resWidget;
 
-    UIActivityContext m_Context = null!;
+    UIActivityContext context = null!;
 
     public override bool LFullScreen => true;
 
@@ -38,7 +38,7 @@ public sealed class UIActivityMain : HistoricPopupLayer
         if (ActivityMgr.I.GetActivityById(activityId) == null) return false;
 
         if (PopupManager.I.FindPopup<UIActivityMain>() is { IsShow: true } open)
-            open.m_Context.SwitchTo(activityId);
+            open.context.SwitchTo(activityId);
         else
             Open(new UIActivityMainData { activityId = activityId });
         return true;
@@ -49,19 +49,19 @@ public sealed class UIActivityMain : HistoricPopupLayer
         ActivityMgr.I.GetActivityByCfgId(activityCfgId) is { } activity && ShowActivity(activity.Id);
 
     /// <summary>A switch in the page of an event has changed what its tab counts.</summary>
-    public void RefreshRedNum(long actId) => m_Context.RefreshRedNum(actId);
+    public void RefreshRedNum(long actId) => context.RefreshRedNum(actId);
 
     protected override void OnLoad()
     {
-        var tabs = new UIActivityTabList(m_ActivityGroupRoot, m_ActivityTabTemplate, sceneObject.Get<UIActivityMainPop>());
-        m_Context = new UIActivityContext(tabs, m_ActivityDetailRoot, m_ActivityBannerRoot);
+        var tabs = new UIActivityTabList(activityGroupRoot, activityTabTemplate, sceneObject.Get<UIActivityMainPop>());
+        context = new UIActivityContext(tabs, activityDetailRoot, activityBannerRoot);
         resWidget.SetJumpCallBack(null, () => Close());
     }
 
     protected override void OnShown()
     {
         resWidget.SetData();
-        Every(1, () => m_Context.Current?.UpdateSecond());
+        Every(1, () => context.Current?.UpdateSecond());
         UpdateEnable = true;
 
         // What is known shows at once; the server's list corrects it.
@@ -69,30 +69,30 @@ public sealed class UIActivityMain : HistoricPopupLayer
         ActivityGameData.I.ReqActvList(detail: true, isFirst: false);
     }
 
-    protected override void OnUpdate(float deltaTime) => m_Context.Current?.Update(deltaTime);
+    protected override void OnUpdate(float deltaTime) => context.Current?.Update(deltaTime);
 
     protected override void OnHidden()
     {
         resWidget.Clear();
-        m_Context.Hide();
+        context.Hide();
     }
 
-    protected override void OnDestroyed() => m_Context.Clear();
+    protected override void OnDestroyed() => context.Clear();
 
     [PopupEvent(TEventType.ActvDetailUpdate)]
-    void OnDetail(long actId) => m_Context.Update(actId);
+    void OnDetail(long actId) => context.Update(actId);
 
     [PopupEvent(TEventType.ActivityDel)]
-    void OnEnded(long actId) => m_Context.Remove(actId);
+    void OnEnded(long actId) => context.Remove(actId);
 
     [PopupEvent(TEventType.ActvListNtf)]
     void LoadAllActv()
     {
-        m_Context.LoadAll();
-        m_NoActivityTips.Active = ActivityMgr.I.ActiveActCount == 0;
-        if (m_Context.Current != null) return;
+        context.LoadAll();
+        noActivityTips.Active = ActivityMgr.I.ActiveActCount == 0;
+        if (context.Current != null) return;
 
-        if (Data is UIActivityMainData { activityId: not 0 } opened) m_Context.SwitchTo(opened.activityId);
-        if (m_Context.Current == null) m_Context.AutoSelect();
+        if (Data is UIActivityMainData { activityId: not 0 } opened) context.SwitchTo(opened.activityId);
+        if (context.Current == null) context.AutoSelect();
     }
 }

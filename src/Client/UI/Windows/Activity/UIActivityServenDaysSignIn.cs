@@ -137,7 +137,7 @@ public sealed class UIActivityServenDaysSignInBanner(SceneObject root) : UIActiv
 {
     const int DayOfHero = 2;
 
-    [PopupField("particulars")] SceneObject btn_detail;
+    [PopupField("particulars")] SceneObject btnDetail;
     [PopupField("name")] Text lbName;
 
     TypIDVal? Hero => Data.GetActvLoginById(ActId)?.cfgs.SelectMany(day => day.display).FirstOrDefault(reward => reward.typ == AssetType.HeroReward);
@@ -145,14 +145,14 @@ public sealed class UIActivityServenDaysSignInBanner(SceneObject root) : UIActiv
     protected override void OnInit()
     {
         base.OnInit();
-        btn_detail.OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = Hero!.ID }));
+        btnDetail.OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = Hero!.ID }));
     }
 
     protected override void OnRefresh()
     {
         base.OnRefresh();
         bool isHeroWaiting = Hero != null && Data.GetActvLoginById(ActId)?.rewards.GetValueOrDefault(DayOfHero) == false;
-        btn_detail.Active = isHeroWaiting;
+        btnDetail.Active = isHeroWaiting;
         lbName.SceneObject.Active = isHeroWaiting;
         if (!isHeroWaiting) return;
 

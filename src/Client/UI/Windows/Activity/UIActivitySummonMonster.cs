@@ -5,22 +5,22 @@ namespace UI;
 /// <summary>It is fought on the map: the banner shows what the monsters bring and leads there.</summary>
 public sealed class UIActivitySummonMonsterBanner(SceneObject root) : UIActivityBanner(root)
 {
-    [PopupField("Rewards/List/mask/Content")] SceneObject ItemRoot;
-    [PopupField("Challenge_button")] SceneObject ChargeBtn;
+    [PopupField("Rewards/List/mask/Content")] SceneObject itemRoot;
+    [PopupField("Challenge_button")] SceneObject chargeBtn;
     [PopupField("unlock_txt")] Text unlockText;
 
     protected override void OnInit()
     {
         base.OnInit();
-        ChargeBtn.OnClick(() => TaskUtils.GoTo(2002));
+        chargeBtn.OnClick(() => TaskUtils.GoTo(2002));
     }
 
     protected override void OnRefresh()
     {
         base.OnRefresh();
         bool isOpen = MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: false);
-        ChargeBtn.Active = isOpen;
+        chargeBtn.Active = isOpen;
         unlockText.SceneObject.Active = !isOpen;
-        FillRewards(ItemRoot, data.rewards);
+        FillRewards(itemRoot, data.rewards);
     }
 }

@@ -1,6 +1,5 @@
 using Game.Data;
 using Game.Level;
-using Skeln.Map;
 
 namespace UI;
 
@@ -21,7 +20,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
     [PopupText("RankBtn/Text", "KingWar_Rank_Btn")] Text rankText;
     [PopupField("GoBtn/Text")] Text goText;
 
-    static ThroneCityInfo? Throne => GameData.I.ThroneWarData.ThroneWarCityInfo;
+    static ThroneCityInfo? Throne => ThroneWarGameData.I.ThroneWarCityInfo;
 
     static bool IsBattle => Throne is { actStatus: ThroneActStatus.ThroneActStatusBattle };
 
@@ -76,7 +75,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
             PopupManager.I.ShowPanel<UIThroneWarTimeSet>(new UIThroneTimeSetData
             {
                 startime = throne.nextTs,
-                offsetTime = GameData.I.ThroneWarData.ThroneWarOffsetHour,
+                offsetTime = ThroneWarGameData.I.ThroneWarOffsetHour,
             });
     }
 

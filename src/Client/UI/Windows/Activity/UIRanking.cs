@@ -11,8 +11,8 @@ public sealed class UIRanking : HistoricPopupLayer
 
     /// <summary>What the tabs show, one after another: those of the world, and those of an alliance.</summary>
     static readonly RankType[]
-        TabTypeToRankType = [RankTypeUnionPower, RankTypePower, RankTypeStage, RankTypeUnionStage],
-        AllicanceTabTypeToRankType = [RankTypeUnionPower, RankTypeUnionWarPoint];
+        tabTypeToRankType = [RankTypeUnionPower, RankTypePower, RankTypeStage, RankTypeUnionStage],
+        allicanceTabTypeToRankType = [RankTypeUnionPower, RankTypeUnionWarPoint];
 
     readonly Dictionary<SceneObject, RankListItemData> rows = [];
 
@@ -45,8 +45,8 @@ public sealed class UIRanking : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        WireTabs(worldTabs, TabTypeToRankType);
-        WireTabs(allianceTabs, AllicanceTabTypeToRankType);
+        WireTabs(worldTabs, tabTypeToRankType);
+        WireTabs(allianceTabs, allicanceTabTypeToRankType);
         list.onInitializeItem = FillRow;
         foreach (var place in new[] { first, second, third }) place.OnClick(Visit);
         ownRow.OnClick(_ => SeekOwnPlace());
@@ -70,7 +70,7 @@ public sealed class UIRanking : HistoricPopupLayer
         allianceCoins.Active = !isOfWorld;
         allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(PlayerAssetsMgr.I.GetVMCount(AllianceCoins));
 
-        var choice = isOfWorld ? TabTypeToRankType : AllicanceTabTypeToRankType;
+        var choice = isOfWorld ? tabTypeToRankType : allicanceTabTypeToRankType;
         (isOfWorld ? worldTabs : allianceTabs).SetDefaultTabOn($"tab{Array.IndexOf(choice, opened.rankType) + 1}");
         Switch(opened.rankType);
     }

@@ -73,7 +73,7 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
     /// <summary>The goods are on their way since their time ended.</summary>
     bool isAsking;
 
-    static AllianceShopGameData Shop => GameData.I.AllianceShopData;
+    static AllianceShopGameData Shop => AllianceShopGameData.I;
 
     long End => period == UnionShopType.Day ? Shop.allianceShopDaliyEndTime : Shop.allianceWeekEndTime;
 

@@ -32,7 +32,7 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
     /// <summary>The day for whose end the tasks have been asked for anew.</summary>
     long askedFor;
 
-    static TaskGameData Tasks => GameData.I.TaskData;
+    static TaskGameData Tasks => TaskGameData.I;
 
     AllianceTaskChestModelWidget Track => curTabEnum == AllianceTaskEnum.Day ? dailyChestWidget : weekChestWidget;
 
@@ -132,7 +132,7 @@ public sealed class AllianceTaskChestModelWidget(SceneObject root) : UIWidgetBas
         shown = chestList;
         if (chestList is not [.., var last] || CH<CNewQuestChest>.I(last.chestId) is not { } lastRow) return;
 
-        int held = GameData.I.TaskData.GetIntegralByType((int)type);
+        int held = TaskGameData.I.GetIntegralByType((int)type);
         slider.Value = (float)held / lastRow.NeedQuestPoint;
         foreach (var (node, chest) in grid.Children.Zip(chestList)) Fill(node, chest, CH<CNewQuestChest>.I(chest.chestId)!, held);
     }

@@ -120,13 +120,13 @@ public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
 public sealed class TechItemNewWidget(SceneObject root) : BaseBtnWidget(root)
 {
     [PopupField("Icon")] Image icon;
-    [PopupField("Star")] SceneObject star_;
+    [PopupField("Star")] SceneObject star;
     [PopupField("Black")] SceneObject black;
 
     public void SetData(AllianceTechData data)
     {
         UIHelper.SetImage(icon, data.techCfg.Icon, "AllianceSkill");
-        star_.Active = data.recommend;
+        star.Active = data.recommend;
         black.Active = !data.isActive;
     }
 }

@@ -17,7 +17,7 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
     /// <summary>What the places bring is shown instead of who has them.</summary>
     bool curRankIsReward;
 
-    static AllianceMobilizeGameData Round => GameData.I.AllianceMobilizeData;
+    static AllianceMobilizeGameData Round => AllianceMobilizeGameData.I;
 
     /// <summary>Alliances with few points have no place.</summary>
     List<RankItem> Entries => curRankType == RankTypePlayerMobilize

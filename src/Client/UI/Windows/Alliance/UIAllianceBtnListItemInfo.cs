@@ -34,7 +34,7 @@ public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
     int Waiting => type switch
     {
         UIAllianceBtnListItemEnum.War => MenuOepnUtils.UnlockUnionRallyState ? RallyGameData.I.GetAllRally().Count : 0,
-        UIAllianceBtnListItemEnum.Gift => GameData.I.AllianceGiftData.TotalRedPoint,
+        UIAllianceBtnListItemEnum.Gift => AllianceGiftGameData.I.TotalRedPoint,
         UIAllianceBtnListItemEnum.Territory => LAllianceAltar.I.OnceRedPoint ? 1 : 0,
         UIAllianceBtnListItemEnum.Tech => PlayerBuffHelper.GetAllianceTechDonateNum(),
         _ => 0,

@@ -1,6 +1,3 @@
-using Game.Data;
-using Skeln.Map;
-
 namespace UI;
 
 public sealed class UIAllianceBuildingData : UIPopMovingBaseData
@@ -22,8 +19,8 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;
     [PopupField(Sheet + "Item/Icon")] Image icon;
     [PopupField(Sheet + "Main/Txt")] Text description;
-    [PopupField(Buttons + "UseBtn")] ButtonScale _buildBtnSC;
-    [PopupField(Buttons + "UseBtn/Cost/Have")] Text m_CostTxt;
+    [PopupField(Buttons + "UseBtn")] ButtonScale buildBtnSC;
+    [PopupField(Buttons + "UseBtn/Cost/Have")] Text costTxt;
     [PopupField(Buttons + "BtnCancel")] SceneObject cancelButton;
 
     AllianceBuildingCommonPlacer? placer;
@@ -46,8 +43,8 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         UIHelper.SetImage(icon, row.TerritoryType == UnionTerritoryType.Flag ? "alliance/flag" : "alliance/fort");
         description.Value = LocalizationMgr.Get(ReasonAgainst ?? "Alliance_Placing_Hint");
-        _buildBtnSC.SetGrey(ReasonAgainst != null || !CanPay(row));
-        if (row.Cost is [var cost, ..]) m_CostTxt.Value = UIStringUtils.ExchangeValue(cost.Val, 1);
+        buildBtnSC.SetGrey(ReasonAgainst != null || !CanPay(row));
+        if (row.Cost is [var cost, ..]) costTxt.Value = UIStringUtils.ExchangeValue(cost.Val, 1);
     }
 
     protected override void OnLoad()
@@ -55,7 +52,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
         UIHelper.SetButtonText(cancelButton, LocalizationMgr.Get("MENU_cancel_cap"));
         closeButton.OnClick(CloseSelf);
         cancelButton.OnClick(CloseSelf);
-        _buildBtnSC.SceneObject.OnClick(AskToBuild);
+        buildBtnSC.SceneObject.OnClick(AskToBuild);
     }
 
     protected override void OnShown()

@@ -20,7 +20,7 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
     [PopupField(Colors + "Slider")] Slider clothSlider;
     [PopupField(Board + "BtnConfirm")] SceneObject confirmButton;
 
-    UnionFlagInfo m_UnionFlag = new();
+    UnionFlagInfo unionFlag = new();
 
     public override bool DisposeOnClose => true;
 
@@ -35,7 +35,7 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
         foreach (var (index, color) in LAllianceMgr.I.GetAllianceBannerColorBar().Index()) sceneObject.Get<Image>(Colors + $"ColorBar/Color{index + 1}").Color = color;
         clothSlider.Changed = value =>
         {
-            m_UnionFlag.Shading = (int)value;
+            unionFlag.Shading = (int)value;
             ShowFlag();
         };
     }
@@ -52,7 +52,7 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
 
     void Edit(UnionFlagInfo flag)
     {
-        m_UnionFlag = flag;
+        unionFlag = flag;
         clothSlider.Value = flag.Shading;
         var keys = LAllianceMgr.I.GetUnionFlagDisplayKey();
         UIHelper.FillList(signs, keys.Count, null, (index, cell, _) =>
@@ -65,18 +65,18 @@ public sealed class UIAllianceCreateFlag : HistoricPopup
             {
                 if (!isOn) return;
 
-                m_UnionFlag.Pattern = index;
+                unionFlag.Pattern = index;
                 ShowFlag();
             };
         });
         ShowFlag();
     }
 
-    void ShowFlag() => UIHelper.SetAllianceFlag(preview, m_UnionFlag);
+    void ShowFlag() => UIHelper.SetAllianceFlag(preview, unionFlag);
 
     void Confirm()
     {
-        var (confirmed, flag) = (Request.OnOK, m_UnionFlag);
+        var (confirmed, flag) = (Request.OnOK, unionFlag);
         Close();
         confirmed?.Invoke(flag);
     }

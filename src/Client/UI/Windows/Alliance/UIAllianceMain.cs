@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace UI;
 
 public sealed class UIAllianceMainData : PopupData

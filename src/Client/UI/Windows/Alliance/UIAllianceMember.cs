@@ -20,20 +20,20 @@ public sealed class UIMemberItem : Component
 
     public Image ImgRank = null!;
 
-    UnionMemberInfo? mInfo;
+    UnionMemberInfo? info;
 
     public void init(UnionMemberInfo member)
     {
-        mInfo = member;
+        info = member;
         refresh();
     }
 
     public void refresh()
     {
-        if (mInfo == null) return;
+        if (info == null) return;
 
-        bool isLeader = mInfo.PlayerId == LAllianceMgr.I.GetUnionLeaderId();
-        string? mark = isLeader ? Crown : LAllianceMgr.I.getUnionOfficialInfoById(mInfo.PlayerId)?.data.AngleMarkIcon;
+        bool isLeader = info.PlayerId == LAllianceMgr.I.GetUnionLeaderId();
+        string? mark = isLeader ? Crown : LAllianceMgr.I.getUnionOfficialInfoById(info.PlayerId)?.data.AngleMarkIcon;
         ImgRank.SceneObject.Active = mark != null;
         if (mark != null) UIHelper.SetImage(ImgRank, mark);
     }

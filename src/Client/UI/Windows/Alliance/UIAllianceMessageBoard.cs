@@ -1,5 +1,5 @@
-using Game.Data;
 using System.Text.Json;
+using Game.Data;
 
 namespace UI;
 
@@ -17,12 +17,12 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
     const string Content = "Root/Content/";
 
     [PopupField(Content + "ChatCanvas")] RectTransform room;
-    [PopupField(Content + "ChatCanvas/scroll_rect")] SkelnLoopListView _loopListView;
+    [PopupField(Content + "ChatCanvas/scroll_rect")] SkelnLoopListView loopListView;
     [PopupField(Content + "cont_input")] ChatInput input;
     [PopupField(Content + "emojiListPopup")] EmojiDrawer emojis;
     [PopupField("Root/TopResource")] TopResourceWidget resWidget;
 
-    List<UnionMessageBoard> _messageDataList = [];
+    List<UnionMessageBoard> messageDataList = [];
 
     public override bool PopBackEnabled => true;
 
@@ -64,17 +64,17 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         if (unionId != UnionId) return;
 
         Boards.Viewed(unionId);
-        bool isNew = posts.Count != _messageDataList.Count || posts is [.., var last] && last.timestamp != _messageDataList[^1].timestamp;
+        bool isNew = posts.Count != messageDataList.Count || posts is [.., var last] && last.timestamp != messageDataList[^1].timestamp;
         if (!isNew) return;
 
-        _messageDataList = posts;
-        _loopListView.SetItems(posts.Count, FillRow);
+        messageDataList = posts;
+        loopListView.SetItems(posts.Count, FillRow);
         ScrollToNewest();
     }
 
     void ScrollToNewest()
     {
-        if (_messageDataList.Count > 0) _loopListView.MovePanelToItemIndex(_messageDataList.Count - 1);
+        if (messageDataList.Count > 0) loopListView.MovePanelToItemIndex(messageDataList.Count - 1);
     }
 
     [PopupEvent(TEventType.OnImMuted)]
@@ -83,7 +83,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
 
     SkelnLoopListViewItem FillRow(SkelnLoopListView view, int index)
     {
-        var post = _messageDataList[index];
+        var post = messageDataList[index];
         bool isOwn = post.playerId == LPlayer.I.PlayerID;
         var row = view.NewListViewItem(isOwn ? "cont_right_head" : "cont_left_head")!;
 

@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 
 namespace UI;
@@ -29,8 +28,8 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
-    static AllianceMobilizeGameData Round => GameData.I.AllianceMobilizeData;
-    static MobilizeTask? Tasks => GameData.I.TaskData.allianceMobilizeTaskData;
+    static AllianceMobilizeGameData Round => AllianceMobilizeGameData.I;
+    static MobilizeTask? Tasks => TaskGameData.I.allianceMobilizeTaskData;
 
     /// <summary>Shows all of it anew.</summary>
     public void SetData()
@@ -91,7 +90,7 @@ public sealed class UIAllianceMobilize : HistoricPopupLayer
         var own = RankNewMgr.I.GetSelfRank(RankType.RankTypeUnionMobilize);
         rankText.Value = LocalizationMgr.Format("Alliance_Challenge_Rank_Text", own == null ? "-" : $"{own.place}");
         taskDescText.Value = LocalizationMgr.Format("Alliance_Challenge_Questtime_Text", Tasks?.GetNowQuestCount());
-        ShowDot(AllianceActionEnum.Task, GameData.I.TaskData.GetTaskHaveRedByType((int)DailyTaskEnum.MoBilizeTask));
+        ShowDot(AllianceActionEnum.Task, TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.MoBilizeTask));
         ShowDot(AllianceActionEnum.Milestone, Round.GetMilestoneRedCount() > 0);
         switch (curTabType)
         {
@@ -135,7 +134,7 @@ public sealed class MobilizeTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetData(bool resetPos)
     {
-        var tasks = GameData.I.TaskData.allianceMobilizeTaskData;
+        var tasks = TaskGameData.I.allianceMobilizeTaskData;
         tasks?.SortQuest();
         MobilizeData[] shown = [.. (tasks?.mobilizeQuests ?? []).Where(task => task.cfg != null)];
         list.SetRows(shown.Length, row => new MoBilizeTaskItemWidget(row), (row, index) => row.SetData(shown[index]), resetPos);
@@ -188,7 +187,7 @@ public sealed class MobilizeMilestoneWidget(SceneObject root) : UIWidgetBase(roo
 
     public void SetData(bool resetPos)
     {
-        var round = GameData.I.AllianceMobilizeData;
+        var round = AllianceMobilizeGameData.I;
         ownPoints.Value = UIStringUtils.ExchangeCostValue(round.selfScore);
         alliancePoints.Value = UIStringUtils.ExchangeCostValue(round.totalScore);
         var lines = round.milestoneDatas;
@@ -228,7 +227,7 @@ public sealed class MobilizeMilestoneTypeItemWidget(SceneObject root) : BaseBtnW
         SetRootVisible(milestone != null);
         if (milestone == null) return;
 
-        bool isReached = GameData.I.AllianceMobilizeData.IsReached(milestone);
+        bool isReached = AllianceMobilizeGameData.I.IsReached(milestone);
         cover.Enabled = !isReached;
         claimedMark.Enabled = milestone.isReward;
         needed.Enabled = !milestone.isReward;

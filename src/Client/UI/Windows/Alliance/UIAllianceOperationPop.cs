@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace UI;
 
 public enum AllianceMemberOperationType { MEMBER_INFO = 1, SEND_MESSAGE, Down, UP, DISMISS, TRANSFER, ONLINE, RSS_HELP, Fire, KICK, Impeach }

@@ -5,7 +5,7 @@ namespace UI;
 [Popup("Alliance/UIAlliancePermission")]
 public sealed class UIAlliancePermission : BasePopup
 {
-    [PopupField("Root/TitleItem/grid")] UIGrid tittleGrid;
+    [PopupField("Root/TitleItem/grid")] UIGrid titleGrid;
     [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
 
     public override bool PopBackEnabled => true;
@@ -13,8 +13,8 @@ public sealed class UIAlliancePermission : BasePopup
     protected override void OnOpenStart()
     {
         var ranks = CH<CUnionClass>.RawList();
-        tittleGrid.Clear();
-        foreach (var rank in ranks) tittleGrid.AddItem<Text>().Value = $"R{rank.Class}";
+        titleGrid.Clear();
+        foreach (var rank in ranks) titleGrid.AddItem<Text>().Value = $"R{rank.Class}";
 
         var rights = CH<CUnionClassDetail>.RawList();
         loopListView.SetRows(rights.Count, (row, index) =>

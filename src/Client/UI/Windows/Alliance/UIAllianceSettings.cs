@@ -63,7 +63,7 @@ public sealed partial class UIAllianceSettings : AllianceEntrance
     }
 
     [PopupEvent(TEventType.GetUnionMessageAck)]
-    void ShowBoardMark() => boardMark.Active = !IsCreating && GameData.I.AllianceData.AlliancMsgBoardData.HaveSelfUnionNewMsg;
+    void ShowBoardMark() => boardMark.Active = !IsCreating && AllianceGameData.I.AlliancMsgBoardData.HaveSelfUnionNewMsg;
 
     [PopupEvent(TEventType.AllianceNameChange)]
     [PopupEvent(TEventType.AllianceNicknameChange)]

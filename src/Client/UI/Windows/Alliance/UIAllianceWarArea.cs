@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 using Skeln.Map;
 
@@ -23,7 +22,7 @@ public sealed class UIAllianceWarArea : UIBase
     public override int SortingLayer => CustomSortingLayer.SceneUI;
     public override bool SyncLoad => true;
 
-    static AllianceWarGameData War => GameData.I.AllianceData.AllianceWarData;
+    static AllianceWarGameData War => AllianceGameData.I.AllianceWarData;
 
     protected override void OnLoad()
     {
@@ -99,7 +98,7 @@ public sealed class UIAllianceWarArea : UIBase
 /// <summary>One area on the paper map.</summary>
 public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
 {
-    public CentralCityInfo? Info => GameData.I.AllianceData.AllianceWarData.GetCentralCityInfo(row.Id);
+    public CentralCityInfo? Info => AllianceGameData.I.AllianceWarData.GetCentralCityInfo(row.Id);
 
     public void UpdateShowInfo()
     {

@@ -45,7 +45,7 @@ public sealed class UIAllianceWarBuilding : BasePopup
         if (Data is not CentralCityInfo building) return;
 
         // What the map has told may be newer than what was clicked.
-        Show(GameData.I.AllianceData.AllianceWarData.GetCentralCityInfo(building.cfgID) ?? building);
+        Show(AllianceGameData.I.AllianceWarData.GetCentralCityInfo(building.cfgID) ?? building);
         LAllianceWar.I.RequestAllianceWarRankInfo(RankType.RankTypeUnionWarDamage, 0, building.cfgID);
         MessageMgr.Send(new CentralCityInfoReq { id = building.entityID });
         Every(1, buildingInfo.UpdatePerSecondInfo);

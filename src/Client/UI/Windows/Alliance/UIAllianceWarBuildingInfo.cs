@@ -1,6 +1,3 @@
-using Cfg.H;
-using Game.Config;
-
 namespace UI;
 
 /// <summary>What the window of an area's building shows: the building with its gains, its guards or its holder, and what can be done now.</summary>

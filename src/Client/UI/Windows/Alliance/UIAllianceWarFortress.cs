@@ -1,6 +1,3 @@
-using Game.Data;
-using Skeln.Map;
-
 namespace UI;
 
 public sealed class UIAllianceWarFortressData : PopupData
@@ -35,7 +32,7 @@ public sealed class UIAllianceWarFortress : BasePopup
     [PopupField("Root/BG/Button/DefenseBtn")] SceneObject defenseButton;
     [PopupField("Root/BG/Button/DefenseBtn/UniformText/txt1")] Text defenseText;
 
-    PlayerIconWidget m_HeadFrame = null!;
+    PlayerIconWidget headFrame = null!;
     TerritoryBuildingStateTimer buildTimer = null!;
     AllianceShare share = null!;
 
@@ -49,7 +46,7 @@ public sealed class UIAllianceWarFortress : BasePopup
     protected override void OnInit()
     {
         base.OnInit();
-        m_HeadFrame = new(head);
+        headFrame = new(head);
         buildTimer = new(durability, durabilityText);
     }
 
@@ -122,7 +119,7 @@ public sealed class UIAllianceWarFortress : BasePopup
         builder.Active = person != null;
         if (person == null) return;
 
-        m_HeadFrame.InitData(person);
+        headFrame.InitData(person);
         builderName.Value = person.name;
     }
 

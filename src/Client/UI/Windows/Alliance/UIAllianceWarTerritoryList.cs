@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 using Game.Level;
 using Q5;
@@ -86,7 +85,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     [PopupEvent(TEventType.RankListAck)]
     void UpdateShowInfo()
     {
-        var areas = GameData.I.AllianceData.AllianceWarData.OwnerCentralCityList;
+        var areas = AllianceGameData.I.AllianceWarData.OwnerCentralCityList;
         sceneObject.Get<Text>(Areas + "/Top/Title").Value = LocalizationMgr.Format("Union_War_Territory_Text", areas.Count, (int)MetaConfig.UnionWarBuildingNum);
         sceneObject.Child(Areas + "/NoHaveBtn").Active = areas.Count == 0;
 
@@ -198,7 +197,7 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
     {
         Close();
         WndMgr.Hide<UIChat>();
-        GameData.I.AllianceData.AllianceWarData.IsAutoOpenUIAllianceWarArea = true;
+        AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea = true;
 
         // From the city the camera first comes to the map.
         bool isFromCity = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;

@@ -5,26 +5,26 @@ namespace UI;
 [Popup("AllianceHelp/UIAllianceHelp")]
 public sealed class UIUnionHelpPanel : BasePopup
 {
-    [PopupField("Root/ScrollView")] ScrollViewPro _listView;
-    [PopupField("Root/Time")] SceneObject _timeObj;
-    [PopupField("Root/Time/Desc")] Text _desc;
-    [PopupField("Root/Time/Text")] Text _time;
-    [PopupField("Root/TopBar/TopResource")] TopResourceWidget _topResBar;
+    [PopupField("Root/ScrollView")] ScrollViewPro listView;
+    [PopupField("Root/Time")] SceneObject timeObj;
+    [PopupField("Root/Time/Desc")] Text desc;
+    [PopupField("Root/Time/Text")] Text time;
+    [PopupField("Root/TopBar/TopResource")] TopResourceWidget topResBar;
 
-    List<UnionHelpInfo> _helpList = [];
+    List<UnionHelpInfo> helpList = [];
 
     public override bool PopBackEnabled => true;
 
     protected override void OnStart()
     {
-        _listView.onInitializeItem = FillRow;
+        listView.onInitializeItem = FillRow;
         sceneObject.Child("Root/Button").OnClick(LAllianceHelp.I.ReqHelpAll);
         sceneObject.Child("Root/EnergyBtn").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
     }
 
     protected override void OnOpenStart()
     {
-        _topResBar.SetData();
+        topResBar.SetData();
         LAllianceHelp.I.ReqUnionHelpList();
         MessageMgr.Send(new UnionHelpCountReq());
         Refresh();
@@ -39,25 +39,25 @@ public sealed class UIUnionHelpPanel : BasePopup
     [PopupEvent(TEventType.UnionHelpCountAck)]
     void Refresh()
     {
-        _helpList = LAllianceHelp.I.HelpList;
-        _listView.maxNum = _helpList.Count;
-        _listView.refresh_list();
+        helpList = LAllianceHelp.I.HelpList;
+        listView.maxNum = helpList.Count;
+        listView.refresh_list();
 
         int asked = LAllianceHelp.I.HelpedCount;
-        _timeObj.Active = asked >= MetaConfig.AllianceHelpApplyTimes;
-        _desc.Value = LocalizationMgr.Format("Alliance_Help_Apply_Times", asked, MetaConfig.AllianceHelpApplyTimes);
+        timeObj.Active = asked >= MetaConfig.AllianceHelpApplyTimes;
+        desc.Value = LocalizationMgr.Format("Alliance_Help_Apply_Times", asked, MetaConfig.AllianceHelpApplyTimes);
     }
 
     /// <summary>Until the server's next day, when the player can ask again.</summary>
     void CountDown()
     {
         const long day = TimeSpan.MillisecondsPerDay;
-        _time.Value = UIHelper.GetFormatTime(day - GameTime.Time % day);
+        time.Value = UIHelper.GetFormatTime(day - GameTime.Time % day);
     }
 
     void FillRow(SceneObject row, int number)
     {
-        if (_helpList.ElementAtOrDefault(number - 1) is not { } request) return;
+        if (helpList.ElementAtOrDefault(number - 1) is not { } request) return;
 
         new PlayerIconWidget(row.Child("Head_q5")).InitData(request.head);
         row.Get<Text>("Name").Value = UIHelper.PlainName(request.head?.name);

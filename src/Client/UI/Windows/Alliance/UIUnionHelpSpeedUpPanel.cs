@@ -6,13 +6,13 @@ namespace UI;
 [Popup("AllianceHelp/UIAllianceHelpSpeedUp")]
 public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 {
-    [PopupField("Root/Button")] SceneObject _speedUpBtn;
-    [PopupField("Root/Button")] ButtonScale _speedUpBtnSC;
-    [PopupField("Root/Button/Text")] Text _btnTxt;
-    [PopupField("Root/Slider")] Slider _progress;
-    [PopupField("Root/Slider/Num")] Text _numPoint;
-    [PopupField("Root/Time")] Text _time;
-    [PopupField("Root/Text2")] Text _applyTimes;
+    [PopupField("Root/Button")] SceneObject speedUpBtn;
+    [PopupField("Root/Button")] ButtonScale speedUpBtnSC;
+    [PopupField("Root/Button/Text")] Text btnTxt;
+    [PopupField("Root/Slider")] Slider progress;
+    [PopupField("Root/Slider/Num")] Text numPoint;
+    [PopupField("Root/Time")] Text time;
+    [PopupField("Root/Text2")] Text applyTimes;
 
     public override bool PopBackEnabled => true;
 
@@ -20,7 +20,7 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
 
     static bool HasAskedEnough => Help.HelpedCount >= MetaConfig.AllianceHelpApplyTimes;
 
-    protected override void OnStart() => _speedUpBtn.OnClick(OnSpeedUpClick);
+    protected override void OnStart() => speedUpBtn.OnClick(OnSpeedUpClick);
 
     protected override void OnOpenStart()
     {
@@ -35,16 +35,16 @@ public sealed class UIUnionHelpSpeedUpPanel : BasePopup
     {
         PlayerAssetsMgr.I.GetShowHelpEnergy(out long energy, out long full);
         bool isRunning = Help.CurState == UnionHelpState.SpeedUping;
-        _numPoint.Value = $"{(isRunning ? Help.RemianEnergy : energy)}/{full}";
-        _progress.Value = isRunning ? Help.EnergyProgress : (float)energy / full;
+        numPoint.Value = $"{(isRunning ? Help.RemianEnergy : energy)}/{full}";
+        progress.Value = isRunning ? Help.EnergyProgress : (float)energy / full;
 
         long left = isRunning ? Help.RemianTime : PlayerAssetsMgr.I.RestoreHelpEnergyTotalTime;
         bool isFull = Help.CurState == UnionHelpState.CanUse;
-        _time.Value = isFull || left < 1 ? "" : UIHelper.GetFormatTime(left);
+        time.Value = isFull || left < 1 ? "" : UIHelper.GetFormatTime(left);
 
-        _btnTxt.Value = LocalizationMgr.Get(isRunning || Help.IsHelping && !isFull ? "Alliance_Help_Working_Btn" : isFull ? "Reward_Item_Use" : "Alliance_Help_Ask_Btn");
-        _speedUpBtnSC.Interactable = isFull || !isRunning && !Help.IsHelping && !HasAskedEnough;
-        _applyTimes.Value = HasAskedEnough
+        btnTxt.Value = LocalizationMgr.Get(isRunning || Help.IsHelping && !isFull ? "Alliance_Help_Working_Btn" : isFull ? "Reward_Item_Use" : "Alliance_Help_Ask_Btn");
+        speedUpBtnSC.Interactable = isFull || !isRunning && !Help.IsHelping && !HasAskedEnough;
+        applyTimes.Value = HasAskedEnough
             ? LocalizationMgr.Get("Alliance_Help_Time_Out")
             : LocalizationMgr.Format("Alliance_Help_Apply_Times", Help.HelpedCount, MetaConfig.AllianceHelpApplyTimes);
     }

@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace UI;
 
 /// <summary>Proposes to a new member to move the city next to the alliance's. It is asked once for each alliance.</summary>

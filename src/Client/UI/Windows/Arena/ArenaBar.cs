@@ -1,4 +1,4 @@
-using GameData = Game.Data.GameData;
+using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace UI;
 
@@ -39,7 +39,7 @@ sealed class ArenaBar : UIWidgetBase
         for (int slot = 1; slot <= KeysOfChest; slot++) keys.Get<Image>($"icon{slot}").Grey = slot > held;
     }
 
-    public void ShowNews() => prizeDot.Active = GameData.I.ArenaData.CheckHaveScoreRewardCanGet();
+    public void ShowNews() => prizeDot.Active = ArenaGameData.I.CheckHaveScoreRewardCanGet();
 }
 
 /// <summary>Somebody in the arena: place, head, flag, name and points.</summary>

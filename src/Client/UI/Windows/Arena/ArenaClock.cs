@@ -1,4 +1,4 @@
-using GameData = Game.Data.GameData;
+using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace UI;
 
@@ -8,7 +8,7 @@ static class ArenaClock
     public enum Phase { Running, Waiting, Closed }
 
     static long Now => GameTime.Time / 1000;
-    static long End => GameData.I.ArenaData.SeasonEndTime;
+    static long End => ArenaGameData.I.SeasonEndTime;
     static long NextSeason => End + (long)MetaConfig.Arena_Season_Waiting_Period;
 
     public static Phase Current => Now <= End ? Phase.Running : Now <= NextSeason ? Phase.Waiting : Phase.Closed;

@@ -1,17 +1,15 @@
 using Dizi;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
-using Game.Map;
 using ArenaGameData = Game.Data.ArenaGameData;
 using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
-using GameData = Game.Data.GameData;
 
 namespace UI;
 
 /// <summary>What leads into a fight of the arena, and what may keep the player from it. Its windows share it.</summary>
 static class ArenaDoors
 {
-    static ArenaGameData Arena => GameData.I.ArenaData;
+    static ArenaGameData Arena => ArenaGameData.I;
 
     static (string Typ, int Id) Ticket => (MetaConfig.Arena_Ticket_Cost[0].Typ, MetaConfig.Arena_Ticket_Cost[0].Id);
 
@@ -109,8 +107,8 @@ sealed class ArenaChallengeDesk(Action onAccepted)
         if (isWaiting) return;
 
         isWaiting = true;
-        GameData.I.ArenaData.ChallengerBattleInfo = opponent;
-        GameData.I.ArenaData.ArenaChallengeReq();
+        ArenaGameData.I.ChallengerBattleInfo = opponent;
+        ArenaGameData.I.ArenaChallengeReq();
     }
 
     void OnAnswer(ArenaChallengeAck answer)

@@ -1,4 +1,4 @@
-using GameData = Game.Data.GameData;
+using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace UI;
 
@@ -22,7 +22,7 @@ sealed class ArenaPurse
     {
         free.Active = ArenaDoors.IsFree;
         paid.Active = !free.Active;
-        freeCount.Value = $"{ArenaDoors.FreeFights - GameData.I.ArenaData.ChallengeTimes}/{ArenaDoors.FreeFights}";
+        freeCount.Value = $"{ArenaDoors.FreeFights - ArenaGameData.I.ChallengeTimes}/{ArenaDoors.FreeFights}";
         tickets.Value = $"{ArenaDoors.Tickets}";
     }
 

@@ -8,10 +8,10 @@ public sealed partial class UIArenaBattle
     /// <summary>In seconds. A fight that is still open then is lost.</summary>
     public const int MaxBattleOverTime = 120;
 
-    [PopupField("Root/Time")] SceneObject _timeRoot;
-    [PopupField("Root/Time/Time")] Text _timeBattleText;
+    [PopupField("Root/Time")] SceneObject timeRoot;
+    [PopupField("Root/Time/Time")] Text timeBattleText;
 
-    float _battleTime;
+    float battleTime;
 
     void StartArenaBattle()
     {
@@ -33,23 +33,23 @@ public sealed partial class UIArenaBattle
 
     void StartBattleTimer()
     {
-        (_timeRoot.Active, _battleTime) = (true, 0);
+        (timeRoot.Active, battleTime) = (true, 0);
         UpdateBattleTime();
     }
 
     void LateUpdate(float deltaTime)
     {
-        if (!Battle.IsFighting || !_timeRoot.Active) return;
+        if (!Battle.IsFighting || !timeRoot.Active) return;
 
         UpdateHeroButtons();
-        int shown = (int)_battleTime;
-        _battleTime += deltaTime;
-        if ((int)_battleTime > shown) UpdateBattleTime();
-        if (_battleTime > MaxBattleOverTime) Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
+        int shown = (int)battleTime;
+        battleTime += deltaTime;
+        if ((int)battleTime > shown) UpdateBattleTime();
+        if (battleTime > MaxBattleOverTime) Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
     }
 
     void UpdateBattleTime() =>
-        _timeBattleText.Value = global::UI.UIStringUtils.SecondsToFormatTime(Math.Max(0, MaxBattleOverTime - (int)_battleTime), isHideHour: true);
+        timeBattleText.Value = global::UI.UIStringUtils.SecondsToFormatTime(Math.Max(0, MaxBattleOverTime - (int)battleTime), isHideHour: true);
 
     protected override void QuitGameWar() => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("Arena_Exit_Challenge_Tips"),

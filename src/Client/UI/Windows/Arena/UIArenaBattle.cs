@@ -1,9 +1,6 @@
 using Dizi.Game.Data;
-using Game.Map;
-using UI.Utils;
-using ArenaGameData = Game.Data.ArenaGameData;
-using MainData = Game.Data.GameData;
 using static cspb.BattleformationTp;
+using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace Dizi.UI;
 
@@ -17,23 +14,23 @@ public sealed class ArenaBattleData : UIData
 /// <summary>The arena's field: the player fights a rival's defence there, or arranges their own.</summary>
 public sealed partial class UIArenaBattle : BoardScreen
 {
-    [PopupField("Root/Battle/Confirm/Text")] Text _startBtnText;
-    [PopupField("Root/InfoRoot")] SceneObject _infoRoot;
-    [PopupField("Root/InfoRoot/Level/Self")] ArenaBattlePlayerInfoWidget _selfPlayerInfoWidget;
-    [PopupField("Root/InfoRoot/Level/Enemy")] ArenaBattlePlayerInfoWidget _enemyPlayerInfoWidget;
-    [PopupField("Root/Power")] SceneObject _power;
+    [PopupField("Root/Battle/Confirm/Text")] Text startBtnText;
+    [PopupField("Root/InfoRoot")] SceneObject infoRoot;
+    [PopupField("Root/InfoRoot/Level/Self")] ArenaBattlePlayerInfoWidget selfPlayerInfoWidget;
+    [PopupField("Root/InfoRoot/Level/Enemy")] ArenaBattlePlayerInfoWidget enemyPlayerInfoWidget;
+    [PopupField("Root/Power")] SceneObject power;
 
     FormationBag bag = null!;
-    UIArenaBattleDataType _dataType;
+    UIArenaBattleDataType dataType;
 
     public override string assetPath => "Level/UIArenaBattle";
 
     protected override bool ShowsFight => Battle.IsFighting;
 
-    bool IsDefense => _dataType == UIArenaBattleDataType.Defense;
+    bool IsDefense => dataType == UIArenaBattleDataType.Defense;
 
-    static ArenaGameData Arena => MainData.I.ArenaData;
-    static FormationGameData Formation => GameData.FormationData;
+    static ArenaGameData Arena => ArenaGameData.I;
+    static FormationGameData Formation => FormationGameData.I;
     static PlayerArmy Army => GameLevelMgr.I.playerArmy;
 
     /// <summary>Brings back the city, with the arena's main window over it.</summary>
@@ -71,11 +68,11 @@ public sealed partial class UIArenaBattle : BoardScreen
         if (Battle.IsFighting) return;
 
         MapManager.I.PlayLevelBgm();
-        _dataType = (InitData as ArenaBattleData)?.dataType ?? UIArenaBattleDataType.Challenge;
+        dataType = (InitData as ArenaBattleData)?.dataType ?? UIArenaBattleDataType.Challenge;
         Formation.ContextType = IsDefense ? BftDefense : BftDefault;
         if (IsDefense) Formation.NeedUndoLocalEdit = true;
         InputHandleDataLocator.I.Provide(new ArenaInputHandleData(Formation.ContextType));
-        _battleInObj.Active = _timeRoot.Active = false;
+        _battleInObj.Active = timeRoot.Active = false;
         RefreshFormationButtonText();
         PrepareField();
         bag.ShowFormationBag();
@@ -101,7 +98,7 @@ public sealed partial class UIArenaBattle : BoardScreen
     }
 
     void RefreshFormationButtonText() =>
-        _startBtnText.Value = LocalizationMgr.Get(IsDefense ? "HeroCard_SaveOperation" : "Alliance_Function_Btn_Challenge");
+        startBtnText.Value = LocalizationMgr.Get(IsDefense ? "HeroCard_SaveOperation" : "Alliance_Function_Btn_Challenge");
 
     void PrepareField()
     {
@@ -122,27 +119,27 @@ public sealed partial class UIArenaBattle : BoardScreen
     void ShowPreparation(bool isBagOpen)
     {
         _battleObj.Active = !isBagOpen;
-        _power.Active = _returnBtn.Active = isBagOpen || IsDefense;
-        _infoRoot.Active = !_power.Active;
+        power.Active = _returnBtn.Active = isBagOpen || IsDefense;
+        infoRoot.Active = !power.Active;
         bag.RefreshFormationPower();
-        if (_infoRoot.Active) UpdateVsInfo();
+        if (infoRoot.Active) UpdateVsInfo();
     }
 
     void UpdateVsInfo()
     {
-        _selfPlayerInfoWidget.SetData(LPlayer.I.AvatarCfgID, isSelf: true, LPlayer.I.GetUnionPlayerName(), LPlayer.I.NationalFlag);
+        selfPlayerInfoWidget.SetData(LPlayer.I.AvatarCfgID, isSelf: true, LPlayer.I.GetUnionPlayerName(), LPlayer.I.NationalFlag);
         if (Arena.ChallengerBattleInfo is { } rival)
-            _enemyPlayerInfoWidget.SetData(rival.head?.avatarCfgID ?? 0, isSelf: false, rival.GetUnionPlayerName(), rival.nationalFlag);
-        _selfPlayerInfoWidget.SetCount(Formation.GetFormationUnitCount());
-        _enemyPlayerInfoWidget.SetCount(Arena.ChallengerBattleInfo?.GetFormationUnitCount() ?? 0);
+            enemyPlayerInfoWidget.SetData(rival.head?.avatarCfgID ?? 0, isSelf: false, rival.GetUnionPlayerName(), rival.nationalFlag);
+        selfPlayerInfoWidget.SetCount(Formation.GetFormationUnitCount());
+        enemyPlayerInfoWidget.SetCount(Arena.ChallengerBattleInfo?.GetFormationUnitCount() ?? 0);
     }
 
     [PopupEvent(TEventType.UpdateSelfSpriteCount)]
     [PopupEvent(TEventType.UpdateEnemySpriteCount)]
     void UpdateSpriteCounts()
     {
-        _selfPlayerInfoWidget.SetCount(Army.AliveSpriteCount);
-        if (Arena.imageArmy is { } rival) _enemyPlayerInfoWidget.SetCount(rival.AliveSpriteCount);
+        selfPlayerInfoWidget.SetCount(Army.AliveSpriteCount);
+        if (Arena.imageArmy is { } rival) enemyPlayerInfoWidget.SetCount(rival.AliveSpriteCount);
     }
 
     void StartGameWar()

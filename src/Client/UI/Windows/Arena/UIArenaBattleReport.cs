@@ -1,7 +1,6 @@
 using static cspb.ArenaBattleTp;
 using ArenaGameData = Game.Data.ArenaGameData;
 using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
-using GameData = Game.Data.GameData;
 
 namespace UI;
 
@@ -12,22 +11,22 @@ public sealed class UIArenaBattleReportData : PopupData;
 public sealed class UIArenaBattleReport : HistoricPopupLayer
 {
     [PopupField("Root/Animation/content/list")] SkelnLoopListView loopListView;
-    [PopupField("Root/Animation/content/num")] Text _numTx;
+    [PopupField("Root/Animation/content/num")] Text numTx;
 
     readonly ArenaChallengeDesk desk;
 
     /// <summary>The record whose opponent's defence has been asked for.</summary>
-    ArenaBattleRecord? _selectChallenger;
+    ArenaBattleRecord? selectChallenger;
 
     public UIArenaBattleReport() => desk = new(BeginFight);
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
 
-    static ArenaGameData Arena => GameData.I.ArenaData;
+    static ArenaGameData Arena => ArenaGameData.I;
 
     protected override void OnShown()
     {
-        _selectChallenger = null;
+        selectChallenger = null;
         desk.Listen(this);
         MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnArenaDefenseFormationAck);
         Fill();
@@ -38,7 +37,7 @@ public sealed class UIArenaBattleReport : HistoricPopupLayer
     {
         var records = Arena.BattleRecordList.OrderByDescending(record => record.Ts).ToList();
         loopListView.SetRows(records.Count, root => new RecordRow(root.Child("Item"), TakeRevenge, OnClickMail), (row, index) => row.SetData(records[index]));
-        _numTx.Value = $"{records.Count}/{(int)MetaConfig.Arena_Battle_Record_Limit}";
+        numTx.Value = $"{records.Count}/{(int)MetaConfig.Arena_Battle_Record_Limit}";
     }
 
     void OnClickMail(ArenaBattleRecord record)
@@ -55,16 +54,16 @@ public sealed class UIArenaBattleReport : HistoricPopupLayer
             FloatTips.FloatKey("Arena_Season_Finish_Desc");
         else if (ArenaDoors.CanPay())
         {
-            _selectChallenger = record;
+            selectChallenger = record;
             MessageMgr.Send(new ArenaDefenseFormationReq { id = record.Target });
         }
     }
 
     void OnArenaDefenseFormationAck(ArenaDefenseFormationAck answer)
     {
-        if (_selectChallenger is not { } record || answer.id != record.Target) return;
+        if (selectChallenger is not { } record || answer.id != record.Target) return;
 
-        _selectChallenger = null;
+        selectChallenger = null;
         if (answer.err == ErrCode.ErrCodeSuccess) desk.Ask(new ArenaPlayerBattleInfo(answer, record.head, record.NationalFlag));
     }
 

@@ -3,28 +3,28 @@ namespace UI;
 /// <summary>Shows what may be in the arena's chest. A tap beside it hides it.</summary>
 public sealed class UIArenaBoxTips
 {
-    readonly SceneObject _tipsRoot, _tipsMask;
-    bool _isInit;
+    readonly SceneObject tipsRoot, tipsMask;
+    bool isInit;
 
     public UIArenaBoxTips(SceneObject root, SceneObject mask)
     {
-        (_tipsRoot, _tipsMask) = (root, mask);
+        (tipsRoot, tipsMask) = (root, mask);
         mask.OnClick(HideTips);
         HideTips();
     }
 
     public void ShowTips()
     {
-        if (!_isInit)
+        if (!isInit)
         {
-            Fill(_tipsRoot.Child("BG/common"), MetaConfig.Arena_Chest_General_Reward);
-            Fill(_tipsRoot.Child("BG/uncommon"), MetaConfig.Arena_Chest_Rare_Reward);
-            _isInit = true;
+            Fill(tipsRoot.Child("BG/common"), MetaConfig.Arena_Chest_General_Reward);
+            Fill(tipsRoot.Child("BG/uncommon"), MetaConfig.Arena_Chest_Rare_Reward);
+            isInit = true;
         }
-        _tipsRoot.Active = _tipsMask.Active = true;
+        tipsRoot.Active = tipsMask.Active = true;
     }
 
-    public void HideTips() => _tipsRoot.Active = _tipsMask.Active = false;
+    public void HideTips() => tipsRoot.Active = tipsMask.Active = false;
 
     static void Fill(SceneObject group, IReadOnlyList<Cfg.ConstConfig.CValTypId_isi> rewards)
     {

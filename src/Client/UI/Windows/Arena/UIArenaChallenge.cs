@@ -1,7 +1,7 @@
 using static cspb.ArenaChallengerTp;
 using ArenaGameData = Game.Data.ArenaGameData;
 using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
-using GameData = Game.Data.GameData;
+using FormationGameData = Dizi.Game.Data.FormationGameData;
 
 namespace UI;
 
@@ -16,35 +16,35 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     /// <summary>Between two sets of opponents, in milliseconds.</summary>
     const long RefreshCd = 5000;
 
-    [PopupField("Root/TopBar/button_switch/Text")] Text _refreshEnemyTx;
-    [PopupField("Root/Down/me_rank/Items/Item")] ArenaRow _myRankItem;
+    [PopupField("Root/TopBar/button_switch/Text")] Text refreshEnemyTx;
+    [PopupField("Root/Down/me_rank/Items/Item")] ArenaRow myRankItem;
     [PopupField("Root/Down/me_rank/Items/Item/Rank/PowerText")] Text ownPoints;
     [PopupField("Root/Down/me_rank/Items/Item/Power/PowerText")] Text ownPower;
-    [PopupField("Root/Down/ChallengeTimesNode")] SceneObject _challengeTimesNode;
+    [PopupField("Root/Down/ChallengeTimesNode")] SceneObject challengeTimesNode;
 
     readonly ArenaChallengeDesk desk = new(ArenaDoors.EnterFight);
 
     ArenaBar bar = null!;
     ArenaPurse purse = null!;
-    UIEnemyItem _leftEnemyItem = null!, _rightEnemyItem = null!;
-    FightButton _unknownEnemyItem = null!;
+    UIEnemyItem leftEnemyItem = null!, rightEnemyItem = null!;
+    FightButton unknownEnemyItem = null!;
 
     /// <summary>0 before the first refresh.</summary>
-    long _lastRefreshTime;
+    long lastRefreshTime;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
-    static ArenaGameData Arena => GameData.I.ArenaData;
+    static ArenaGameData Arena => ArenaGameData.I;
 
-    long RestTime => _lastRefreshTime + RefreshCd - GameTime.Time;
+    long RestTime => lastRefreshTime + RefreshCd - GameTime.Time;
 
     protected override void OnLoad()
     {
         bar = new ArenaBar(sceneObject.Child("Root/TopBar"), sceneObject.Child("Root/TipsMask"));
-        purse = new ArenaPurse(_challengeTimesNode, countPath: "num", buyPath: "button");
-        _leftEnemyItem = new UIEnemyItem(sceneObject.Child("Root/Centre/left"));
-        _rightEnemyItem = new UIEnemyItem(sceneObject.Child("Root/Centre/right"));
-        _unknownEnemyItem = new FightButton(sceneObject.Child("Root/Centre/centre/sp_icon"));
+        purse = new ArenaPurse(challengeTimesNode, countPath: "num", buyPath: "button");
+        leftEnemyItem = new UIEnemyItem(sceneObject.Child("Root/Centre/left"));
+        rightEnemyItem = new UIEnemyItem(sceneObject.Child("Root/Centre/right"));
+        unknownEnemyItem = new FightButton(sceneObject.Child("Root/Centre/centre/sp_icon"));
 
         ShowKeysOfWin("left", MetaConfig.Arena_Challenge_Win_keys_Weak_Rival);
         ShowKeysOfWin("right", MetaConfig.Arena_Challenge_Win_keys_Strong_Rival);
@@ -70,18 +70,18 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     {
         if (Arena.ChallengerList is not [var weaker, var stronger, _]) return;
 
-        _leftEnemyItem.Show(weaker);
-        _rightEnemyItem.Show(stronger);
-        _leftEnemyItem.Fight.Show(() => OnSelectEnemy(ACT_WEAK));
-        _rightEnemyItem.Fight.Show(() => OnSelectEnemy(ACT_STRONGER));
-        _unknownEnemyItem.Show(() => OnSelectEnemy(ACT_UNKNOW));
+        leftEnemyItem.Show(weaker);
+        rightEnemyItem.Show(stronger);
+        leftEnemyItem.Fight.Show(() => OnSelectEnemy(ACT_WEAK));
+        rightEnemyItem.Fight.Show(() => OnSelectEnemy(ACT_STRONGER));
+        unknownEnemyItem.Show(() => OnSelectEnemy(ACT_UNKNOW));
     }
 
     [PopupEvent(TEventType.ArenaRankUpdate)]
     void UpdateMyRankItem()
     {
-        _myRankItem.ShowOwn(ownPoints);
-        ownPower.Value = UIStringUtils.ExchangeValue(Dizi.Game.Data.GameData.FormationData.GetFormationSoldiersPower(), 1);
+        myRankItem.ShowOwn(ownPoints);
+        ownPower.Value = UIStringUtils.ExchangeValue(FormationGameData.I.GetFormationSoldiersPower(), 1);
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -97,19 +97,19 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     void OnPerSecondUpdate()
     {
         bool isRunning = ArenaClock.Current == ArenaClock.Phase.Running;
-        _challengeTimesNode.Active = isRunning;
+        challengeTimesNode.Active = isRunning;
         bar.ShowTime(isRunning ? ArenaClock.UntilEnd : LocalizationMgr.Get("Arena_Season_Finish_Desc"));
         if (isRunning) purse.ShowTime();
 
         string refresh = LocalizationMgr.Get("Alliance_Challenge_Refresh_Btn");
-        _refreshEnemyTx.Value = RestTime > 0 ? $"{refresh}({(RestTime + 999) / 1000})" : refresh;
+        refreshEnemyTx.Value = RestTime > 0 ? $"{refresh}({(RestTime + 999) / 1000})" : refresh;
     }
 
     void OnClickRefreshEnemy()
     {
         if (ArenaClock.Current != ArenaClock.Phase.Running || RestTime > 0) return;
 
-        _lastRefreshTime = GameTime.Time;
+        lastRefreshTime = GameTime.Time;
         MessageMgr.Send(new ArenaRefreshChallengerReq());
         OnPerSecondUpdate();
     }

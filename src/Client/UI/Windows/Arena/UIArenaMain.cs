@@ -3,7 +3,6 @@ using Dizi.Game.Data;
 using Dizi.UI;
 using static cspb.RankType;
 using ArenaGameData = Game.Data.ArenaGameData;
-using MainData = Game.Data.GameData;
 
 namespace UI;
 
@@ -19,34 +18,34 @@ public sealed class UIArenaMain : HistoricPopupLayer
     readonly ArenaVisit visit = new();
     readonly Dictionary<SceneObject, ArenaRow> rows = [];
 
-    [PopupField("Root/TopBar/over_txt")] SceneObject _seasonOverTx;
+    [PopupField("Root/TopBar/over_txt")] SceneObject seasonOverTx;
     [PopupField("Root/ScrollView/Viewport/Content")] UIGrid scrollViewGrid;
-    [PopupField("Root/ScrollView/meRank/Items/Item")] ArenaRow _myRankItem;
+    [PopupField("Root/ScrollView/meRank/Items/Item")] ArenaRow myRankItem;
     [PopupField("Root/ScrollView/meRank/Items/Item/Power/PowerText")] Text ownPoints;
-    [PopupField("Root/Down/Challenge_button")] SceneObject _challengeBtn;
-    [PopupField("Root/Down/Recoro_button/Red_node")] SceneObject _recordBtnRedPoint;
-    [PopupField("Root/Down/Lineuo_button/Red_node")] SceneObject _defendFormationBtnRedPoint;
-    [PopupField("Root/Down/Des")] SceneObject _downWaitNode;
-    [PopupField("Root/Down/Des/time")] Text _newSeasonOpenTimeTx;
-    [PopupField("Root/Down/ChallengeTimesNode")] SceneObject _challengeTimesNode;
+    [PopupField("Root/Down/Challenge_button")] SceneObject challengeBtn;
+    [PopupField("Root/Down/Recoro_button/Red_node")] SceneObject recordBtnRedPoint;
+    [PopupField("Root/Down/Lineuo_button/Red_node")] SceneObject defendFormationBtnRedPoint;
+    [PopupField("Root/Down/Des")] SceneObject downWaitNode;
+    [PopupField("Root/Down/Des/time")] Text newSeasonOpenTimeTx;
+    [PopupField("Root/Down/ChallengeTimesNode")] SceneObject challengeTimesNode;
 
     ArenaBar bar = null!;
     ArenaPurse purse = null!;
-    UITop3Item[] _top3List = [];
-    bool _lockMsgSend;
-    int _lockTimer;
+    UITop3Item[] top3List = [];
+    bool lockMsgSend;
+    int lockTimer;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
-    static ArenaGameData Arena => MainData.I.ArenaData;
+    static ArenaGameData Arena => ArenaGameData.I;
 
     protected override void OnLoad()
     {
         bar = new ArenaBar(sceneObject.Child("Root/TopBar"), sceneObject.Child("Root/TipsMask"));
-        purse = new ArenaPurse(_challengeTimesNode, countPath: "txt", buyPath: "txt/icon_jia");
-        _top3List = [.. Enumerable.Range(1, OnPodium).Select(place => new UITop3Item(sceneObject.Child($"Root/Centre/top{place}")))];
+        purse = new ArenaPurse(challengeTimesNode, countPath: "txt", buyPath: "txt/icon_jia");
+        top3List = [.. Enumerable.Range(1, OnPodium).Select(place => new UITop3Item(sceneObject.Child($"Root/Centre/top{place}")))];
 
-        _challengeBtn.OnClick(OnClickChallenge);
+        challengeBtn.OnClick(OnClickChallenge);
         sceneObject.Child("Root/Down/Recoro_button").OnClick(OnClickRankReport);
         sceneObject.Child("Root/Down/Lineuo_button").OnClick(OnClickEmbattle);
     }
@@ -66,7 +65,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
     {
         UpdateTop3();
         SetRankList();
-        _myRankItem.ShowOwn(ownPoints);
+        myRankItem.ShowOwn(ownPoints);
         UpdateAsset();
         UpdateRedPoint();
         OnPerSecondUpdate();
@@ -83,14 +82,14 @@ public sealed class UIArenaMain : HistoricPopupLayer
     void UpdateRedPoint()
     {
         bar.ShowNews();
-        _recordBtnRedPoint.Active = Arena.CheckHaveNewRecord();
-        _defendFormationBtnRedPoint.Active = Arena.CheckHaveHeroCanPutOnTeam() || Arena.CheckHaveSoldierCanPutOnTeam();
+        recordBtnRedPoint.Active = Arena.CheckHaveNewRecord();
+        defendFormationBtnRedPoint.Active = Arena.CheckHaveHeroCanPutOnTeam() || Arena.CheckHaveSoldierCanPutOnTeam();
     }
 
     void UpdateTop3()
     {
         var entries = RankNewMgr.I.GetRankItems(RankTypePlayerArena, showTop: true);
-        foreach (var (index, place) in _top3List.Index()) place.Show(entries.ElementAtOrDefault(index), visit.Ask);
+        foreach (var (index, place) in top3List.Index()) place.Show(entries.ElementAtOrDefault(index), visit.Ask);
     }
 
     void SetRankList()
@@ -109,11 +108,11 @@ public sealed class UIArenaMain : HistoricPopupLayer
         var phase = ArenaClock.Current;
         bool isRunning = phase == ArenaClock.Phase.Running, isWaiting = phase == ArenaClock.Phase.Waiting;
         bar.ShowTime(isRunning ? ArenaClock.UntilEnd : null);
-        _seasonOverTx.Active = _downWaitNode.Active = isWaiting;
-        _challengeBtn.Active = _challengeTimesNode.Active = isRunning;
+        seasonOverTx.Active = downWaitNode.Active = isWaiting;
+        challengeBtn.Active = challengeTimesNode.Active = isRunning;
 
         if (isRunning) purse.ShowTime();
-        if (isWaiting) _newSeasonOpenTimeTx.Value = ArenaClock.UntilNextSeason;
+        if (isWaiting) newSeasonOpenTimeTx.Value = ArenaClock.UntilNextSeason;
     }
 
     void OnClickChallenge()
@@ -135,18 +134,18 @@ public sealed class UIArenaMain : HistoricPopupLayer
     /// <summary>The defence opens when it has come; until then, or for a while, further taps do nothing.</summary>
     void OnClickEmbattle()
     {
-        if (!ArenaDoors.IsBoardFree() || _lockMsgSend) return;
+        if (!ArenaDoors.IsBoardFree() || lockMsgSend) return;
 
-        _lockMsgSend = true;
-        _lockTimer = NTimer.CountDown(DefenceLockSeconds, () => _lockMsgSend = false);
-        Dizi.Game.Data.GameData.FormationData.RequestDefenseFormationInfo(true);
+        lockMsgSend = true;
+        lockTimer = NTimer.CountDown(DefenceLockSeconds, () => lockMsgSend = false);
+        FormationGameData.I.RequestDefenseFormationInfo(true);
     }
 
     [PopupEvent(TEventType.ArenaDefenseFormation)]
     void OnArenaDefenseFormation()
     {
-        if (_lockMsgSend) NTimer.Destroy(_lockTimer);
-        _lockMsgSend = false;
+        if (lockMsgSend) NTimer.Destroy(lockTimer);
+        lockMsgSend = false;
         GameLevelMgr.I.playerArmy.SwitchPlayerArmy(BattleformationTp.BftDefense);
         ArenaDoors.EnterField(UIArenaBattleDataType.Defense);
     }

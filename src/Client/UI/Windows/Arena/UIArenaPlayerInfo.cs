@@ -1,6 +1,6 @@
 using ArenaGameData = Game.Data.ArenaGameData;
 using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
-using GameData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -17,36 +17,36 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
     const int _oneLineNum = 4;
     const string Content = "Root/Animation/content/", Facts = Content + "information/";
 
-    [PopupField(Facts + "num")] Text _rankTx;
+    [PopupField(Facts + "num")] Text rankTx;
     [PopupField(Facts + "Head_q5")] PlayerIconWidget head;
-    [PopupField(Facts + "Flag/Icon")] Image _flagIcon;
-    [PopupField(Facts + "name")] Text _nameTx;
-    [PopupField(Facts + "power/BG/PowerText")] Text _powerTx;
-    [PopupField(Facts + "rank/BG/PowerText")] Text _scoreTx;
-    [PopupField(Facts + "build/BG/PowerText")] Text _chapterTx;
-    [PopupField(Facts + "button_mail")] SceneObject _detailsInfoBtn;
-    [PopupField(Content + "hero_bg/Scroll")] SkelnLoopListView _lineupLoopListView;
+    [PopupField(Facts + "Flag/Icon")] Image flagIcon;
+    [PopupField(Facts + "name")] Text nameTx;
+    [PopupField(Facts + "power/BG/PowerText")] Text powerTx;
+    [PopupField(Facts + "rank/BG/PowerText")] Text scoreTx;
+    [PopupField(Facts + "build/BG/PowerText")] Text chapterTx;
+    [PopupField(Facts + "button_mail")] SceneObject detailsInfoBtn;
+    [PopupField(Content + "hero_bg/Scroll")] SkelnLoopListView lineupLoopListView;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
 
     UIArenaPlayerInfoData Shown => (UIArenaPlayerInfoData)Data!;
 
-    protected override void OnLoad() => _detailsInfoBtn.OnClick(OnClickDetailsBtn);
+    protected override void OnLoad() => detailsInfoBtn.OnClick(OnClickDetailsBtn);
 
     protected override void OnShown()
     {
         var (rank, defence) = (Shown.rankItem, Shown.formationInfo);
-        _nameTx.Value = RankNewMgr.GetName(rank, RankType.RankTypePlayerArena);
-        _rankTx.Value = $"{rank.place}";
-        _scoreTx.Value = $"{rank.score}";
-        _chapterTx.Value = $"{defence.CityLevel}";
-        _powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(defence.pos, defence.heros, defence.CityLevel), 1);
-        ArenaFace.ShowFlag(_flagIcon, rank);
+        nameTx.Value = RankNewMgr.GetName(rank, RankType.RankTypePlayerArena);
+        rankTx.Value = $"{rank.place}";
+        scoreTx.Value = $"{rank.score}";
+        chapterTx.Value = $"{defence.CityLevel}";
+        powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(defence.pos, defence.heros, defence.CityLevel), 1);
+        ArenaFace.ShowFlag(flagIcon, rank);
         RankNewMgr.ShowHead(head, rank);
-        _detailsInfoBtn.Active = !RankNewMgr.GetIsRobotFromMeta(rank);
+        detailsInfoBtn.Active = !RankNewMgr.GetIsRobotFromMeta(rank);
 
         long[][] lines = [.. UnitsOf(defence).Chunk(_oneLineNum)];
-        _lineupLoopListView.SetRows(lines.Length, (row, index) => ShowLine(row, lines[index], defence));
+        lineupLoopListView.SetRows(lines.Length, (row, index) => ShowLine(row, lines[index], defence));
     }
 
     /// <summary>Heroes first, the highest in front; of each kind of soldiers only the best.</summary>
@@ -76,7 +76,7 @@ public sealed class UIArenaPlayerInfo : HistoricPopupLayer
         bool isHero = defence.heros.TryGetValue(unit, out var hero);
         (heroCard.Active, soldierCard.Active) = (isHero, !isHero);
         if (isHero)
-            Public.UIHeroNewUtils.SetHeroItemData(heroCard, GameData.I.HeroData.GenVirtualHeroData(hero!.CfgID, hero.Level));
+            Public.UIHeroNewUtils.SetHeroItemData(heroCard, HeroGameData.I.GenVirtualHeroData(hero!.CfgID, hero.Level));
         else
             UIItemUtils.SetArmy(soldierCard, (int)unit);
     }

@@ -13,13 +13,13 @@ public sealed class UIArenaRank : HistoricPopupLayer
 
     readonly ArenaVisit visit = new();
 
-    [PopupField(Content + "Tab/Content")] SkelnTabGroup _tabBtn;
-    [PopupField(Content + "list1")] SkelnLoopListView _rankLoopListView;
-    [PopupField(Content + "list2")] SkelnLoopListView _dailyRewardLoopListView;
-    [PopupField(Content + "list3")] SkelnLoopListView _seasonRewardLoopListView;
-    [PopupField(Content + "list1/sp_di/Item")] RankedPlayer _myRankItem;
+    [PopupField(Content + "Tab/Content")] SkelnTabGroup tabBtn;
+    [PopupField(Content + "list1")] SkelnLoopListView rankLoopListView;
+    [PopupField(Content + "list2")] SkelnLoopListView dailyRewardLoopListView;
+    [PopupField(Content + "list3")] SkelnLoopListView seasonRewardLoopListView;
+    [PopupField(Content + "list1/sp_di/Item")] RankedPlayer myRankItem;
 
-    TAB_TYPE _curTabType = TAB_TYPE.RANK;
+    TAB_TYPE curTabType = TAB_TYPE.RANK;
 
     public enum TAB_TYPE { RANK = 1, DAILY_REWARD, SEASON_REWARD }
 
@@ -34,34 +34,34 @@ public sealed class UIArenaRank : HistoricPopupLayer
     protected override void OnLoad()
     {
         foreach (var tab in Enum.GetValues<TAB_TYPE>())
-            _tabBtn.SceneObject.Get<SkelnTab>($"{(int)tab}").AddTabClickEvent((_, _) => OnTabClick((int)tab));
-        FillPrizes(_dailyRewardLoopListView, CH<CArenaDailyReward>.RawList());
-        FillPrizes(_seasonRewardLoopListView, CH<CArenaSeasonReward>.RawList());
+            tabBtn.SceneObject.Get<SkelnTab>($"{(int)tab}").AddTabClickEvent((_, _) => OnTabClick((int)tab));
+        FillPrizes(dailyRewardLoopListView, CH<CArenaDailyReward>.RawList());
+        FillPrizes(seasonRewardLoopListView, CH<CArenaSeasonReward>.RawList());
     }
 
     protected override void OnShown()
     {
         visit.Listen(this);
         int tab = (InitData as UIArenaRandData)?.OpenTab ?? (int)TAB_TYPE.RANK;
-        _tabBtn.SetDefaultTabOn($"{tab}");
+        tabBtn.SetDefaultTabOn($"{tab}");
         OnTabClick(tab);
         UpdateRanking();
     }
 
     public void OnTabClick(int id)
     {
-        _curTabType = (TAB_TYPE)id;
-        _rankLoopListView.SceneObject.Active = _curTabType == TAB_TYPE.RANK;
-        _dailyRewardLoopListView.SceneObject.Active = _curTabType == TAB_TYPE.DAILY_REWARD;
-        _seasonRewardLoopListView.SceneObject.Active = _curTabType == TAB_TYPE.SEASON_REWARD;
+        curTabType = (TAB_TYPE)id;
+        rankLoopListView.SceneObject.Active = curTabType == TAB_TYPE.RANK;
+        dailyRewardLoopListView.SceneObject.Active = curTabType == TAB_TYPE.DAILY_REWARD;
+        seasonRewardLoopListView.SceneObject.Active = curTabType == TAB_TYPE.SEASON_REWARD;
     }
 
     [PopupEvent(TEventType.ArenaRankUpdate)]
     void UpdateRanking()
     {
-        _myRankItem.ShowOwn();
+        myRankItem.ShowOwn();
         var entries = RankNewMgr.I.GetAllRankItems(RankTypePlayerArena, 0, LongestList);
-        _rankLoopListView.SetRows(entries.Count, root => new RankedPlayer(root.Child("items")), (row, index) => row.Show(entries[index], visit.Ask));
+        rankLoopListView.SetRows(entries.Count, root => new RankedPlayer(root.Child("items")), (row, index) => row.Show(entries[index], visit.Ask));
     }
 
     static void FillPrizes<T>(SkelnLoopListView list, IReadOnlyList<T> bands) where T : IPrizeBand =>

@@ -1,5 +1,4 @@
 using ArenaGameData = Game.Data.ArenaGameData;
-using GameData = Game.Data.GameData;
 
 namespace UI;
 
@@ -13,7 +12,7 @@ public sealed class UIArenaScoreReward : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
 
-    static ArenaGameData Arena => GameData.I.ArenaData;
+    static ArenaGameData Arena => ArenaGameData.I;
 
     protected override void OnShown()
     {

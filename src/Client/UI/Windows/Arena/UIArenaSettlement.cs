@@ -1,5 +1,5 @@
 using Dizi.Game.Sprite.Fight;
-using MainData = Game.Data.GameData;
+using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace Dizi.UI;
 
@@ -10,19 +10,19 @@ public sealed class UIArenaSettlement : UIBase
     const int KeysForChest = 4, KeySound = 15220060, ChestSound = 30;
     const float BeatSeconds = .4f, KeySeconds = .3f, ChestGlowSeconds = 2, ChestOpenSeconds = .8f;
 
-    [PopupField("Root/Win")] SceneObject _win;
-    [PopupField("Root/Lose")] SceneObject _lose;
-    [PopupField("Root/Win/TitleWin/UI_Settlement_01")] SceneObject _nodeWinEffectSweep;
-    [PopupField("Root/Win/LightWin/UI_Settlement_Win")] SceneObject _nodeWinEffectBg;
-    [PopupField("Root/Lose/ui_Lose")] SceneObject _nodeLoseEffectBg;
-    [PopupField("Root/Content")] Animator _animatorOpenBox;
-    [PopupField("Root/Content/UIArenaSettlement_baoxiang_glow_01")] SceneObject _nodeFxOpenBox;
+    [PopupField("Root/Win")] SceneObject win;
+    [PopupField("Root/Lose")] SceneObject lose;
+    [PopupField("Root/Win/TitleWin/UI_Settlement_01")] SceneObject nodeWinEffectSweep;
+    [PopupField("Root/Win/LightWin/UI_Settlement_Win")] SceneObject nodeWinEffectBg;
+    [PopupField("Root/Lose/ui_Lose")] SceneObject nodeLoseEffectBg;
+    [PopupField("Root/Content")] Animator animatorOpenBox;
+    [PopupField("Root/Content/UIArenaSettlement_baoxiang_glow_01")] SceneObject nodeFxOpenBox;
     [PopupField("Root/Group")] SceneObject keys;
     [PopupField("Root/Continue")] SceneObject goOnHint;
 
-    ArenaChallengeOverAck? _overAck;
-    int _oldKeyNum, _newKeyNum;
-    bool _needPlayBoxAni;
+    ArenaChallengeOverAck? overAck;
+    int oldKeyNum, newKeyNum;
+    bool needPlayBoxAni;
 
     public override string assetPath => "Settlement/UIArenaSettlement";
     public override bool IsDiziPanel => true;
@@ -41,8 +41,8 @@ public sealed class UIArenaSettlement : UIBase
         bool isWin = SceneBattleManager.IsWin;
         AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
         AudioMgr.Instance.PlaySound(isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
-        (_win.Active, _lose.Active) = (isWin, !isWin);
-        _nodeWinEffectSweep.Active = _nodeWinEffectBg.Active = _nodeLoseEffectBg.Active = _nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
+        (win.Active, lose.Active) = (isWin, !isWin);
+        nodeWinEffectSweep.Active = nodeWinEffectBg.Active = nodeLoseEffectBg.Active = nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
         RefreshData();
         RoutineMgr.StopRoutine(Routine);
         RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
@@ -54,26 +54,26 @@ public sealed class UIArenaSettlement : UIBase
         if (isClearAll) return;
 
         AudioMgr.Instance.Pause(GameAudioID.music_bg_main);
-        MainData.I.ArenaData.OnQuitArenaBattle();
+        ArenaGameData.I.OnQuitArenaBattle();
         UIArenaBattle.BackToUIMain();
     }
 
     void RefreshData()
     {
-        var (arena, key) = (MainData.I.ArenaData, MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0]);
-        _overAck = arena.ChallengeOverAck;
-        var (keysWon, rankChange, scoreChange) = (_overAck?.keyNum ?? 0, _overAck?.changeRank ?? 0, _overAck?.changeScore ?? 0);
+        var (arena, key) = (ArenaGameData.I, MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0]);
+        overAck = arena.ChallengeOverAck;
+        var (keysWon, rankChange, scoreChange) = (overAck?.keyNum ?? 0, overAck?.changeRank ?? 0, overAck?.changeScore ?? 0);
 
         // The server has already taken the keys of a full chest.
-        _newKeyNum = (int)PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
-        _needPlayBoxAni = _newKeyNum < keysWon;
-        _oldKeyNum = _newKeyNum - keysWon + (_needPlayBoxAni ? KeysForChest : 0);
-        ShowKeys(_oldKeyNum);
+        newKeyNum = (int)PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
+        needPlayBoxAni = newKeyNum < keysWon;
+        oldKeyNum = newKeyNum - keysWon + (needPlayBoxAni ? KeysForChest : 0);
+        ShowKeys(oldKeyNum);
         keys.Get<Text>("num").Value = $"+{keysWon}";
 
         // The template closes the bracket behind the rank's arrow.
         ShowFigure("Rank", RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena)?.place.ToString() ?? "-", rankChange, $"({Math.Abs(rankChange)}");
-        ShowFigure("Grade", $"{_overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
+        ShowFigure("Grade", $"{overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
     }
 
     void ShowFigure(string row, string value, int change, string changeText)
@@ -99,20 +99,20 @@ public sealed class UIArenaSettlement : UIBase
     IEnumerator Reveal()
     {
         yield return Wait.Seconds(BeatSeconds);
-        _nodeWinEffectBg.Active = _nodeLoseEffectBg.Active = true;
+        nodeWinEffectBg.Active = nodeLoseEffectBg.Active = true;
         yield return Wait.Seconds(BeatSeconds);
 
         // A slow answer may have come meanwhile.
-        if (_overAck == null) RefreshData();
-        _nodeWinEffectSweep.Active = keys.Active = true;
+        if (overAck == null) RefreshData();
+        nodeWinEffectSweep.Active = keys.Active = true;
         yield return PlayGetKeyAnim();
-        if (_needPlayBoxAni) yield return PlayOpenBox();
+        if (needPlayBoxAni) yield return PlayOpenBox();
         goOnHint.Active = true;
     }
 
     IEnumerator PlayGetKeyAnim()
     {
-        for (int slot = Math.Max(0, _oldKeyNum); slot < (_needPlayBoxAni ? KeysForChest : Math.Min(_newKeyNum, KeysForChest)); slot++)
+        for (int slot = Math.Max(0, oldKeyNum); slot < (needPlayBoxAni ? KeysForChest : Math.Min(newKeyNum, KeysForChest)); slot++)
         {
             yield return Wait.Seconds(KeySeconds);
             ShowKey(slot, isLit: true, glows: true);
@@ -122,15 +122,15 @@ public sealed class UIArenaSettlement : UIBase
 
     IEnumerator PlayOpenBox()
     {
-        _nodeFxOpenBox.Active = true;
-        _animatorOpenBox.Play("Shake");
+        nodeFxOpenBox.Active = true;
+        animatorOpenBox.Play("Shake");
         GameAudio.PlayAudioInQ5R8(ChestSound);
         yield return Wait.Seconds(ChestGlowSeconds);
-        _animatorOpenBox.Play("Open");
+        animatorOpenBox.Play("Open");
         yield return Wait.Seconds(ChestOpenSeconds);
-        ShowKeys(_newKeyNum);
-        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = _overAck!.rewards });
-        _animatorOpenBox.Play("Closed");
-        _nodeFxOpenBox.Active = false;
+        ShowKeys(newKeyNum);
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = overAck!.rewards });
+        animatorOpenBox.Play("Closed");
+        nodeFxOpenBox.Active = false;
     }
 }

@@ -1,4 +1,4 @@
-using GameData = Game.Data.GameData;
+using ArenaGameData = Game.Data.ArenaGameData;
 
 namespace UI;
 
@@ -13,9 +13,9 @@ public sealed class UIArenaShop : HistoricPopupLayer
 
     readonly Dictionary<SceneObject, UIArenaShopItem> goods = [];
 
-    [PopupField("Root/Title/time_di/time")] Text _refreshCdTimeTx;
-    [PopupField("Root/Coin/Layout/Text")] Text _arenaCoinNumTx;
-    [PopupField("Root/Shop/Content/ItemStore/ScrollView")] SkelnLoopListView _loopListView;
+    [PopupField("Root/Title/time_di/time")] Text refreshCdTimeTx;
+    [PopupField("Root/Coin/Layout/Text")] Text arenaCoinNumTx;
+    [PopupField("Root/Shop/Content/ItemStore/ScrollView")] SkelnLoopListView loopListView;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
@@ -30,13 +30,13 @@ public sealed class UIArenaShop : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
-    void ShowMedals() => _arenaCoinNumTx.Value = $"{PlayerAssetsMgr.I.GetAssetCountByTypID("vm", Medal)}";
+    void ShowMedals() => arenaCoinNumTx.Value = $"{PlayerAssetsMgr.I.GetAssetCountByTypID("vm", Medal)}";
 
     [PopupEvent(TEventType.ArenaShopBuyAck)]
     void ShowGoods()
     {
         var lines = CH<CArenaStoreItem>.RawList().Chunk(_oneLineNum).ToArray();
-        _loopListView.SetRows(lines.Length, (line, index) =>
+        loopListView.SetRows(lines.Length, (line, index) =>
         {
             for (int slot = 0; slot < _oneLineNum; slot++)
             {
@@ -50,24 +50,24 @@ public sealed class UIArenaShop : HistoricPopupLayer
         });
     }
 
-    void ShowTime() => _refreshCdTimeTx.Value = ArenaClock.UntilNextSeason;
+    void ShowTime() => refreshCdTimeTx.Value = ArenaClock.UntilNextSeason;
 }
 
 /// <summary>One good of the arena's shop.</summary>
 public sealed class UIArenaShopItem(SceneObject root)
 {
-    readonly ItemNewWidget _item = new(root);
-    readonly Text _limitTx = root.Get<Text>("num/Text"), _priceTx = root.Get<Text>("Coin/Layout/Text");
+    readonly ItemNewWidget item = new(root);
+    readonly Text limitTx = root.Get<Text>("num/Text"), priceTx = root.Get<Text>("Coin/Layout/Text");
 
     public void Show(CArenaStoreItem row)
     {
-        int left = row.Limit - GameData.I.ArenaData.GetShopItemBuyTimes(row.Id);
+        int left = row.Limit - ArenaGameData.I.GetShopItemBuyTimes(row.Id);
         var item = new ItemData(row.Good.Id, row.Good.Val);
-        _item.SetData(item);
-        _item.SetDesc(item.GetShowTopName());
+        this.item.SetData(item);
+        this.item.SetDesc(item.GetShowTopName());
         root.OnClick(() => Offer(row, left));
-        _limitTx.Value = $"{left}/{row.Limit}";
-        _priceTx.Value = $"{row.Price[0].Val}";
+        limitTx.Value = $"{left}/{row.Limit}";
+        priceTx.Value = $"{row.Price[0].Val}";
         foreach (var image in root.AllBelow<Image>(inactive: true)) image.Grey = left <= 0;
     }
 
@@ -97,6 +97,6 @@ public sealed class UIArenaShopItem(SceneObject root)
         if (PlayerAssetsMgr.I.GetAssetCountByTypID(price.Typ, price.Id) < (long)price.Val * count)
             FloatTips.FloatKey("Arena_Store_Insufficient_Medal_Tips");
         else
-            GameData.I.ArenaData.ArenaShopBuyItemReq(row.Id, count);
+            ArenaGameData.I.ArenaShopBuyItemReq(row.Id, count);
     }
 }

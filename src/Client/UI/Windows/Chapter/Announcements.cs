@@ -9,7 +9,7 @@ public abstract class AnnouncementPopup(TriggerGuideEnum moment = TriggerGuideEn
 {
     public override bool PopBackEnabled => true;
 
-    protected override void OnHidden() => GuideConfig.DoTriigerGuide(moment, GameData.I.LevelData.CurrGameLevel);
+    protected override void OnHidden() => GuideConfig.DoTriigerGuide(moment, LevelGameData.I.CurrGameLevel);
 }
 
 /// <summary>Tells of a new kind of item.</summary>
@@ -61,7 +61,7 @@ public sealed class UIChapterAwardPopHeroNew() : AnnouncementPopup(TriggerGuideE
 
         HeroFigure.Show(sheet.Child("Hero_skeletal"), hero, hero.BustIcon);
         HeroFigure.ShowGrade(sheet.Get<Image>("GradeBG/BG"), sheet.Get<Image>("GradeBG/BG/Ico"), hero);
-        Game.Utils.HeroUtils.SetHeroStarItem(sheet.Child("hero_infor/StarNode"), GameData.I.HeroData.GenVirtualHeroData(hero.Id, 1).StarLv);
+        Game.Utils.HeroUtils.SetHeroStarItem(sheet.Child("hero_infor/StarNode"), HeroGameData.I.GenVirtualHeroData(hero.Id, 1).StarLv);
         UIHelper.SetImage(sheet.Get<Image>("hero_infor/attribute"), UIHelper.GetAttributeDisplayKey(hero.SoldiersType), "Attribute");
         sheet.Get<Text>("hero_infor/name").Value = LocalizationMgr.Get(hero.Name);
         if (news.SkillDes != "") sheet.Get<Text>("hero_des").Value = news.SkillDes;

@@ -9,21 +9,21 @@ public sealed class ChapterTaskItem : UIGridItem
     public Text taskName = null!;
     public SceneObject btnyes = null!, btngo = null!, geted = null!;
 
-    R8Quest? mQuest;
+    R8Quest? quest;
 
     /// <summary>The task whose claim is under way.</summary>
     int claimed;
 
     public override void InitData(object? data)
     {
-        mQuest = data as R8Quest;
+        quest = data as R8Quest;
         claimed = 0;
         RefreshData();
     }
 
     public void RefreshData()
     {
-        if (mQuest is not { ConfigData: { } row } quest) return;
+        if (this.quest is not { ConfigData: { } row } quest) return;
 
         bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(row.QuestType);
         string goal = isShort ? UIStringUtils.ExchangeValue(row.Count, 1) : $"{row.Count}";
@@ -51,7 +51,7 @@ public sealed class ChapterTaskItem : UIGridItem
 
     void GetReward()
     {
-        if (mQuest is not { state: QuestStateFinish } quest || claimed == quest.cfgID) return;
+        if (this.quest is not { state: QuestStateFinish } quest || claimed == quest.cfgID) return;
 
         claimed = quest.cfgID;
         foreach (var reward in rewardGrid.ItemList) ((CommonItem)reward).Fly();
@@ -60,7 +60,7 @@ public sealed class ChapterTaskItem : UIGridItem
 
     void TaskGoTo()
     {
-        if (mQuest is not { state: QuestStateGoOn } quest) return;
+        if (this.quest is not { state: QuestStateGoOn } quest) return;
 
         PopupManager.I.ClosePopup<UIDailyTask>();
         quest.TaskGoTo();

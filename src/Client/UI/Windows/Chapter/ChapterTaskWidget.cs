@@ -1,5 +1,4 @@
 using Cfg;
-using Game.Utils;
 using UI.Utils;
 using static cspb.QuestState;
 

@@ -68,7 +68,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     {
         voice.ClearData();
         if (Offer.isSendEvent) EventMgr.FireEvent(TEventType.ShowNextCardEffect, 0);
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIChapterAwardPopHeroClose, GameData.I.LevelData.CurrGameLevel);
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIChapterAwardPopHeroClose, LevelGameData.I.CurrGameLevel);
     }
 
     void GoToBattle()

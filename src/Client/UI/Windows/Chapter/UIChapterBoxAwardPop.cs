@@ -14,7 +14,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     [PopupField("Root/Coin")] SceneObject gold;
     [PopupField("Root/Diamond")] SceneObject diamonds;
     [PopupField("Root/HeroChest")] SceneObject chest;
-    [PopupField("Root/HeroChest/bg/redPoint")] RedWidget m_HeroChestRedWidget;
+    [PopupField("Root/HeroChest/bg/redPoint")] RedWidget heroChestRedWidget;
     [PopupField("Root/Hero")] Transform heroes;
     [PopupField("Root/mid_icon")] Transform start;
     [PopupField("Root/Cards")] SceneObject cards;
@@ -58,7 +58,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         var assets = PlayerAssetsMgr.I;
         gold.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(assets.GetVMCount(Cfg.CfgConst.GoldId), 1);
         diamonds.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(assets.GetVMCount(Cfg.CfgConst.DiamondId), 1);
-        m_HeroChestRedWidget.SetData(assets.TimedChests);
+        heroChestRedWidget.SetData(assets.TimedChests);
     }
 
     void Fly(UIObjectFly flights, CValTypId_isi reward)
@@ -89,7 +89,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     void Finish()
     {
         Close();
-        if (GameData.I.LevelData.CurrGameLevel == LevelAfterFirstChest)
+        if (LevelGameData.I.CurrGameLevel == LevelAfterFirstChest)
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, LevelAfterFirstChest);
     }
 }

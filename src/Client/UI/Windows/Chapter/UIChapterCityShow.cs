@@ -34,7 +34,7 @@ public sealed class UIChapterCityShow : HistoricPopup
     protected override void OnHidden()
     {
         tweennSeq?.Kill();
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, GameData.I.LevelData.CurrGameLevel - 1);
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, LevelGameData.I.CurrGameLevel - 1);
     }
 
     void ShowOnly(SceneObject node) => (city.Active, burst.Active, tasks.Active) = (node == city, node == burst, node == tasks);

@@ -36,7 +36,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     public override bool PopBackEnabled => true;
     public override bool IgnoresBackKey => isLock;
 
-    static List<R8Quest> Quests => GameData.I.TaskData.EraTaskData?.chapterQuests ?? [];
+    static List<R8Quest> Quests => TaskGameData.I.EraTaskData?.chapterQuests ?? [];
 
     protected override void OnLoad()
     {
@@ -72,7 +72,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     {
         if (isLock) return;
 
-        var era = CH<CChapterReward>.I(GameData.I.TaskData.EraTaskData?.curID ?? 0);
+        var era = CH<CChapterReward>.I(TaskGameData.I.EraTaskData?.curID ?? 0);
         title.Value = LocalizationMgr.Get(era?.ChapterName ?? "");
         description.Value = LocalizationMgr.Get(era?.ChapterDesc ?? "");
         body.Active = true;

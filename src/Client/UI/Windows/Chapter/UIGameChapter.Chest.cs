@@ -6,7 +6,7 @@ namespace UI;
 // The chest that fills while the player is away.
 public sealed partial class UIGameChapter
 {
-    SceneObject? _hookBoxBubbleNode;
+    SceneObject? hookBoxBubbleNode;
 
     static void OnAutoCollectGetAck(AutoCollectGetAck answer)
     {
@@ -29,15 +29,15 @@ public sealed partial class UIGameChapter
         chest.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
         chest.Child("BuildingTouch").OnClick(OpenHookBox);
         chest.Child("Building/Gif_tips/tips_di").OnClick(OnClickHookBubble);
-        _hookBoxBubbleNode = chest.Child("Building/Gif_tips");
+        hookBoxBubbleNode = chest.Child("Building/Gif_tips");
         RefreshHookBubble();
     }
 
-    void RefreshHookBubble() => _hookBoxBubbleNode.Alive?.Active = FakeWarManage.I.fakeWarReward?.IsCanShowMainCityHookBubble() == true;
+    void RefreshHookBubble() => hookBoxBubbleNode.Alive?.Active = FakeWarManage.I.fakeWarReward?.IsCanShowMainCityHookBubble() == true;
 
     void OnClickHookBubble()
     {
-        _hookBoxBubbleNode.Alive?.Active = false;
+        hookBoxBubbleNode.Alive?.Active = false;
         MessageMgr.Send(new AutoCollectGetReq());
         MessageMgr.Send(new AutoCollectInfoReq());
         BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "");

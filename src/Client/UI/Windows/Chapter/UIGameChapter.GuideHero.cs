@@ -16,7 +16,7 @@ public sealed partial class UIGameChapter
     {
         if (Find(GuideHero).Alive is not { } group) return;
 
-        var era = GameData.I.TaskData.EraTaskData;
+        var era = TaskGameData.I.EraTaskData;
         group.Active = era != null && (force || era.curID == 0)
             && HeroFigure.Show(group.Child("SkeletalHeroNode"), CH<CR8Hero>.I((int)MetaConfig.Hero_show)) != null;
         if (!group.Active) return;
@@ -45,7 +45,7 @@ public sealed partial class UIGameChapter
     [PopupEvent(TEventType.EraLevelUpAck)]
     void OnEraLevelUpAck()
     {
-        handsOver = GameData.I.TaskData.EraTaskData is { curID: 1 };
+        handsOver = TaskGameData.I.EraTaskData is { curID: 1 };
         SetHookBox();
     }
 

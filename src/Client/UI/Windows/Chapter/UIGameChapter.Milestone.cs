@@ -8,7 +8,7 @@ public sealed partial class UIGameChapter
 {
     const int BubbleSecondsRow = 559;
 
-    int _bubbleFlashTimer;
+    int bubbleFlashTimer;
 
     /// <summary>A road that leads to a boss begins with a look at him.</summary>
     [PopupEvent(TEventType.ShowGameChapterBossUI)]
@@ -77,7 +77,7 @@ public sealed partial class UIGameChapter
         if (bubble == null || level.Award.Count == 0) return;
 
         float seconds = CH<CR8Config>.I(BubbleSecondsRow)?.Val ?? 0;
-        if (seconds > 0) _bubbleFlashTimer = NTimer.CountDown(seconds, () => FreshRewardBubble(bubble, level, (index + 1) % level.Award.Count));
+        if (seconds > 0) bubbleFlashTimer = NTimer.CountDown(seconds, () => FreshRewardBubble(bubble, level, (index + 1) % level.Award.Count));
 
         var (reward, icon) = (level.Award[index], bubble.Get<Image>("Type1/qipao_da/item"));
         icon.SceneObject.Get<Text>("Count").Value = reward.Val < 2 ? "" : $"x{UIStringUtils.ExchangeValue(reward.Val, 1)}";
@@ -100,7 +100,7 @@ public sealed partial class UIGameChapter
 
     void StopRewardBubble()
     {
-        if (_bubbleFlashTimer > 0) NTimer.Destroy(_bubbleFlashTimer);
-        _bubbleFlashTimer = 0;
+        if (bubbleFlashTimer > 0) NTimer.Destroy(bubbleFlashTimer);
+        bubbleFlashTimer = 0;
     }
 }

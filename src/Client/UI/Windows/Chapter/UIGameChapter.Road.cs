@@ -56,7 +56,7 @@ public sealed partial class UIGameChapter
 
     void SetSpecialGate()
     {
-        var (gate, special) = (Node("Button_special"), GameData.I.SpecialLevelData);
+        var (gate, special) = (Node("Button_special"), SpecialLevelGameData.I);
         gate.Active = special.OpenID != 0 && (special.CurrChapterState != SpecialAdvState.SpecialAdvStateClaimed || special.NextChapterType() > 0);
         if (!gate.Active) return;
 

@@ -22,7 +22,7 @@ public sealed partial class UIGameChapter : SceneUI
     public override bool LFullScreen => true;
     public override WindowTraits Traits => WindowTraits.Uncounted;
 
-    static int CurrentLevel => GameData.I.LevelData.CurrGameLevel;
+    static int CurrentLevel => LevelGameData.I.CurrGameLevel;
 
     /// <summary>Past the last stage the last road stays, all of it won.</summary>
     static CLevel CurrentRow => TableSet.Current.Stage(CurrentLevel);

@@ -6,14 +6,14 @@ namespace UI;
 [Popup("Guide/Fte_guide_build")]
 public sealed class UILevelLimit : HistoricPopupLayer
 {
-    [PopupField("Root/black_bg/sp_di/txt")] Text m_LabDesc;
-    [PopupField("Root/black_bg/sp_di/Btn_go")] SceneObject m_ObjBtnJumpTo;
+    [PopupField("Root/black_bg/sp_di/txt")] Text labDesc;
+    [PopupField("Root/black_bg/sp_di/Btn_go")] SceneObject objBtnJumpTo;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool LFullScreen => true;
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad() => m_ObjBtnJumpTo.OnClick(GoToCastle);
+    protected override void OnLoad() => objBtnJumpTo.OnClick(GoToCastle);
 
     protected override void OnShown()
     {
@@ -27,8 +27,8 @@ public sealed class UILevelLimit : HistoricPopupLayer
         if (Data is not CreateData refused) return;
 
         int needed = TableSet.Current.Stage(refused.level).MainCityLevel;
-        long milliseconds = (GameData.BuildingTech.Find(Cfg.TechType.Castle)?.EndStamp ?? 0) - GameTime.Time;
-        m_LabDesc.Value = milliseconds > 0
+        long milliseconds = (BuildingTechData.I.Find(Cfg.TechType.Castle)?.EndStamp ?? 0) - GameTime.Time;
+        labDesc.Value = milliseconds > 0
             ? LocalizationMgr.Format("MainCity_Limit_Level_wait", needed, UIStringUtils.SecondsToDHMS(milliseconds / 1000))
             : LocalizationMgr.Format("MainCity_Limit_Level_desc_01", needed);
     }

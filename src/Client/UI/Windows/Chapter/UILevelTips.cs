@@ -5,9 +5,9 @@ namespace UI;
 /// <summary>A banner that names the next stage for a moment.</summary>
 public sealed class UILevelTips : UIBase
 {
-    [PopupField("Content/tips/content/Text")] Text _levelText;
+    [PopupField("Content/tips/content/Text")] Text levelText;
 
-    NTimer.Timer? _timer;
+    NTimer.Timer? timer;
 
     public override string assetPath => "UnlockPanel/LevelTips";
     public override bool SyncLoad => true;
@@ -16,9 +16,9 @@ public sealed class UILevelTips : UIBase
 
     protected override void OnShown()
     {
-        _levelText.Value = LocalizationMgr.Format("stage_title", GameData.I.LevelData.CurrGameLevel);
-        NTimer.CountDownNoPool(ref _timer, MetaConfig.Stage_Level_Colse, CloseSelf);
+        levelText.Value = LocalizationMgr.Format("stage_title", LevelGameData.I.CurrGameLevel);
+        NTimer.CountDownNoPool(ref timer, MetaConfig.Stage_Level_Colse, CloseSelf);
     }
 
-    protected override void OnHidden(bool isClearAll) => NTimer.SafeDestroy(ref _timer);
+    protected override void OnHidden(bool isClearAll) => NTimer.SafeDestroy(ref timer);
 }

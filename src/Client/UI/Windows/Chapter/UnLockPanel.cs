@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 public sealed class UIUnlockPanelData : PopupData
@@ -36,7 +34,7 @@ public sealed class UnLockPanel : HistoricPopup
     };
 
     NTimer.Timer? timer;
-    UnLockType m_displayType;
+    UnLockType displayType;
     SceneObject? picture;
 
     public override int PanelId { get; set; } = 14;
@@ -57,12 +55,12 @@ public sealed class UnLockPanel : HistoricPopup
     protected override void OnHidden()
     {
         NTimer.SafeDestroy(ref timer);
-        UIMainPopup.I?.News.Send(m_displayType, picture);
+        UIMainPopup.I?.News.Send(displayType, picture);
     }
 
     void ShowUnlockPanel(UnLockType type)
     {
-        m_displayType = type;
+        displayType = type;
         picture = null;
         foreach (var (kind, look) in looks)
         {

@@ -8,9 +8,9 @@ public sealed partial class AllianceHome
     const int MemberPage = 1, RecruitingClass = 4;
     const string Menu = "BtnList/";
 
-    [PopupField("BtnList")] SceneObject _menuListPanel;
-    [PopupField(Menu + "IntegrationList")] SceneObject _IntegrationList;
-    [PopupField(Menu + "ExitBtn/UniformText/txt1")] Text _exitAllianceTxt;
+    [PopupField("BtnList")] SceneObject menuListPanel;
+    [PopupField(Menu + "IntegrationList")] SceneObject integrationList;
+    [PopupField(Menu + "ExitBtn/UniformText/txt1")] Text exitAllianceTxt;
 
     /// <summary>All that the alliance offers has taken the place of its talk, or has given it back.</summary>
     public Action<bool>? MenuToggled { get; set; }
@@ -24,12 +24,12 @@ public sealed partial class AllianceHome
 
     public void SetMenuActive(bool isOpen)
     {
-        _menuListPanel.Active = isOpen;
-        _IntegrationList.Active = false;
+        menuListPanel.Active = isOpen;
+        integrationList.Active = false;
         info.Child("AllianceBtnPanel").Active = !isOpen;
         info.Child("Buttom").Active = !isOpen;
-        _exitAllianceTxt.Value = LocalizationMgr.Get(LAllianceMgr.I.IsUnionLeader() ? "Union_Disband_Btn_Cap" : "Update_Dynamic_Btn_Quit");
-        if (isOpen) m_AllianceSettingInfo.SetRootVisible(false);
+        exitAllianceTxt.Value = LocalizationMgr.Get(LAllianceMgr.I.IsUnionLeader() ? "Union_Disband_Btn_Cap" : "Update_Dynamic_Btn_Quit");
+        if (isOpen) allianceSettingInfo.SetRootVisible(false);
         MenuToggled?.Invoke(isOpen);
     }
 
@@ -51,7 +51,7 @@ public sealed partial class AllianceHome
     void BindMenu()
     {
         rallies.Init(rootObj.Child(Menu + "Group1/WarBtn"), "menuList_rallyTroopTips", hide: false);
-        rootObj.Child("bg/Top/ListBtn/Btn").OnClick(() => SetMenuActive(!_menuListPanel.Active));
+        rootObj.Child("bg/Top/ListBtn/Btn").OnClick(() => SetMenuActive(!menuListPanel.Active));
         rootObj.Child("btnSetting").OnClick(OpenRoomSettings);
         rootObj.Child("btnMembers").OnClick(OpenMembers);
         rootObj.Child(Counters + "item/sp_di").OnClick(OpenMembers);
@@ -64,7 +64,7 @@ public sealed partial class AllianceHome
 
         Bind("Group1/RewardBtn", () => Popups.ShowLayer<UIAllianceGift>());
         Bind("Group1/TerritoryBtn", OpenTerritory);
-        Bind("Group1/IntegrationBtn", () => _IntegrationList.Active = true);
+        Bind("Group1/IntegrationBtn", () => integrationList.Active = true);
         Bind("Group2/RankBtn", OpenWarRanking);
         Bind("Group2/BoardBtn", OpenBoard);
         Bind("Group2/RecruitBtn", Recruit);
@@ -73,7 +73,7 @@ public sealed partial class AllianceHome
         Bind("TechBtn", OpenTech);
         Bind("ShopBtn", AllianceShopMgr.I.OpenAllianceShop);
         Bind("ExitBtn", UIAllianceMain.ConfirmLeaving);
-        Bind("IntegrationList/Black", () => _IntegrationList.Active = false);
+        Bind("IntegrationList/Black", () => integrationList.Active = false);
         Bind("IntegrationList/AssistanceBtn", () => Popups.ShowPanel<UIUnionHelpPanel>());
         Bind("IntegrationList/MailBtn", WriteToAll);
 

@@ -1,5 +1,4 @@
 using Game.Level;
-using Skeln.Map;
 
 namespace UI;
 

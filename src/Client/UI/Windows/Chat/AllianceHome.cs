@@ -14,16 +14,16 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     const float SettingsDelay = .3f;
 
     [PopupField("bg")] SceneObject info;
-    [PopupField("bg/Name")] Text m_allianceName;
-    [PopupField("bg/power/BG/txt")] Text m_alliancePower;
-    [PopupField("bg/Flag")] SceneObject m_UnionFlagRoot;
-    [PopupField("bg/AllianceIcon")] Image _allianceSymbolIcon;
-    [PopupField("bg/AllianceBg")] Image _allianceBg;
-    [PopupField("bg/Menu_flex")] SceneObject _Menu_flex;
+    [PopupField("bg/Name")] Text allianceName;
+    [PopupField("bg/power/BG/txt")] Text alliancePower;
+    [PopupField("bg/Flag")] SceneObject unionFlagRoot;
+    [PopupField("bg/AllianceIcon")] Image allianceSymbolIcon;
+    [PopupField("bg/AllianceBg")] Image allianceBg;
+    [PopupField("bg/Menu_flex")] SceneObject menuFlex;
     [PopupField("bg/Button_flex/Arrow")] Transform foldArrow;
-    [PopupField("bg/NoticePanel")] AllianceSettingInfoWidget m_AllianceSettingInfo;
-    [PopupField("bg/AllianceBtnPanel")] SceneObject _allianceBtnList;
-    [PopupField(Buttons + "AllianceScrollViewRoot/AllianceScrollView")] ScrollViewPro _allianceBtnListSV;
+    [PopupField("bg/NoticePanel")] AllianceSettingInfoWidget allianceSettingInfo;
+    [PopupField("bg/AllianceBtnPanel")] SceneObject allianceBtnList;
+    [PopupField(Buttons + "AllianceScrollViewRoot/AllianceScrollView")] ScrollViewPro allianceBtnListSV;
     [PopupField("bg/Buttom/Btn/TaskBtn")] AllianceTaskButton task;
     [PopupField("BtnList/Group1/TaskBtn")] AllianceTaskButton menuTask;
 
@@ -73,12 +73,12 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         RefreshBtnList();
         if (Own is not { } alliance) return;
 
-        m_allianceName.Value = Formula.GetUnionFullName(alliance.NickName, alliance.Name);
-        UIHelper.SetAllianceFlag(m_UnionFlagRoot, alliance.Flag);
+        allianceName.Value = Formula.GetUnionFullName(alliance.NickName, alliance.Name);
+        UIHelper.SetAllianceFlag(unionFlagRoot, alliance.Flag);
         UpdateAllianceIcon(alliance.Flag);
         RefreshNewAddInfo();
 
-        m_AllianceSettingInfo.SetData(
+        allianceSettingInfo.SetData(
             LocalizationMgr.Format("UNION_leader", alliance.LeaderName),
             LocalizationMgr.Format("Alliance_Member_Config_Symbol", alliance.Num, alliance.MaxNum),
             LocalizationMgr.Format("UNION_lang", LAllianceMgr.I.GetUnionLang(alliance.Lang)),
@@ -92,7 +92,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         if (Own is { disbandTimestamp: > 0 } alliance && alliance.disbandTimestamp > GameTime.Time)
         {
             string left = UIHelper.GetFormatTime(alliance.disbandTimestamp - GameTime.Time);
-            m_AllianceSettingInfo.RefreshAnnouncement(LocalizationMgr.Format("Union_Dismiss_Content", left));
+            allianceSettingInfo.RefreshAnnouncement(LocalizationMgr.Format("Union_Dismiss_Content", left));
         }
 
         foreach (var entry in entries) entry.RefreshRedPoint();
@@ -106,10 +106,10 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        rootObj.Child("bg/Button_flex").OnClick(() => Unfold(!_Menu_flex.Active));
+        rootObj.Child("bg/Button_flex").OnClick(() => Unfold(!menuFlex.Active));
         rootObj.Child(Buttons + "NoticeBtn").OnClick(() => ShowNotice(true));
         rootObj.Child("bg/NoticePanel/BackBtn").OnClick(() => ShowNotice(false));
-        _allianceBtnListSV.onInitializeItem = (cell, index) =>
+        allianceBtnListSV.onInitializeItem = (cell, index) =>
         {
             var entry = entries[index - 1];
             entry.UpdateShowInfo(cell);
@@ -123,7 +123,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         if (Own is not { } alliance) return;
 
-        m_alliancePower.Value = PublicFunc.FormatNumber(alliance.Power);
+        alliancePower.Value = PublicFunc.FormatNumber(alliance.Power);
         rootObj.Get<Text>(Counters + "item/sp_di/num").Value = $"{alliance.Num}/{alliance.MaxNum}";
         rootObj.Get<Text>(Counters + "item2/sp_di/num").Value = PublicFunc.FormatNumber(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Silver));
         rootObj.Get<Text>(Counters + "item3/sp_di/num").Value = $"{alliance.PowerRank}";
@@ -135,15 +135,15 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     [PopupEvent(TEventType.UnionGiftInfoAck)]
     void RefreshBtnList()
     {
-        _allianceBtnListSV.maxNum = entries.Length;
-        _allianceBtnListSV.refresh_list();
+        allianceBtnListSV.maxNum = entries.Length;
+        allianceBtnListSV.refresh_list();
     }
 
     [PopupEvent(TEventType.PvpInfoAck)]
     void OnBattles() => rallies.Refresh();
 
     [PopupEvent(TEventType.AllianceInfoDetail)]
-    void RefreshAnnouncement() => m_AllianceSettingInfo.RefreshAnnouncement();
+    void RefreshAnnouncement() => allianceSettingInfo.RefreshAnnouncement();
 
     [PopupEvent(TEventType.AllianceSettingChange)]
     void OnSettingChanged() => NTimer.CountDown(SettingsDelay, () =>
@@ -154,27 +154,27 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     void UpdateAllianceIcon(uint flag)
     {
         LAllianceMgr.I.GetUnionFlagDisplayInfo(flag, out _, out _, out int sign, out _);
-        UIHelper.SetImage(_allianceSymbolIcon, sign, "Alliance");
+        UIHelper.SetImage(allianceSymbolIcon, sign, "Alliance");
         var colors = LAllianceMgr.I.GetAllianceBannerColorBar();
         int shading = LAllianceMgr.UnionFlag2Table(flag).Shading;
-        if (shading < colors.Count) _allianceBg.Color = colors[shading];
+        if (shading < colors.Count) allianceBg.Color = colors[shading];
     }
 
     /// <summary>Shows or hides the counters; what stands below them follows.</summary>
     void Unfold(bool isOpen)
     {
-        _Menu_flex.Active = isOpen;
+        menuFlex.Active = isOpen;
         foldArrow.LocalScale = new(1, isOpen ? 1 : -1, 1);
         float missing = isOpen ? 0 : CountersHeight;
-        var notice = m_AllianceSettingInfo.rootObj.RectTransform;
+        var notice = allianceSettingInfo.rootObj.RectTransform;
         notice.AnchoredPosition = notice.AnchoredPosition with { Y = missing - NoticeTop };
         TalkMoved?.Invoke(TalkTop - missing);
     }
 
     void ShowNotice(bool isShown)
     {
-        m_AllianceSettingInfo.SetRootVisible(isShown);
-        _allianceBtnList.Active = !isShown;
+        allianceSettingInfo.SetRootVisible(isShown);
+        allianceBtnList.Active = !isShown;
     }
 }
 

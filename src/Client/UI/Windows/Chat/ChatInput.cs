@@ -14,17 +14,17 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>In seconds. A shorter press says nothing.</summary>
     const float ShortestRecording = .5f;
 
-    [PopupField("inputRoot/row/lab_describe")] SkelninputField m_InputField;
-    [PopupField("inputRoot/row/UnInputeableObj")] Text _unInputeableTxt;
+    [PopupField("inputRoot/row/lab_describe")] SkelninputField inputField;
+    [PopupField("inputRoot/row/UnInputeableObj")] Text unInputeableTxt;
     [PopupField("inputRoot/row/lab_describe/PlaceHolder")] Text hint;
-    [PopupField("btn_send")] SceneObject _sendBtnObj;
-    [PopupField("btn_send_world")] SceneObject _sendBtnObjWorld;
+    [PopupField("btn_send")] SceneObject sendBtnObj;
+    [PopupField("btn_send_world")] SceneObject sendBtnObjWorld;
 
     int mostLetters = ChatChannelInputLimit;
     float recordingSince;
 
     /// <summary>What stands in the row, as it is sent: pictures as tags, the first place as a link.</summary>
-    public string Words => UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(m_InputField.Value));
+    public string Words => UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(inputField.Value));
 
     /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
@@ -38,8 +38,8 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     public void Open(string channelId, bool isCrossServer)
     {
         rootObj.Active = channelId != "";
-        _sendBtnObj.Active = !isCrossServer;
-        _sendBtnObjWorld.Active = isCrossServer;
+        sendBtnObj.Active = !isCrossServer;
+        sendBtnObjWorld.Active = isCrossServer;
         (mostLetters, hint.Value) = (ChatChannelInputLimit, LocalizationMgr.Get("Chat_Input_Text"));
     }
 
@@ -52,23 +52,23 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>A muted player reads here until when.</summary>
     public void SetInputeable(bool active)
     {
-        m_InputField.SceneObject.Active = active;
-        _unInputeableTxt.SceneObject.Active = !active;
-        if (!active) _unInputeableTxt.Value = MuteNotice;
+        inputField.SceneObject.Active = active;
+        unInputeableTxt.SceneObject.Active = !active;
+        if (!active) unInputeableTxt.Value = MuteNotice;
     }
 
-    public void Write(string words) => m_InputField.Value += words;
+    public void Write(string words) => inputField.Value += words;
 
-    public void Empty() => m_InputField.Value = "";
+    public void Empty() => inputField.Value = "";
 
     public static string MuteNotice => LocalizationMgr.Format("Player_Message_Report_Notice", "", LSocialReportMgr.I.FormateMuteTime);
 
     protected override void OnInit()
     {
-        m_InputField.Changed = OnChanged;
-        m_InputField.PictureOf = EmojiPacks.PictureOf;
-        m_InputField.Entered = Send;
-        _sendBtnObj.OnClick(Send);
+        inputField.Changed = OnChanged;
+        inputField.PictureOf = EmojiPacks.PictureOf;
+        inputField.Entered = Send;
+        sendBtnObj.OnClick(Send);
         rootObj.Child("btn_capture").OnClick(ChoosePicture);
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Down, (_, _) => Record());
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => EndRecord());
@@ -79,14 +79,14 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         string words = EmojiPacks.FromTyped(text);
         string typed = EmojiPacks.ToTyped(UIHelper.LimitStringWithDisplayLength(words, mostLetters, out string? limited) ? limited ?? "" : words);
-        if (typed != text) m_InputField.Value = typed;
+        if (typed != text) inputField.Value = typed;
     }
 
     /// <summary>There are words, and the player isn't muted. If not, a toast says so.</summary>
     public bool IsReady()
     {
-        if (m_InputField.Value == "") FloatTips.FloatKey("MAIL_neet_content");
-        return m_InputField.Value != "" && MayWrite();
+        if (inputField.Value == "") FloatTips.FloatKey("MAIL_neet_content");
+        return inputField.Value != "" && MayWrite();
     }
 
     public void Send()

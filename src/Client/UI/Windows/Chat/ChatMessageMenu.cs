@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>What one can do with somebody's line. A long press on it opens the menu.</summary>
 public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 {
-    static readonly Vector2 FromLine = new(80, -80);
+    static readonly Vector2 fromLine = new(80, -80);
 
     WrapedMessage? line;
     string speaker = "";
@@ -19,7 +19,7 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("copyBtn").Active = hasWords;
         rootObj.Child("pinBtn").Active = hasWords && MayPin(line.rawMessage.from);
         rootObj.Transform.Position = bubble.Transform.Position;
-        rootObj.RectTransform.AnchoredPosition += FromLine;
+        rootObj.RectTransform.AnchoredPosition += fromLine;
     }
 
     public void Close() => rootObj.Active = false;

@@ -1,5 +1,3 @@
-using UI.Utils;
-
 namespace UI;
 
 /// <summary>The menu of a private room: its name, who is in it, whom to ask in, and the way out.</summary>
@@ -10,13 +8,13 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 
     readonly List<SceneObject> heads = [];
 
-    [PopupField("Top/InputText/Num")] InputField m_EditChatRoomNameField;
+    [PopupField("Top/InputText/Num")] InputField editChatRoomNameField;
     [PopupField("Bottom/BtnQuit")] SceneObject quitButton;
-    [PopupField(Members + "AddNew/BtnAdd")] SceneObject m_AddMemberListener;
-    [PopupField("ItemToClone/Player")] SceneObject m_MemberItemToClone;
+    [PopupField(Members + "AddNew/BtnAdd")] SceneObject addMemberListener;
+    [PopupField("ItemToClone/Player")] SceneObject memberItemToClone;
 
-    List<UnifyPlayerInfo> m_RoomMemberInfos = [];
-    string roomName = "", m_CurrentRoomName = "";
+    List<UnifyPlayerInfo> roomMemberInfos = [];
+    string roomName = "", currentRoomName = "";
 
     /// <summary>Only a room that the server knows has a menu.</summary>
     public void Open(string room)
@@ -24,8 +22,8 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
         if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info || !LChatRoomMgr.I.IsPrivateChatCustomRoom(room)) return;
 
         roomName = info.roomName;
-        m_CurrentRoomName = info.title;
-        m_EditChatRoomNameField.Value = info.title;
+        currentRoomName = info.title;
+        editChatRoomNameField.Value = info.title;
         quitButton.FindBelow<Text>()!.Value = LocalizationMgr.Get(info.CustomOwnerID == LPlayer.I.PlayerID ? "SOCIAL_disband_cap" : "SOCIAL_leave_cap");
         rootObj.Active = true;
         ListMembers([]);
@@ -38,21 +36,21 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
     {
         rootObj.Child("Top/BtnClose").OnClick(Close);
         rootObj.Child("blackBG").OnClick(Close);
-        m_AddMemberListener.OnClick(Invite);
+        addMemberListener.OnClick(Invite);
         quitButton.OnClick(Leave);
-        m_EditChatRoomNameField.Ended = Rename;
+        editChatRoomNameField.Ended = Rename;
     }
 
     [PopupEvent(TEventType.OnGetChatRoomPlayerInfo)]
     void ListMembers(List<UnifyPlayerInfo> members)
     {
-        m_RoomMemberInfos = members;
-        m_AddMemberListener.Active = members is not [];
+        roomMemberInfos = members;
+        addMemberListener.Active = members is not [];
         foreach (var head in heads) head.Destroy();
         heads.Clear();
         foreach (var member in members)
         {
-            var item = m_MemberItemToClone.Clone(m_AddMemberListener.Parent!.Parent!);
+            var item = memberItemToClone.Clone(addMemberListener.Parent!.Parent!);
             item.Active = true;
             new PlayerIconWidget(item.Child("Head")).InitData(member.head);
             heads.Add(item);
@@ -67,9 +65,9 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 
     void Rename(string name)
     {
-        if (name == m_CurrentRoomName) return;
+        if (name == currentRoomName) return;
 
-        m_CurrentRoomName = name;
+        currentRoomName = name;
         switch (UIInputUtils.CheckTextLegal(name, 1, LongestName, UIInputUtils.AllianceNameRegular))
         {
             case 0: LChatRoomMgr.I.ChangeChatRoomTitle(roomName, name); break;
@@ -85,7 +83,7 @@ public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
             LChatRoomMgr.I.InviteChatRoomMember(roomName, [.. chosen.Select(receiver => receiver.id)]);
             LChatRoomMgr.I.RequestChatRoomMemberInfo(roomName);
         },
-        [.. m_RoomMemberInfos.Select(member => member.ID)]);
+        [.. roomMemberInfos.Select(member => member.ID)]);
 
     void Leave()
     {

@@ -1,6 +1,5 @@
 using System.Text;
 using Skeln.Social;
-using Skeln.UI;
 
 namespace UI;
 

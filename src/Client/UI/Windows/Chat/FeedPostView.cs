@@ -1,5 +1,3 @@
-using Skeln.UI;
-
 namespace UI;
 
 /// <summary>A post with its answers on one thread: only the last one, or all that the player has unfolded.</summary>

@@ -12,7 +12,7 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
     static float lastHint = -HintInterval;
 
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
-    static readonly Dictionary<string, bool> ChannelMessageTrans = [];
+    static readonly Dictionary<string, bool> channelMessageTrans = [];
 
     /// <summary>Of a picture; from the template.</summary>
     Vector2? room;
@@ -60,7 +60,7 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
         label.OnHrefClick = (place, _) => UIChatHelper.GoToPlace(place);
 
         bool hasTranslation = translated != "" && translated != raw;
-        bool isOn = hasTranslation && ChannelMessageTrans.GetValueOrDefault(messageId, LocalizationMgr.CurrentLanguage == "en");
+        bool isOn = hasTranslation && channelMessageTrans.GetValueOrDefault(messageId, LocalizationMgr.CurrentLanguage == "en");
         Write(isOn);
         if (!hasTranslation || translateToggle == null) return;
 
@@ -70,7 +70,7 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
         translateToggle.SceneObject.Child("bg").Active = !isOn;
         translateToggle.Changed = on =>
         {
-            ChannelMessageTrans[messageId] = on;
+            channelMessageTrans[messageId] = on;
             translateToggle.SceneObject.Child("bg").Active = !on;
             Write(on);
             sizeChanged();

@@ -21,7 +21,7 @@ public sealed partial class UIChat
 
     void ShowPosts(string channelId, string titleKey, RedPointDesc news)
     {
-        m_LeftBarTitleText.Value = LocalizationMgr.Get(titleKey);
+        leftBarTitleText.Value = LocalizationMgr.Get(titleKey);
         CurrentChannel = channelId;
         feedCanvas.Active = true;
         input.OpenForPosts();
@@ -31,7 +31,7 @@ public sealed partial class UIChat
 
     void ShowNotices()
     {
-        m_LeftBarTitleText.Value = LocalizationMgr.Get("SOCIAL_channel_name_notification");
+        leftBarTitleText.Value = LocalizationMgr.Get("SOCIAL_channel_name_notification");
         noticePage.Show();
         LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(RedPointConfigSocial.Notice.NodeName, 0);
     }

@@ -11,17 +11,17 @@ public sealed partial class UIChat
 
     bool isBeltOut;
 
-    SceneObject[] Canvases => [_mainChatCanvas, chatCanvasCrossServer, _normalChatCanvas, privateChatCanvas, feedCanvas];
+    SceneObject[] Canvases => [mainChatCanvas, chatCanvasCrossServer, normalChatCanvas, privateChatCanvas, feedCanvas];
 
     void ShowPage(ChatTabs tab, bool mainMenuChange)
     {
         HideAllPages();
-        if (tab != ChatTabs.PrivateChat) m_PrivateChatTarget = null;
+        if (tab != ChatTabs.PrivateChat) privateChatTarget = null;
         switch (tab)
         {
             case ChatTabs.World:
-                m_LeftBarTitleText.Value = LocalizationMgr.Get("Chat_Channel_World");
-                UpdateCurrentChannel(LChatRoomMgr.I.SelfWorldChatRoomID, _mainChatCanvas);
+                leftBarTitleText.Value = LocalizationMgr.Get("Chat_Channel_World");
+                UpdateCurrentChannel(LChatRoomMgr.I.SelfWorldChatRoomID, mainChatCanvas);
                 TellMainMenu(UIMainPopup.ChatState.World);
                 break;
 
@@ -36,7 +36,7 @@ public sealed partial class UIChat
                 break;
 
             case ChatTabs.CrossServer:
-                m_LeftBarTitleText.Value = LocalizationMgr.Get("Chat_Channel_CrossServer");
+                leftBarTitleText.Value = LocalizationMgr.Get("Chat_Channel_CrossServer");
                 UpdateCurrentChannel(LChatRoomMgr.I.SelfCrossServerChatRoomID, chatCanvasCrossServer);
                 TellMainMenu(UIMainPopup.ChatState.CrossServer);
                 break;
@@ -65,13 +65,13 @@ public sealed partial class UIChat
         emojis.Toggle(false);
         CloseFeed();
         foreach (var canvas in Canvases) canvas.Active = false;
-        m_PrivateChatsPanel.SceneObject.Active = false;
+        privateChatsPanel.SceneObject.Active = false;
         roomButtons.Active = false;
-        m_MiddleRoot.Active = true;
+        middleRoot.Active = true;
         home.SetRootVisible(false);
         setBtn.Active = false;
-        _joinAllianceBtn.Active = false;
-        UpdateCurrentChannel(null, _mainChatCanvas);
+        joinAllianceBtn.Active = false;
+        UpdateCurrentChannel(null, mainChatCanvas);
     }
 
     /// <summary>Shows a room's lines on that canvas, with the row to write in. Without a room there is neither.</summary>
@@ -81,13 +81,13 @@ public sealed partial class UIChat
         roomSetting.Close();
         CurrentChannel = channelId ?? "";
         CurrentCanvas = canvas;
-        _chatTopBG.Active = false;
+        chatTopBG.Active = false;
         input.Open(CurrentChannel, isCrossServer: canvas == chatCanvasCrossServer);
-        m_pinnedMessage.Show(CurrentChannel, canvas);
+        pinnedMessage.Show(CurrentChannel, canvas);
         if (CurrentChannel == "") return;
 
         canvas.Active = true;
-        _chatTopBG.Active = canvas == privateChatCanvas;
+        chatTopBG.Active = canvas == privateChatCanvas;
         messageChannel.StartControl(canvas, CurrentChannel);
         LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(CurrentChannel, 0);
         LChatMessageMgr.I.ClearUnRead(CurrentChannel);
@@ -95,19 +95,19 @@ public sealed partial class UIChat
 
     void OnClickAllianceTab()
     {
-        m_LeftBarTitleText.Value = LocalizationMgr.Get("SOCIAL_channel_name_alliance");
+        leftBarTitleText.Value = LocalizationMgr.Get("SOCIAL_channel_name_alliance");
         bool isMember = LPlayer.I.IsPlayerInUnion();
-        _joinAllianceBtn.Active = !isMember;
+        joinAllianceBtn.Active = !isMember;
         setBtn.Active = isMember;
         if (!isMember) return;
 
         home.Open();
-        UpdateCurrentChannel(LChatRoomMgr.I.SelfUnionChatRoomID, _normalChatCanvas);
+        UpdateCurrentChannel(LChatRoomMgr.I.SelfUnionChatRoomID, normalChatCanvas);
     }
 
     void MoveAllianceTalk(float top)
     {
-        var rect = _normalChatCanvas.RectTransform;
+        var rect = normalChatCanvas.RectTransform;
         rect.OffsetMax = rect.OffsetMax with { Y = -top };
     }
 
@@ -145,7 +145,7 @@ public sealed partial class UIChat
     void CheckAndShowPinnedMessage()
     {
         bool isAtEnd = messageChannel.IsReadingTheEnd;
-        m_pinnedMessage.Show(CurrentChannel, CurrentCanvas);
+        pinnedMessage.Show(CurrentChannel, CurrentCanvas);
         if (isAtEnd) messageChannel.ScrollToBottom();
     }
 
@@ -180,7 +180,7 @@ public sealed partial class UIChat
         if (isBeltOut == isOut) return;
 
         isBeltOut = isOut;
-        float way = m_LeftTabRoot.RectTransform.Size.X * (isOut ? 1 : -1);
-        foreach (var part in new[] { m_MiddleRoot, m_LeftRoot, home.rootObj }) part.Transform.LocalPosition += new Vector3(way, 0, 0);
+        float way = leftTabRoot.RectTransform.Size.X * (isOut ? 1 : -1);
+        foreach (var part in new[] { middleRoot, leftRoot, home.rootObj }) part.Transform.LocalPosition += new Vector3(way, 0, 0);
     }
 }

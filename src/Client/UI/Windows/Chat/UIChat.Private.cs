@@ -8,12 +8,12 @@ public sealed partial class UIChat
 {
     [PopupField(Middle + "PrivateChatCanvas")] SceneObject privateChatCanvas;
     [PopupField(Middle + "PrivateChatCanvas/Top")] UIChatPrivateItemDetail uIChatPrivateItemDetail;
-    [PopupField(Middle + "PrivateChatListCanvas")] UIChatPrivateListCanvas m_PrivateChatsPanel;
+    [PopupField(Middle + "PrivateChatListCanvas")] UIChatPrivateListCanvas privateChatsPanel;
     [PopupField(Root + "ContactList")] SceneObject roomButtons;
     [PopupField(Root + "RoomSetting")] ChatRoomSettingMenu roomSetting;
 
     /// <summary>With whom to talk; null while the list is shown.</summary>
-    PrivateChatData? m_PrivateChatTarget;
+    PrivateChatData? privateChatTarget;
 
     /// <summary>What waits for the room with the partner to open.</summary>
     Action? firstWords;
@@ -38,8 +38,8 @@ public sealed partial class UIChat
         if (WndMgr.IsUIShow<UIChat>())
         {
             var chat = WndMgr.Get<UIChat>()!;
-            chat.m_PrivateChatTarget = player;
-            chat.m_LeftTabRoot.TurnTabOnByTag($"{(int)ChatTabs.PrivateChat}");
+            chat.privateChatTarget = player;
+            chat.leftTabRoot.TurnTabOnByTag($"{(int)ChatTabs.PrivateChat}");
             chat.OnTabClick(ChatTabs.PrivateChat, mainMenuChange: true, force: true);
         }
         else
@@ -54,8 +54,8 @@ public sealed partial class UIChat
     /// <summary>Opens one of the talks.</summary>
     public void UpdatePrivateChannel(ChatRoom room)
     {
-        m_PrivateChatTarget = room.GetTarget() is { } partner ? PrivateChatData.Of(partner) : null;
-        m_PrivateChatsPanel.SceneObject.Active = false;
+        privateChatTarget = room.GetTarget() is { } partner ? PrivateChatData.Of(partner) : null;
+        privateChatsPanel.SceneObject.Active = false;
         uIChatPrivateItemDetail.InitData(room);
         UpdateCurrentChannel(room.roomName, privateChatCanvas);
         ShowRoomButtons();
@@ -68,7 +68,7 @@ public sealed partial class UIChat
         uIChatPrivateItemDetail.btnBack.OnClick(ShowTalks);
         uIChatPrivateItemDetail.HeadQ5.OnClick(() =>
         {
-            if (m_PrivateChatTarget is { } partner) UIOtherPlayerData.Open(partner.ID);
+            if (privateChatTarget is { } partner) UIOtherPlayerData.Open(partner.ID);
         });
         roomButtons.Child("btnRoomSet").OnClick(() => roomSetting.Open(CurrentChannel));
         roomButtons.Child("btnAddRoom").OnClick(() => WndMgr.Show<UIChatCreatePrivateChatRoom>());
@@ -76,14 +76,14 @@ public sealed partial class UIChat
 
     void OnClickPrivateChatTab()
     {
-        m_LeftBarTitleText.Value = LocalizationMgr.Get("SOCIAL_channel_name_private_chat");
-        if (LChatRoomMgr.I.GetRoomInfo(m_UIChatData?.privateRoom) is { } meant)
+        leftBarTitleText.Value = LocalizationMgr.Get("SOCIAL_channel_name_private_chat");
+        if (LChatRoomMgr.I.GetRoomInfo(uiChatData?.privateRoom) is { } meant)
         {
             // Only the first time: then the tab shows the list again.
-            m_UIChatData!.privateRoom = "";
+            uiChatData!.privateRoom = "";
             UpdatePrivateChannel(meant);
         }
-        else if (m_PrivateChatTarget is not { } partner)
+        else if (privateChatTarget is not { } partner)
             ShowTalks();
         else if (LChatRoomMgr.I.GetTargetRoomInfo(partner.ID) is { } room)
             UpdatePrivateChannel(room);
@@ -93,10 +93,10 @@ public sealed partial class UIChat
 
     void ShowTalks()
     {
-        m_PrivateChatTarget = null;
+        privateChatTarget = null;
         privateChatCanvas.Active = false;
         UpdateCurrentChannel(null, privateChatCanvas);
-        m_PrivateChatsPanel.SceneObject.Active = true;
+        privateChatsPanel.SceneObject.Active = true;
         ShowRoomButtons();
     }
 
@@ -147,7 +147,7 @@ public sealed partial class UIChat
     /// <summary>Asks for the room with the partner if there is none yet. Then the words follow by themselves.</summary>
     bool WaitsForRoom(Action words)
     {
-        if (CurrentTab != ChatTabs.PrivateChat || m_PrivateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return false;
+        if (CurrentTab != ChatTabs.PrivateChat || privateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return false;
 
         if (firstWords == null) LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
         firstWords = words;
@@ -175,7 +175,7 @@ public sealed partial class UIChat
 
     void OnPartnersRoom(ChatRoomNtf notice)
     {
-        if (m_PrivateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return;
+        if (privateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return;
 
         if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is { } room) UpdatePrivateChannel(room);
         SendFirstWords();

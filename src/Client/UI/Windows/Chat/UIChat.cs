@@ -1,5 +1,3 @@
-using Game.Data;
-using Skeln.UI;
 using UI.Utils;
 
 namespace UI;
@@ -17,25 +15,25 @@ public sealed partial class UIChat : SceneUI
     /// <summary>In seconds: a short break of the connection isn't worth a word.</summary>
     const float ChatOfflineTimeout = 10;
 
-    [PopupField(Root + "middle")] SceneObject m_MiddleRoot;
-    [PopupField(Root + "left")] SceneObject m_LeftRoot;
-    [PopupField(Root + "left/leftBarTitle/titleText")] Text m_LeftBarTitleText;
-    [PopupField(Belt)] SkelnTabGroup m_LeftTabRoot;
-    [PopupField(Middle + "BG")] SceneObject _chatTopBG;
-    [PopupField(Middle + "chatCanvas")] SceneObject _mainChatCanvas;
+    [PopupField(Root + "middle")] SceneObject middleRoot;
+    [PopupField(Root + "left")] SceneObject leftRoot;
+    [PopupField(Root + "left/leftBarTitle/titleText")] Text leftBarTitleText;
+    [PopupField(Belt)] SkelnTabGroup leftTabRoot;
+    [PopupField(Middle + "BG")] SceneObject chatTopBG;
+    [PopupField(Middle + "chatCanvas")] SceneObject mainChatCanvas;
     [PopupField(Middle + "chatCanvasCrossServer")] SceneObject chatCanvasCrossServer;
-    [PopupField(Middle + "normalChatCanvas")] SceneObject _normalChatCanvas;
-    [PopupField(Middle + "JoinAllicenBtn")] SceneObject _joinAllianceBtn;
-    [PopupField(Middle + "sp_network_di")] SceneObject m_NetworkStateBar;
-    [PopupField(Middle + "loading_network")] SceneObject m_LoadingEffect;
-    [PopupField(Middle + "pinnedMessage")] PinnedLine m_pinnedMessage;
+    [PopupField(Middle + "normalChatCanvas")] SceneObject normalChatCanvas;
+    [PopupField(Middle + "JoinAllicenBtn")] SceneObject joinAllianceBtn;
+    [PopupField(Middle + "sp_network_di")] SceneObject networkStateBar;
+    [PopupField(Middle + "loading_network")] SceneObject loadingEffect;
+    [PopupField(Middle + "pinnedMessage")] PinnedLine pinnedMessage;
     [PopupField(Middle + "cont_input")] ChatInput input;
     [PopupField(Root + "middle_left")] AllianceHome home;
     [PopupField(Root + "SetBtn")] SceneObject setBtn;
     [PopupField(Root + "msgMenu")] ChatMessageMenu messageMenu;
 
     UIChatMessageChannel messageChannel = null!;
-    UIChatData? m_UIChatData;
+    UIChatData? uiChatData;
     float offlineSince;
 
     /// <summary>The window may be shown anew while it is open.</summary>
@@ -63,14 +61,14 @@ public sealed partial class UIChat : SceneUI
     {
         if (PopupManager.I.FindPopup<UIAllianceMain>() != null) PopupManager.I.ClosePopup<UIAllianceMain>();
 
-        string from = m_UIChatData?.CurrentTabKey ?? "";
+        string from = uiChatData?.CurrentTabKey ?? "";
         UIMainPopup.I?.TrySwitch(from is "" or ALLIANCE ? TRAIN : from);
     }
 
     /// <summary>As if the tab's button was pressed.</summary>
     public void SwitchTab(ChatTabs tab)
     {
-        m_LeftTabRoot.TurnTabOnByTag($"{(int)tab}");
+        leftTabRoot.TurnTabOnByTag($"{(int)tab}");
         OnTabClick(tab, mainMenuChange: false, force: false);
     }
 
@@ -80,7 +78,7 @@ public sealed partial class UIChat : SceneUI
     {
         if (tab == ChatTabs.CrossServer && !IsCrossServerReady())
         {
-            m_LeftTabRoot.TurnTabOnByTag($"{(int)CurrentTab}");
+            leftTabRoot.TurnTabOnByTag($"{(int)CurrentTab}");
             return;
         }
 
@@ -100,7 +98,7 @@ public sealed partial class UIChat : SceneUI
         sceneObject.Child(Root + "btn_close").OnClick(Pop);
         sceneObject.Child(Middle + "switchBtn").OnClick(() => SlideBelt(!isBeltOut));
         sceneObject.Child(Root + "left/maillBtn/sp_icon1").OnClick(() => PopupManager.I.ShowLayer<UIMail>());
-        _joinAllianceBtn.OnClick(JoinAlliance);
+        joinAllianceBtn.OnClick(JoinAlliance);
         setBtn.OnClick(AllianceHome.OpenSettings);
         foreach (var tab in sceneObject.Child(Belt + "/tabs").Children)
             tab.Get<SkelnTab>().AddTabClickEvent((clicked, _) => OnTabClick((ChatTabs)int.Parse(clicked.TabTag), mainMenuChange: true, force: false));
@@ -117,21 +115,21 @@ public sealed partial class UIChat : SceneUI
         BindEmojis();
         BindFeed();
         home.TalkMoved = MoveAllianceTalk;
-        home.MenuToggled = isOpen => m_MiddleRoot.Active = !isOpen;
+        home.MenuToggled = isOpen => middleRoot.Active = !isOpen;
     }
 
     protected override void OnShown()
     {
-        m_UIChatData = InitData as UIChatData;
-        m_PrivateChatTarget = m_UIChatData?.privateChatTarget;
-        CurrentTab = m_UIChatData?.CurrChatTab ?? ChatTabs.Alliance;
+        uiChatData = InitData as UIChatData;
+        privateChatTarget = uiChatData?.privateChatTarget;
+        CurrentTab = uiChatData?.CurrChatTab ?? ChatTabs.Alliance;
         offlineSince = Clock.RealTime;
         UpdateEnable = true;
         Every(1, OnSecond);
         HearServer();
         AskServer();
 
-        m_LeftTabRoot.SetDefaultTabOn($"{(int)CurrentTab}");
+        leftTabRoot.SetDefaultTabOn($"{(int)CurrentTab}");
         OnTabClick(CurrentTab, mainMenuChange: true, force: true);
         ShowUnread();
         ShowUnreadLetters();
@@ -148,7 +146,7 @@ public sealed partial class UIChat : SceneUI
         isNameAsked = false;
         emojis.Toggle(false);
         SlideBelt(false);
-        m_UIChatData = null;
+        uiChatData = null;
     }
 
     protected override void Update(float deltaTime)
@@ -156,8 +154,8 @@ public sealed partial class UIChat : SceneUI
         messageMenu.Watch();
         if (LChat.I.IsOnline) offlineSince = Clock.RealTime;
         bool isOffline = !IsOnFeed && Clock.RealTime - offlineSince > ChatOfflineTimeout;
-        m_NetworkStateBar.Active = isOffline;
-        m_LoadingEffect.Active = !isOffline && !IsOnFeed && CurrentChannel != "" && messageChannel.GetChatShowDataCount() == 0
+        networkStateBar.Active = isOffline;
+        loadingEffect.Active = !isOffline && !IsOnFeed && CurrentChannel != "" && messageChannel.GetChatShowDataCount() == 0
             && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(CurrentChannel);
     }
 

@@ -5,10 +5,10 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
 {
     const string Board = "CentreOther/Board/";
 
-    List<UIWriteMail.Receiver> m_CreateTargets = [];
+    List<UIWriteMail.Receiver> createTargets = [];
 
-    [PopupField(Board + "Content/NameScroll/scroll_rect")] SkelnLoopListView m_LoopListView;
-    [PopupField(Board + "Content/BtnChat")] ButtonScale m_ChatBtn;
+    [PopupField(Board + "Content/NameScroll/scroll_rect")] SkelnLoopListView loopListView;
+    [PopupField(Board + "Content/BtnChat")] ButtonScale chatBtn;
 
     public override string assetPath => "Chat/q5/Ui2503ChatContacts";
 
@@ -18,7 +18,7 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
     {
         sceneObject.Child(Board + "TitleBar/BtnClose").OnClick(CloseSelf);
         sceneObject.Child(Board + "Content/BtnAdd").OnClick(Choose);
-        m_ChatBtn.SceneObject.OnClick(Begin);
+        chatBtn.SceneObject.OnClick(Begin);
     }
 
     protected override void OnShown() => Show([]);
@@ -27,9 +27,9 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
 
     void Show(List<UIWriteMail.Receiver> chosen)
     {
-        m_CreateTargets = chosen;
-        m_ChatBtn.Interactable = chosen is not [];
-        m_LoopListView.SetRows(chosen.Count, (row, index) =>
+        createTargets = chosen;
+        chatBtn.Interactable = chosen is not [];
+        loopListView.SetRows(chosen.Count, (row, index) =>
         {
             var person = chosen[index];
             row.Get<Text>("PlayerItem/PlayerName").Value = UIChatHelper.FormatPlayerNameInSocial(person.name, person.unionNickName);
@@ -39,9 +39,9 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
 
     void Begin()
     {
-        if (m_CreateTargets is []) return;
+        if (createTargets is []) return;
 
-        UIChatHelper.CreatePrivateChatRoom(m_CreateTargets);
+        UIChatHelper.CreatePrivateChatRoom(createTargets);
         CloseSelf();
     }
 }

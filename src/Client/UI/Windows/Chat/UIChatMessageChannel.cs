@@ -1,5 +1,3 @@
-using Skeln.UI;
-
 namespace UI;
 
 /// <summary>
@@ -15,7 +13,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     /// <summary>From the end of the list: who is that near is reading the end.</summary>
     const float MoveToBottomDistance = 300;
 
-    readonly List<ChatShowData> m_ChatShowData = [];
+    readonly List<ChatShowData> chatShowData = [];
     SkelnLoopListView list = null!;
     LoadingTipStatus status;
 
@@ -23,7 +21,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     public string channelID { get; private set; } = "";
 
-    int CurrentItemCount => m_ChatShowData.Count + 1;
+    int CurrentItemCount => chatShowData.Count + 1;
 
     SkelnScrollRect Scroll => (SkelnScrollRect)list.ScrollRect;
 
@@ -64,11 +62,11 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     public void ClearLoopListView()
     {
-        m_ChatShowData.Clear();
+        chatShowData.Clear();
         list.SetListItemCount(0);
     }
 
-    public int GetChatShowDataCount() => m_ChatShowData.Count;
+    public int GetChatShowDataCount() => chatShowData.Count;
 
     public void ScrollToBottom() => list.MovePanelToItemIndex(CurrentItemCount - 1);
 
@@ -78,7 +76,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         if (!UnderControl) return;
 
         Redraw(moveType);
-        if (m_ChatShowData.Count < FewLines && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID)) PullLatestMessage(ListViewMoveType.ToBottom);
+        if (chatShowData.Count < FewLines && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID)) PullLatestMessage(ListViewMoveType.ToBottom);
     }
 
     /// <summary>One frame later, when the row has its new size.</summary>
@@ -104,7 +102,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         if (channel != channelID) return;
 
         RefreshDataAndShowItems(IsReadingTheEnd && !message.pinnedMessage ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
-        if (message.pinnedMessage) list.MovePanelToItemIndex(1 + m_ChatShowData.FindIndex(entry => entry.Message == message));
+        if (message.pinnedMessage) list.MovePanelToItemIndex(1 + chatShowData.FindIndex(entry => entry.Message == message));
     }
 
     void OnHistory(string channel)
@@ -121,7 +119,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     {
         var reading = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
         RebuildShowData();
-        if (m_ChatShowData.Count == 0)
+        if (chatShowData.Count == 0)
         {
             ClearLoopListView();
             return;
@@ -134,7 +132,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
             return;
         }
 
-        int now = 1 + m_ChatShowData.FindIndex(entry => entry.Message == line);
+        int now = 1 + chatShowData.FindIndex(entry => entry.Message == line);
         if (now == index || now == 0)
             list.RefreshAllShownItem();
         else
@@ -147,7 +145,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         foreach (var row in list.ItemList)
         {
             float place = -row.TopY - Scrolled;
-            if (place >= 0 && m_ChatShowData.ElementAtOrDefault(row.ItemIndex - 1)?.Message is { } line) return (line, row.ItemIndex, place);
+            if (place >= 0 && chatShowData.ElementAtOrDefault(row.ItemIndex - 1)?.Message is { } line) return (line, row.ItemIndex, place);
         }
 
         return null;
@@ -156,7 +154,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     /// <summary>What was heard and what the player has just written, by time, without those whom he has blocked.</summary>
     void RebuildShowData()
     {
-        m_ChatShowData.Clear();
+        chatShowData.Clear();
         HashSet<long> blocked = [.. LFriend.I.MyBlackList.Select(entry => entry.summary?.playerId ?? 0)];
         var heard = LChatMessageMgr.I.GetChannelRecord(channelID);
         var unheard = LChatMessageMgr.I.GetUnAckedMessages(channelID);
@@ -175,10 +173,10 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         if (previous != null && Formula.IfAddSendTime(TimeOf(message), TimeOf(previous)))
         {
             string time = Formula.CalculateSendTime(TimeOf(message), out bool isOfToday);
-            m_ChatShowData.Add(new(null, time, isOfToday));
+            chatShowData.Add(new(null, time, isOfToday));
         }
 
-        m_ChatShowData.Add(new(message));
+        chatShowData.Add(new(message));
     }
 
     static long TimeOf(WrapedMessage message) => message.rawMessage.timeStamp;
@@ -186,7 +184,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     SkelnLoopListViewItem? MakeItem(SkelnLoopListView view, int index)
     {
         if (index == 0) return ShowTip(view.NewListViewItem("cont_network")!);
-        if (m_ChatShowData.ElementAtOrDefault(index - 1) is not { } entry) return null;
+        if (chatShowData.ElementAtOrDefault(index - 1) is not { } entry) return null;
 
         if (entry.Message is not { } message)
         {

@@ -5,12 +5,12 @@ public sealed class UIChatModerationSetting : UIBase
 {
     const int MaxRoomNum = 10135075, MemberPage = 1;
 
-    [PopupField("animation/allianceInfo/name")] Text m_allianceName;
-    [PopupField("animation/allianceInfo/power")] Text m_alliancePower;
-    [PopupField("animation/allianceInfo/members")] Text m_allianceMembers;
-    [PopupField("animation/allianceIcon")] SceneObject m_UnionFlagRoot;
-    [PopupField("animation/addChannel")] SceneObject m_AddChannelRoot;
-    [PopupField("animation/scroll_view")] ScrollViewPro m_ScrollViewPro;
+    [PopupField("animation/allianceInfo/name")] Text allianceName;
+    [PopupField("animation/allianceInfo/power")] Text alliancePower;
+    [PopupField("animation/allianceInfo/members")] Text allianceMembers;
+    [PopupField("animation/allianceIcon")] SceneObject unionFlagRoot;
+    [PopupField("animation/addChannel")] SceneObject addChannelRoot;
+    [PopupField("animation/scroll_view")] ScrollViewPro scrollViewPro;
 
     public override string assetPath => "Chat/q5/chatRoomSetting";
 
@@ -24,7 +24,7 @@ public sealed class UIChatModerationSetting : UIBase
         sceneObject.Child("animation/buttons/btnManageMember").OnClick(() => PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage }));
         sceneObject.Child("animation/addChannel/btnAddChannel").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
         sceneObject.Child("animation/addChannel/btn_Add").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
-        m_ScrollViewPro.onInitializeItem = (item, number) =>
+        scrollViewPro.onInitializeItem = (item, number) =>
         {
             if (Rooms.ElementAtOrDefault(number - 1) is { } room) Show(item, room);
         };
@@ -34,10 +34,10 @@ public sealed class UIChatModerationSetting : UIBase
     {
         if (LAllianceMgr.I.GetUnionInfo() is { } alliance)
         {
-            m_allianceName.Value = alliance.Name;
-            m_alliancePower.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousandsInteger(alliance.Power));
-            m_allianceMembers.Value = LocalizationMgr.Format("UNION_member_num", alliance.Num, alliance.MaxNum);
-            UIHelper.SetAllianceFlag(m_UnionFlagRoot, alliance.Flag);
+            allianceName.Value = alliance.Name;
+            alliancePower.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousandsInteger(alliance.Power));
+            allianceMembers.Value = LocalizationMgr.Format("UNION_member_num", alliance.Num, alliance.MaxNum);
+            UIHelper.SetAllianceFlag(unionFlagRoot, alliance.Flag);
         }
 
         ListRooms();
@@ -47,9 +47,9 @@ public sealed class UIChatModerationSetting : UIBase
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void ListRooms()
     {
-        m_AddChannelRoot.Active = Rooms.Count < (CH<CConstConfig>.I(MaxRoomNum)?.Val ?? 0);
-        m_ScrollViewPro.maxNum = Rooms.Count;
-        m_ScrollViewPro.refresh_list();
+        addChannelRoot.Active = Rooms.Count < (CH<CConstConfig>.I(MaxRoomNum)?.Val ?? 0);
+        scrollViewPro.maxNum = Rooms.Count;
+        scrollViewPro.refresh_list();
     }
 
     [PopupEvent(TEventType.ChatCreateCustomChatRoomAck)]

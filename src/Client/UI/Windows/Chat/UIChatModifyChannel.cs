@@ -17,9 +17,9 @@ public sealed class UIChatModifyChannel : UIBase
     static readonly (string Row, RoomAuthority Right)[] rights =
         [("canRead", RoomAuthority.read), ("canPost", RoomAuthority.write), ("moderation", RoomAuthority.modify)];
 
-    [PopupField(Board + "Content/textInput/sp_input_di")] InputField m_InputField;
-    [PopupField(Board + "TitleBar/TxtTitle")] Text m_TitleText;
-    [PopupField(Board + "Content/btnCreate/UniformText/txt1")] Text m_BtnText;
+    [PopupField(Board + "Content/textInput/sp_input_di")] InputField inputField;
+    [PopupField(Board + "TitleBar/TxtTitle")] Text titleText;
+    [PopupField(Board + "Content/btnCreate/UniformText/txt1")] Text btnText;
 
     public override string assetPath => "Chat/q5/modifyChannel";
 
@@ -35,17 +35,17 @@ public sealed class UIChatModifyChannel : UIBase
     {
         sceneObject.Child(Board + "TitleBar/BtnClose").OnClick(CloseSelf);
         sceneObject.Child(Board + "Content/btnCreate").OnClick(Save);
-        m_InputField.Changed = name =>
+        inputField.Changed = name =>
         {
-            if (UIHelper.LimitStringWithDisplayLength(name, InputLimit, out string? limited)) m_InputField.Value = limited ?? "";
+            if (UIHelper.LimitStringWithDisplayLength(name, InputLimit, out string? limited)) inputField.Value = limited ?? "";
         };
     }
 
     protected override void OnShown()
     {
-        m_TitleText.Value = LocalizationMgr.Get(Room == null ? "Chat_room_new" : "Chat_rooms");
-        m_BtnText.Value = LocalizationMgr.Get("MENU_confirm_cap");
-        m_InputField.Value = Room?.title ?? "";
+        titleText.Value = LocalizationMgr.Get(Room == null ? "Chat_room_new" : "Chat_rooms");
+        btnText.Value = LocalizationMgr.Get("MENU_confirm_cap");
+        inputField.Value = Room?.title ?? "";
 
         var ranks = Room == null ? null : LChatRoomMgr.GetAuthInfoByRoomData(Room);
         foreach (var (row, right) in rights)
@@ -74,7 +74,7 @@ public sealed class UIChatModifyChannel : UIBase
 
     void Save()
     {
-        string name = m_InputField.Value;
+        string name = inputField.Value;
         if (name == "")
         {
             FloatTips.FloatKey("Chat_room_name");

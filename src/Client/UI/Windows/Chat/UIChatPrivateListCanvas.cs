@@ -1,5 +1,3 @@
-using Skeln.UI;
-
 namespace UI;
 
 /// <summary>The player's private talks, the latest first.</summary>
@@ -8,14 +6,14 @@ public sealed class UIChatPrivateListCanvas : Component
     public SkelnLoopListView cellScroll = null!;
     public SceneObject noItemGa = null!, deleteAllBtn = null!;
 
-    List<ChatRoom> CustomRooms = [];
+    List<ChatRoom> customRooms = [];
 
     public void RefreshList()
     {
-        CustomRooms = LChatRoomMgr.I.GetCustomRoom();
-        cellScroll.SetRows(CustomRooms.Count, (row, index) => row.Get<UIChatPrivateListCanvasItem>().InitData(CustomRooms[index]), resetPos: false);
-        noItemGa.Active = CustomRooms.Count == 0;
-        deleteAllBtn.Active = CustomRooms.Count > 1;
+        customRooms = LChatRoomMgr.I.GetCustomRoom();
+        cellScroll.SetRows(customRooms.Count, (row, index) => row.Get<UIChatPrivateListCanvasItem>().InitData(customRooms[index]), resetPos: false);
+        noItemGa.Active = customRooms.Count == 0;
+        deleteAllBtn.Active = customRooms.Count > 1;
     }
 
     protected override void OnEnable()
@@ -34,7 +32,7 @@ public sealed class UIChatPrivateListCanvas : Component
     /// <summary>They are only put out of sight, until somebody speaks there again.</summary>
     void DeleteAll()
     {
-        foreach (var room in CustomRooms) Hide(room);
+        foreach (var room in customRooms) Hide(room);
         EventMgr.FireEvent(TEventType.ContactListUpdate);
     }
 

@@ -1,14 +1,13 @@
 using Skeln.Social;
-using Skeln.UI;
 
 namespace UI;
 
 /// <summary>What others did in the feed that concerns the player.</summary>
 public sealed class UIFeedNoticeChannel : UIFeedChannel
 {
-    readonly List<NtfUnion> m_ShowData = [];
+    readonly List<NtfUnion> showData = [];
 
-    protected override int Count => m_ShowData.Count;
+    protected override int Count => showData.Count;
 
     public override void StartControl(SceneObject rootGO, string channelID)
     {
@@ -28,15 +27,15 @@ public sealed class UIFeedNoticeChannel : UIFeedChannel
 
     protected override void Rebuild()
     {
-        m_ShowData.Clear();
-        m_ShowData.AddRange(LFeedNoticeMgr.I.GetAllNotices().Reverse());
+        showData.Clear();
+        showData.AddRange(LFeedNoticeMgr.I.GetAllNotices().Reverse());
     }
 
     protected override SkelnLoopListViewItem MakeRow(int index)
     {
         var item = List.NewListViewItem("cont_notice")!;
         var row = (FeedNoticeView)(item.UserObjectData ??= new FeedNoticeView(item.SceneObject));
-        row.Show(m_ShowData[index - 1], sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
+        row.Show(showData[index - 1], sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
         return item;
     }
 }

@@ -1,15 +1,13 @@
-using Skeln.UI;
-
 namespace UI;
 
 /// <summary>The player's own page of the feed: who he is there, what he says about himself, and what others did.</summary>
 public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("layoutRoot/row1")] FeedPerson person;
-    [PopupField("layoutRoot/row1/Biography")] SkelninputField m_InputField;
-    [PopupField("layoutRoot/row3/canvas")] SceneObject m_scrollListRoot;
+    [PopupField("layoutRoot/row1/Biography")] SkelninputField inputField;
+    [PopupField("layoutRoot/row3/canvas")] SceneObject scrollListRoot;
 
-    readonly UIFeedNoticeChannel m_NoticeChannel = new();
+    readonly UIFeedNoticeChannel noticeChannel = new();
 
     static LPlayer Player => LPlayer.I;
 
@@ -17,12 +15,12 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
     {
         rootObj.Active = true;
         person.Empty();
-        m_InputField.Value = Player.Biography;
+        inputField.Value = Player.Biography;
         LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(Player.PlayerID, info =>
         {
             if (info != null && rootObj.Alive != null) person.Show(info);
         });
-        m_NoticeChannel.StartControl(m_scrollListRoot, "");
+        noticeChannel.StartControl(scrollListRoot, "");
         LFeed.I.GetProfile(Player.PlayerID);
 
         // A refused text gives way to the one that stands.
@@ -35,11 +33,11 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
     public void Hide()
     {
         MessageMgr.UnregisterMsg(this);
-        m_NoticeChannel.StopControl();
+        noticeChannel.StopControl();
         rootObj.Active = false;
     }
 
-    protected override void OnInit() => m_InputField.Ended = OnBiographyWritten;
+    protected override void OnInit() => inputField.Ended = OnBiographyWritten;
 
     [PopupEvent(TEventType.EVENT_FEED_GET_PROFILE_ACK)]
     void OnProfile(GetProfileAck answer)
@@ -48,7 +46,7 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
     }
 
     [PopupEvent(TEventType.PlayerChangeBiography)]
-    void ShowBiography() => m_InputField.Value = Player.Biography;
+    void ShowBiography() => inputField.Value = Player.Biography;
 
     void OnBiographyWritten(string text)
     {

@@ -11,10 +11,10 @@ public sealed class UIFeedPlayerProfile : UIBase
     const string Buttons = "animation/";
 
     [PopupField("animation/person")] FeedPerson person;
-    [PopupField("animation/person/Intro")] Text m_IntroText;
-    [PopupField(Buttons + "btnFollow")] SceneObject m_BtnFollow;
-    [PopupField(Buttons + "btnUnFollow")] SceneObject m_BtnUnFollow;
-    [PopupField(Buttons + "btnBlock")] SceneObject m_BtnBlock;
+    [PopupField("animation/person/Intro")] Text introText;
+    [PopupField(Buttons + "btnFollow")] SceneObject btnFollow;
+    [PopupField(Buttons + "btnUnFollow")] SceneObject btnUnFollow;
+    [PopupField(Buttons + "btnBlock")] SceneObject btnBlock;
 
     /// <summary>Null until the profile is here.</summary>
     int? followers;
@@ -32,17 +32,17 @@ public sealed class UIFeedPlayerProfile : UIBase
     protected override void OnLoad()
     {
         sceneObject.Child("animation/BtnReturn").OnClick(CloseSelf);
-        m_BtnFollow.OnClick(() => LFeed.I.Follow(playerToShow));
-        m_BtnUnFollow.OnClick(() => LFeed.I.UnFollow(playerToShow));
-        m_BtnBlock.OnClick(() => LFeed.I.MutePlayer(playerToShow));
+        btnFollow.OnClick(() => LFeed.I.Follow(playerToShow));
+        btnUnFollow.OnClick(() => LFeed.I.UnFollow(playerToShow));
+        btnBlock.OnClick(() => LFeed.I.MutePlayer(playerToShow));
     }
 
     protected override void OnShown()
     {
         followers = null;
         person.Empty();
-        m_IntroText.Value = "";
-        m_BtnBlock.Active = !IsOwn;
+        introText.Value = "";
+        btnBlock.Active = !IsOwn;
         ShowWhetherFollowed(false);
         LFeed.I.GetProfile(playerToShow);
 
@@ -52,7 +52,7 @@ public sealed class UIFeedPlayerProfile : UIBase
             if (info == null || !IsShow || playerToShow != wanted) return;
 
             person.Show(info);
-            if (info.biography != "") m_IntroText.Value = Text.Plain(info.biography);
+            if (info.biography != "") introText.Value = Text.Plain(info.biography);
         });
     }
 
@@ -63,7 +63,7 @@ public sealed class UIFeedPlayerProfile : UIBase
 
         person.Show(answer.profile);
         followers = answer.profile.followerCount;
-        if (answer.profile.playerIntro != "") m_IntroText.Value = Text.Plain(answer.profile.playerIntro);
+        if (answer.profile.playerIntro != "") introText.Value = Text.Plain(answer.profile.playerIntro);
         ShowWhetherFollowed(answer.profile.isFollowed);
     }
 
@@ -93,7 +93,7 @@ public sealed class UIFeedPlayerProfile : UIBase
 
     void ShowWhetherFollowed(bool isFollowed)
     {
-        m_BtnFollow.Active = !IsOwn && !isFollowed;
-        m_BtnUnFollow.Active = !IsOwn && isFollowed;
+        btnFollow.Active = !IsOwn && !isFollowed;
+        btnUnFollow.Active = !IsOwn && isFollowed;
     }
 }

@@ -1,28 +1,26 @@
-using Skeln.UI;
-
 namespace UI;
 
 /// <summary>A list of posts, with what the player is just posting among them.</summary>
 public sealed class UIFeedPostChannel : UIFeedChannel
 {
-    readonly List<Post> m_ShowData = [];
+    readonly List<Post> showData = [];
 
     /// <summary>What the player has liked or no longer likes, and the server hasn't confirmed: clicks on it do nothing.</summary>
-    readonly HashSet<long> m_LikeToggleDatas = [];
+    readonly HashSet<long> likeToggleDatas = [];
 
     SceneObject answerPrototype = null!, emptySign = null!;
     int countInStore;
 
     public PostListType postListType { get; private set; }
 
-    protected override int Count => m_ShowData.Count;
+    protected override int Count => showData.Count;
 
     public override void StartControl(SceneObject rootGO, string channelID)
     {
         postListType = LFeedHelper.ChannelToPostListType(channelID);
         answerPrototype = rootGO.Child("itemtoclone/cont_comment");
         emptySign = rootGO.Child("NoMessage");
-        m_LikeToggleDatas.Clear();
+        likeToggleDatas.Clear();
 
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_POST, (PullTimming page, PostListType type) => OnPosts(page, type), this);
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_PREVIEW_POST, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
@@ -52,16 +50,16 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     {
         var confirmed = LFeedPostMgr.I.GetAllPostsSendByGS(postListType);
         countInStore = confirmed.Count;
-        m_ShowData.Clear();
-        m_ShowData.AddRange(LFeedPostMgr.I.GetUnAckedPosts().Select(waiting => waiting.post).Concat(confirmed).OrderBy(post => post.createTime));
-        emptySign.Active = m_ShowData is [];
+        showData.Clear();
+        showData.AddRange(LFeedPostMgr.I.GetUnAckedPosts().Select(waiting => waiting.post).Concat(confirmed).OrderBy(post => post.createTime));
+        emptySign.Active = showData is [];
     }
 
     protected override SkelnLoopListViewItem MakeRow(int index)
     {
         var item = List.NewListViewItem("cont_post_left")!;
         var row = (FeedPostView)(item.UserObjectData ??= new FeedPostView(item.SceneObject, answerPrototype, OnClickLike));
-        row.Show(m_ShowData[index - 1], sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
+        row.Show(showData[index - 1], sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
         return item;
     }
 
@@ -74,7 +72,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     void OnClickLike(FeedWords words)
     {
-        if (!m_LikeToggleDatas.Add(words.Id)) return;
+        if (!likeToggleDatas.Add(words.Id)) return;
 
         if (words.IsLiked)
             LFeed.I.CancelLike(words.Post.postID, words.Id);
@@ -84,7 +82,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     void OnLiked(long id)
     {
-        m_LikeToggleDatas.Remove(id);
+        likeToggleDatas.Remove(id);
         Redraw();
     }
 
@@ -93,7 +91,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
     {
         if (answer.errCode != ErrCode.ErrCodeSuccess) return;
 
-        if (m_ShowData.Find(post => post.postID == answer.mainPostID) is { } post) post.commentCount++;
+        if (showData.Find(post => post.postID == answer.mainPostID) is { } post) post.commentCount++;
         LFeedCommentMgr.I.PullLatestComment(answer.mainPostID);
     }
 }

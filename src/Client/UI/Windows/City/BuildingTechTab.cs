@@ -1,5 +1,3 @@
-using Skeln;
-
 namespace UI;
 
 /// <summary>The tab of a page of technologies. It knows the names and pictures of all pages.</summary>
@@ -13,8 +11,8 @@ public sealed class BuildingTechTab : Component
     public Text Name = null!;
     public List<Info> CfgList = [];
 
-    int m_Type;
-    bool m_IsSelect;
+    int type;
+    bool isSelect;
 
     /// <summary>Gets the page, when another tab was chosen before.</summary>
     public Action<int>? OnClickCallback { get; set; }
@@ -22,7 +20,7 @@ public sealed class BuildingTechTab : Component
     /// <summary>A page that the template doesn't know keeps the tab's own look.</summary>
     public void SetInfo(int type)
     {
-        m_Type = type;
+        this.type = type;
         Obj.OnClick(OnClickBtn);
         EventTriggerListener.Get(Obj).clickCD = true;
         if (CfgList.Find(page => page.Type == type) is not { } look) return;
@@ -33,20 +31,20 @@ public sealed class BuildingTechTab : Component
 
     public void SetState(bool isSelect)
     {
-        if (isSelect != m_IsSelect) Anim.Play(isSelect ? "MainMenuBtnAnim" : "MainMenuBtnAnimReverse");
-        m_IsSelect = isSelect;
+        if (isSelect != this.isSelect) Anim.Play(isSelect ? "MainMenuBtnAnim" : "MainMenuBtnAnimReverse");
+        this.isSelect = isSelect;
     }
 
     void OnClickBtn()
     {
-        if (m_IsSelect)
+        if (isSelect)
         {
             Anim.Play("MainMenuBtnAnimClick");
             return;
         }
 
         SetState(true);
-        OnClickCallback?.Invoke(m_Type);
+        OnClickCallback?.Invoke(type);
     }
 
     public sealed class Info

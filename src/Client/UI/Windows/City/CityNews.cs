@@ -12,13 +12,13 @@ static class CityNews
 
     const int SoldierLines = 4;
 
-    static readonly int[] RecruitTickets = [CfgConst.NormalTicketId, CfgConst.AdvancedTicketId];
+    static readonly int[] recruitTickets = [CfgConst.NormalTicketId, CfgConst.AdvancedTicketId];
 
     public static bool AtGate() =>
-        GameData.I.CityDefenseData.CheckDefendGateAppointRedPoint() || GameData.I.CityDefenseData.CheckDefendGateFettersRedPoint();
+        CityDefenseGameData.I.CheckDefendGateAppointRedPoint() || CityDefenseGameData.I.CheckDefendGateFettersRedPoint();
 
     public static bool InArena() =>
-        IsOpen("Unlock_Arena") && GameData.I.ArenaData is var arena
+        IsOpen("Unlock_Arena") && ArenaGameData.I is var arena
         && (arena.CheckHaveScoreRewardCanGet() || arena.CheckHaveNewRecord()
             || arena.CheckHaveHeroCanPutOnTeam() || arena.CheckHaveSoldierCanPutOnTeam());
 
@@ -26,7 +26,7 @@ static class CityNews
         IsOpen("Drangon_open_chapter") && DragonData.I.mDragonInfo.Techs.Exists(tech => tech.CheckUnlock() && tech.ReadToUpdate);
 
     public static bool InTavern() =>
-        IsOpen("City_Tavern") && (LPlayer.I.IsAdvancedDrawFree || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
+        IsOpen("City_Tavern") && (LPlayer.I.IsAdvancedDrawFree || recruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
 
     public static bool InSmithy() => IsOpen("City_Smithy") && Recipe.All.Any(recipe => recipe.IsWorthIt);
 

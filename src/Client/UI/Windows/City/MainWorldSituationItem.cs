@@ -18,11 +18,11 @@ public sealed class MainWorldSituationItem : Component
     /// <summary>The kind of goal whose amount stands among the parameters.</summary>
     const int CountedByParams = 10;
 
-    WorldSituationData? _showData;
+    WorldSituationData? showData;
 
     public void RefreshShowData(WorldSituationData chapter)
     {
-        _showData = chapter;
+        showData = chapter;
         ShowTaskInfo();
         ChangeShowByState(chapter.State);
         RefreshHead(chapter.State);
@@ -45,8 +45,8 @@ public sealed class MainWorldSituationItem : Component
 
     void ShowTaskInfo()
     {
-        var row = _showData!.Row;
-        int goal = Math.Max(1, row.TargetType == CountedByParams ? row.Params : row.Count), progress = Math.Min(_showData!.Progress, goal);
+        var row = showData!.Row;
+        int goal = Math.Max(1, row.TargetType == CountedByParams ? row.Params : row.Count), progress = Math.Min(showData!.Progress, goal);
         _taskSlider.Value = (float)progress / goal;
         _taskSliderDes.Value = $"{PublicFunc.FormatNumberThousands(progress)}/{PublicFunc.FormatNumberThousands(goal)}";
         _titleText.Value = LocalizationMgr.Get(row.Name);
@@ -70,17 +70,17 @@ public sealed class MainWorldSituationItem : Component
         _state_Over.Active = _titleBg_unfinished.Active = state == Over;
         _titleBg_completed.Active = state is CanGet or Get;
 
-        bool hasRanking = !string.IsNullOrEmpty(_showData!.Row.ViewDes);
+        bool hasRanking = !string.IsNullOrEmpty(showData!.Row.ViewDes);
         _state_RankBtn.Active = hasRanking && state > UnActive;
         _state_RankBtn_UnActive.Active = hasRanking && state == UnActive;
-        _rewardRank.Active = _showData!.Prizes.Count > 1;
-        _overTime1.Value = _overTime2.Value = _showData!.FinishTime > 0 ? UIStringUtils.FormatTimestamp(_showData!.FinishTime) : "";
+        _rewardRank.Active = showData!.Prizes.Count > 1;
+        _overTime1.Value = _overTime2.Value = showData!.FinishTime > 0 ? UIStringUtils.FormatTimestamp(showData!.FinishTime) : "";
     }
 
     /// <summary>A chapter that leads to an event shows it beside the prizes, which then have less room.</summary>
     void RefreshHead(MainWorldSituationState state)
     {
-        var boss = _showData!.Event;
+        var boss = showData!.Event;
         _head_Obj.Active = _rewardStyle2.Active = boss != null;
         _rewardStyle1.Active = boss == null;
         _rewardObj.SetParent(boss == null ? _rewardStyle1 : _rewardStyle2, keepPlace: false);
@@ -96,37 +96,37 @@ public sealed class MainWorldSituationItem : Component
     void RefreshShowGrid()
     {
         // The last one is what everybody gets; the better places have a list of their own.
-        var rewards = CH<CReward>.I(_showData!.Prizes.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
+        var rewards = CH<CReward>.I(showData!.Prizes.LastOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
         UIHelper.FillList(_rewardParent, rewards.Count, func: (i, node, _) =>
         {
             var cell = new BagItemNewWidget(node);
             cell.SetData(rewards[i]);
-            cell.SetEffectVisible(_showData!.State == CanGet);
+            cell.SetEffectVisible(showData!.State == CanGet);
         });
     }
 
     void RefreshShowCoutDown()
     {
         // The list makes its cards before it fills them.
-        if (_showData is { State: Active }) _activeTimeDes.Value = UIHelper.GetFormatTime(Math.Max(0, _showData.EndTime - GameTime.Time));
+        if (showData is { State: Active }) _activeTimeDes.Value = UIHelper.GetFormatTime(Math.Max(0, showData.EndTime - GameTime.Time));
     }
 
     void ClickGetRewardBtn()
     {
-        int needed = _showData!.Row.CollectionLimit;
+        int needed = showData!.Row.CollectionLimit;
         if (LSkill.I.GetMainCityLevel() < needed)
             FloatTips.FloatMsg(LocalizationMgr.Format("Chronicle_Reward_Lv", needed));
         else
-            WorldSituationMgr.I.CTS_GetServerHistoryReward(_showData!.Row.Id);
+            WorldSituationMgr.I.CTS_GetServerHistoryReward(showData!.Row.Id);
     }
 
     void ClickBossInfo()
     {
-        if (_showData!.Event is { } boss) PopupManager.I.ShowPanel<UIMainWorldSituationBoss>(new MainWorldSituationBossData { eventID = boss.Id });
+        if (showData!.Event is { } boss) PopupManager.I.ShowPanel<UIMainWorldSituationBoss>(new MainWorldSituationBossData { eventID = boss.Id });
     }
 
-    void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(_showData!.Row.Id, LocalizationMgr.Get(_showData!.Row.ViewDes) ?? "");
+    void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(showData!.Row.Id, LocalizationMgr.Get(showData!.Row.ViewDes) ?? "");
 
     void ClickRewardRankBtn() =>
-        PopupManager.I.ShowPanel<UIMainWorldSituationRewardRank>(new UIMainWorldSituationRewardRankData { rankList = _showData!.Prizes });
+        PopupManager.I.ShowPanel<UIMainWorldSituationRewardRank>(new UIMainWorldSituationRewardRankData { rankList = showData!.Prizes });
 }

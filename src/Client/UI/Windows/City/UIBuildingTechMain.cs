@@ -6,57 +6,57 @@ namespace UI;
 [Popup("Hero/UIcj", Level = UIWidgetType.WT_Layer)]
 public sealed class UIBuildingTechMain : HistoricPopupLayer
 {
-    [PopupField("Root/up/sp_castle")] Image m_ImgBaseIcon;
-    [PopupField("Root/up/sp_castle_di")] Text m_LabBaseLv;
-    [PopupField("Root/sroll_rect/ScrollView")] UIGrid m_ScrollViewPro;
-    [PopupField("Root/MenuRoot/Menu/Btn1")] BuildingTechTab m_ObjBtnTab;
-    [PopupField("Root/TopResource")] TopResourceWidget m_TopResBar;
+    [PopupField("Root/up/sp_castle")] Image imgBaseIcon;
+    [PopupField("Root/up/sp_castle_di")] Text labBaseLv;
+    [PopupField("Root/sroll_rect/ScrollView")] UIGrid scrollViewPro;
+    [PopupField("Root/MenuRoot/Menu/Btn1")] BuildingTechTab objBtnTab;
+    [PopupField("Root/TopResource")] TopResourceWidget topResBar;
 
-    readonly Dictionary<int, BuildingTechTab> m_ListBtn = [];
+    readonly Dictionary<int, BuildingTechTab> listBtn = [];
 
     /// <summary>The grid uses its rows again and again, and each keeps its widget.</summary>
-    readonly Dictionary<SceneObject, SvpItem> m_ListItem = [];
+    readonly Dictionary<SceneObject, SvpItem> listItem = [];
 
-    int m_CurPage;
+    int curPage;
 
     public override bool LFullScreen => true;
 
     public override bool PopBackEnabled => true;
 
-    static BuildSeatData Seats => GameData.I.BuildSeat;
+    static BuildSeatData Seats => BuildSeatData.I;
 
     protected override object CreateContextData() => new CreateData { enterIndex = (int)Context!.mArgs[0] };
 
     protected override void OnLoad()
     {
-        m_ImgBaseIcon.SceneObject.OnClick(() => Research.Castle.OpenLevelUp());
+        imgBaseIcon.SceneObject.OnClick(() => Research.Castle.OpenLevelUp());
         foreach (int page in Seats.mTypes)
         {
-            var tab = m_ListBtn[page] = m_ObjBtnTab.SceneObject.Clone(m_ObjBtnTab.SceneObject.Parent).Get<BuildingTechTab>();
+            var tab = listBtn[page] = objBtnTab.SceneObject.Clone(objBtnTab.SceneObject.Parent).Get<BuildingTechTab>();
             tab.SetInfo(page);
             tab.OnClickCallback = OnChangePage;
         }
-        m_ObjBtnTab.SceneObject.Active = false;
+        objBtnTab.SceneObject.Active = false;
     }
 
     protected override void OnShown()
     {
-        m_TopResBar.SetData();
+        topResBar.SetData();
         OnChangePage(PageOf((InitData as CreateData)?.enterIndex ?? 0));
         UpdateBaseInfo();
         Every(1, RefreshTime);
         Research.AnnounceResults(this);
     }
 
-    protected override void OnHidden() => m_TopResBar.Clear();
+    protected override void OnHidden() => topResBar.Clear();
 
     /// <summary>Whoever leads here names a page, or a technology whose page it is.</summary>
     static int PageOf(int pageOrTech) => Seats.mTypes.Contains(pageOrTech) ? pageOrTech : CH<CBuildSeat>.I(pageOrTech)?.Type ?? Seats.mTypes[0];
 
     void OnChangePage(int page)
     {
-        m_CurPage = page;
-        foreach (var (type, tab) in m_ListBtn) tab.SetState(type == page);
+        curPage = page;
+        foreach (var (type, tab) in listBtn) tab.SetState(type == page);
         UpdateList();
     }
 
@@ -71,24 +71,24 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
     [PopupEvent(TEventType.RefreshAssetAck)]
     void UpdateList()
     {
-        m_ScrollViewPro.Clear();
-        foreach (var (_, techs) in Seats.GetBuildSeatTechByType(m_CurPage)!.OrderBy(seat => seat.Key))
+        scrollViewPro.Clear();
+        foreach (var (_, techs) in Seats.GetBuildSeatTechByType(curPage)!.OrderBy(seat => seat.Key))
         {
-            var row = m_ScrollViewPro.AddItem();
-            if (!m_ListItem.TryGetValue(row, out var seat)) seat = m_ListItem[row] = new SvpItem(row);
+            var row = scrollViewPro.AddItem();
+            if (!listItem.TryGetValue(row, out var seat)) seat = listItem[row] = new SvpItem(row);
             seat.Show(techs);
         }
     }
 
     void UpdateBaseInfo()
     {
-        m_LabBaseLv.Value = $"Lv.{Research.Castle.CurLevel}";
-        Research.Castle.ShowIcon(m_ImgBaseIcon);
+        labBaseLv.Value = $"Lv.{Research.Castle.CurLevel}";
+        Research.Castle.ShowIcon(imgBaseIcon);
     }
 
     void RefreshTime()
     {
-        foreach (var seat in m_ListItem.Values) seat.UpdateTime();
+        foreach (var seat in listItem.Values) seat.UpdateTime();
     }
 
     public sealed class CreateData : PopupData
@@ -100,24 +100,24 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
     /// <summary>The technologies that one level of the castle opens.</summary>
     sealed class SvpItem(SceneObject root) : UIWidgetBase(root)
     {
-        [PopupField("sp_bg")] SceneObject ObjUnlockRoot;
-        [PopupField("sp_bg/lab_lv")] Text LabLimitLv;
-        [PopupField("Lock")] SceneObject ObjLockRoot;
-        [PopupField("Lock/sp_bg1_Defualt/lab_lv_Defualt")] Text LabLimitLv2;
-        [PopupField("hlg/item")] SceneObject ObjItemBase;
+        [PopupField("sp_bg")] SceneObject objUnlockRoot;
+        [PopupField("sp_bg/lab_lv")] Text labLimitLv;
+        [PopupField("Lock")] SceneObject objLockRoot;
+        [PopupField("Lock/sp_bg1_Defualt/lab_lv_Defualt")] Text labLimitLv2;
+        [PopupField("hlg/item")] SceneObject objItemBase;
 
-        readonly List<BuildingItem> BuildingItemList = [];
+        readonly List<BuildingItem> buildingItemList = [];
 
         public void Show(List<CBuildSeat> techs)
         {
             int level = techs[0].MainTownLevel;
-            LabLimitLv.Value = LabLimitLv2.Value = $"{level}";
-            ObjLockRoot.Active = Research.Castle.CurLevel < level;
-            ObjUnlockRoot.Active = !ObjLockRoot.Active;
+            labLimitLv.Value = labLimitLv2.Value = $"{level}";
+            objLockRoot.Active = Research.Castle.CurLevel < level;
+            objUnlockRoot.Active = !objLockRoot.Active;
 
-            ObjItemBase.Active = false;
-            while (BuildingItemList.Count < techs.Count) BuildingItemList.Add(new BuildingItem(ObjItemBase.Clone(ObjItemBase.Parent)));
-            foreach (var (i, tile) in BuildingItemList.Index())
+            objItemBase.Active = false;
+            while (buildingItemList.Count < techs.Count) buildingItemList.Add(new BuildingItem(objItemBase.Clone(objItemBase.Parent)));
+            foreach (var (i, tile) in buildingItemList.Index())
             {
                 tile.rootObj.Active = i < techs.Count;
                 if (!tile.rootObj.Active) continue;
@@ -129,7 +129,7 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
 
         public void UpdateTime()
         {
-            foreach (var tile in BuildingItemList)
+            foreach (var tile in buildingItemList)
                 if (tile.rootObj.Active) tile.UpdateTime();
         }
     }

@@ -64,14 +64,14 @@ public sealed class UIDailyTask : HistoricPopup
     [PopupEvent(TEventType.ChapterReward)]
     void OnTaskRed()
     {
-        sceneObject.Child(Tabs + "1/Red").Active = GameData.I.TaskData.GetTaskHaveRedByType((int)DailyTaskEnum.Chapter);
-        sceneObject.Child(Tabs + "2/Red").Active = GameData.I.TaskData.GetTaskHaveRedByType((int)DailyTaskEnum.Alliance);
-        sceneObject.Child(Tabs + "3/Red").Active = GameData.I.QuestData.WaitingCount > 0;
+        sceneObject.Child(Tabs + "1/Red").Active = TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.Chapter);
+        sceneObject.Child(Tabs + "2/Red").Active = TaskGameData.I.GetTaskHaveRedByType((int)DailyTaskEnum.Alliance);
+        sceneObject.Child(Tabs + "3/Red").Active = QuestGameData.I.WaitingCount > 0;
     }
 
     void Show(bool resetPos)
     {
-        var tasks = GameData.I.TaskData.allianceTaskData ?? new();
+        var tasks = TaskGameData.I.allianceTaskData ?? new();
         alliance.SetData(new() { quests = tasks.dailyTaskList, chests = tasks.chestsList }, resetPos);
         AllianceTab.Interactable = TaskMgr.I.CheckTaskOpen((int)DailyTaskEnum.Alliance);
         allianceLock.Active = !AllianceTab.Interactable;

@@ -1,5 +1,5 @@
 using Guide;
-using GameData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -11,35 +11,35 @@ public sealed partial class UIDefendGate
     const float UnlockSeconds = .7f, CardSeconds = 2.2f, GlowSeconds = 1.5f;
 
     /// <summary>For names and bonuses on dark paper.</summary>
-    static readonly Color ActiveColor = Color.Parse("FED615"), RestingColor = Color.Parse("B6B6B6");
+    static readonly Color activeColor = Color.Parse("FED615"), restingColor = Color.Parse("B6B6B6");
 
-    [PopupField("Root/Page2")] SceneObject _pageRoot2;
-    [PopupField("Root/Page2/TopNode/Scroll")] UIDefendGatePage2_ScrollRectCenter _p2ScorllRectScript;
-    [PopupField("Root/Page2/TopNode/Scroll/ViewPort/Content")] SceneObject _p2ScorllRectContent;
-    [PopupField("Root/Page2/TopNode/Scroll/ViewPort/Content/CloneItem")] SceneObject _p2ScorllRectCloneItem;
-    [PopupField("Root/Page2/TopNode/effect3")] SceneObject _cardEffect;
-    [PopupField("Root/Page2/BottomNode/AttrText1")] Text _page2AttrTx1;
-    [PopupField("Root/Page2/BottomNode/AttrText2")] Text _page2AttrTx2;
-    [PopupField("Root/Page2/BottomNode/HeroNode/Mask")] SceneObject _herosMask;
+    [PopupField("Root/Page2")] SceneObject pageRoot2;
+    [PopupField("Root/Page2/TopNode/Scroll")] UIDefendGatePage2_ScrollRectCenter p2ScorllRectScript;
+    [PopupField("Root/Page2/TopNode/Scroll/ViewPort/Content")] SceneObject p2ScorllRectContent;
+    [PopupField("Root/Page2/TopNode/Scroll/ViewPort/Content/CloneItem")] SceneObject p2ScorllRectCloneItem;
+    [PopupField("Root/Page2/TopNode/effect3")] SceneObject cardEffect;
+    [PopupField("Root/Page2/BottomNode/AttrText1")] Text page2AttrTx1;
+    [PopupField("Root/Page2/BottomNode/AttrText2")] Text page2AttrTx2;
+    [PopupField("Root/Page2/BottomNode/HeroNode/Mask")] SceneObject herosMask;
 
     readonly Dictionary<int, SceneObject> cards = [];
-    List<SceneObject> _p2HeroItemsList = [];
-    List<CHerobondage> _cfgList = [];
-    Tween? _page2Quence, _page2Quence2;
+    List<SceneObject> p2HeroItemsList = [];
+    List<CHerobondage> cfgList = [];
+    Tween? page2Quence, page2Quence2;
 
     /// <summary>Null while the cards are being dragged.</summary>
-    CHerobondage? CurrentBond => _cfgList.Find(bond => cards[bond.Id] == _p2ScorllRectScript.CurCenterChildItem);
+    CHerobondage? CurrentBond => cfgList.Find(bond => cards[bond.Id] == p2ScorllRectScript.CurCenterChildItem);
 
-    SceneObject Bottom => _pageRoot2.Child("BottomNode");
+    SceneObject Bottom => pageRoot2.Child("BottomNode");
 
     void OnLoadPage2()
     {
-        _p2HeroItemsList = [.. Enumerable.Range(0, ShownHeroes).Select(place => Bottom.Child($"HeroNode/Item{place}"))];
-        _cfgList = [.. CH<CHerobondage>.RawList().OrderBy(bond => bond.ShowOrder)];
-        _pageRoot2.Child("BtnInfo1").OnClick(() => Explain("", "Bondage_Tips"));
-        _pageRoot2.Child("BtnInfo2").OnClick(() => PopupManager.I.ShowPanel<UIDefendGateFettersAdd>());
-        _herosMask.Child("BtnActive").OnClick(OnClickActiveBtn);
-        _p2ScorllRectScript.Centered = OnCentered;
+        p2HeroItemsList = [.. Enumerable.Range(0, ShownHeroes).Select(place => Bottom.Child($"HeroNode/Item{place}"))];
+        cfgList = [.. CH<CHerobondage>.RawList().OrderBy(bond => bond.ShowOrder)];
+        pageRoot2.Child("BtnInfo1").OnClick(() => Explain("", "Bondage_Tips"));
+        pageRoot2.Child("BtnInfo2").OnClick(() => PopupManager.I.ShowPanel<UIDefendGateFettersAdd>());
+        herosMask.Child("BtnActive").OnClick(OnClickActiveBtn);
+        p2ScorllRectScript.Centered = OnCentered;
         InitPage2Sv();
     }
 
@@ -47,25 +47,25 @@ public sealed partial class UIDefendGate
 
     void StopPage2()
     {
-        _page2Quence?.Kill();
-        _page2Quence2?.Kill();
+        page2Quence?.Kill();
+        page2Quence2?.Kill();
     }
 
     void SwitchToPage2()
     {
-        var ready = _cfgList.Find(Defence.IsActivatable) ?? _cfgList[0];
-        _p2ScorllRectScript.JumpToChildByName(cards[ready.Id].Name);
+        var ready = cfgList.Find(Defence.IsActivatable) ?? cfgList[0];
+        p2ScorllRectScript.JumpToChildByName(cards[ready.Id].Name);
         UpdatePage2AllCardsStatus();
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterDefendGateFetters, 0);
     }
 
     void InitPage2Sv()
     {
-        _p2ScorllRectCloneItem.Active = false;
-        float width = _p2ScorllRectCloneItem.RectTransform.Rect.Width;
-        foreach (var (index, bond) in _cfgList.Index())
+        p2ScorllRectCloneItem.Active = false;
+        float width = p2ScorllRectCloneItem.RectTransform.Rect.Width;
+        foreach (var (index, bond) in cfgList.Index())
         {
-            var card = cards[bond.Id] = _p2ScorllRectCloneItem.Clone(_p2ScorllRectContent);
+            var card = cards[bond.Id] = p2ScorllRectCloneItem.Clone(p2ScorllRectContent);
             card.Name = $"Item{bond.Id}";
             card.Active = true;
             card.Transform.LocalPosition = new(width / 2 + FirstCardX + CardDistance * index, CardY, 0);
@@ -73,7 +73,7 @@ public sealed partial class UIDefendGate
             var face = card.Child("RealItem");
             face.Get<Text>("NameBg/Text").Value = LocalizationMgr.Get(bond.Name);
             UIHelper.SetImage(face.Get<Image>("Icon"), bond.Icon);
-            face.OnClick(() => _p2ScorllRectScript.JumpToChildByName(card.Name));
+            face.OnClick(() => p2ScorllRectScript.JumpToChildByName(card.Name));
         }
     }
 
@@ -86,7 +86,7 @@ public sealed partial class UIDefendGate
     /// <summary>While a bond is being sealed, the page is drawn at the end of that.</summary>
     void OnBondsChanged()
     {
-        if (_touchMask.Active) return;
+        if (touchMask.Active) return;
 
         UpdatePage2AllCardsStatus();
         UpdatePage2();
@@ -95,12 +95,12 @@ public sealed partial class UIDefendGate
     void UpdatePage2()
     {
         StopPage2();
-        _touchMask.Active = _cardEffect.Active = false;
+        touchMask.Active = cardEffect.Active = false;
         if (CurrentBond is not { } bond) return;
 
         UpdatePage2CardBuffShow(bond);
-        foreach (var (place, item) in _p2HeroItemsList.Index()) ShowHero(item, bond, place);
-        _herosMask.Active = Defence.IsActivatable(bond);
+        foreach (var (place, item) in p2HeroItemsList.Index()) ShowHero(item, bond, place);
+        herosMask.Active = Defence.IsActivatable(bond);
     }
 
     void UpdatePage2CardBuffShow(CHerobondage bond)
@@ -109,12 +109,12 @@ public sealed partial class UIDefendGate
         Bottom.Child("AttrBg1").Active = !hasTwo;
         Bottom.Child("AttrBg2").Active = hasTwo;
         Bottom.Child("AttrEffect1").Active = Bottom.Child("AttrEffect2").Active = false;
-        _page2AttrTx1.Value = PlayerBuffHelper.GetPropDes(bond.Buff1[0], bond.Buff1[1]);
-        _page2AttrTx2.Value = hasTwo ? PlayerBuffHelper.GetPropDes(bond.Buff2[0], bond.Buff2[1]) : "";
-        foreach (var line in new[] { _page2AttrTx1, _page2AttrTx2 })
+        page2AttrTx1.Value = PlayerBuffHelper.GetPropDes(bond.Buff1[0], bond.Buff1[1]);
+        page2AttrTx2.Value = hasTwo ? PlayerBuffHelper.GetPropDes(bond.Buff2[0], bond.Buff2[1]) : "";
+        foreach (var line in new[] { page2AttrTx1, page2AttrTx2 })
         {
             line.Transform.LocalScale = Vector3.One;
-            line.Color = Defence.IsActive(bond) ? ActiveColor : RestingColor;
+            line.Color = Defence.IsActive(bond) ? activeColor : restingColor;
         }
     }
 
@@ -136,7 +136,7 @@ public sealed partial class UIDefendGate
     /// <summary>The player's own hero as he is now; anybody else as he would join.</summary>
     static void ShowPerson(SceneObject card, CR8Hero row)
     {
-        if (GameData.I.HeroData.FindSame(row) is { } own)
+        if (HeroGameData.I.FindSame(row) is { } own)
             UIHeroNewUtils.SetHeroItemData(card, own);
         else
             UIHeroNewUtils.SetHeroItemData(card, row.Id);
@@ -151,14 +151,14 @@ public sealed partial class UIDefendGate
 
     void UpdatePage2AllCardsStatus()
     {
-        foreach (var bond in _cfgList) ShowCard(cards[bond.Id], Defence.IsActive(bond), Defence.IsActivatable(bond));
+        foreach (var bond in cfgList) ShowCard(cards[bond.Id], Defence.IsActive(bond), Defence.IsActivatable(bond));
     }
 
     static void ShowCard(SceneObject card, bool isActive, bool isReady)
     {
         var face = card.Child("RealItem");
         foreach (string picture in new[] { "", "Icon", "NameBg", "Frame" }) face.Child(picture).Get<Image>().Grey = !isActive;
-        face.Get<Text>("NameBg/Text").Color = isActive ? Theme.Color("gold") : RestingColor;
+        face.Get<Text>("NameBg/Text").Color = isActive ? Theme.Color("gold") : restingColor;
         face.Child("RedIco").Active = isReady;
     }
 
@@ -167,12 +167,12 @@ public sealed partial class UIDefendGate
     {
         if (CurrentBond is not { } bond) return;
 
-        var opening = _p2HeroItemsList.Take(bond.Bondage.Count).Index()
+        var opening = p2HeroItemsList.Take(bond.Bondage.Count).Index()
             .Where(hero => Defence.HasMet(bond, bond.Bondage[hero.Index]) && !GamePlayerPrefs.GetBoolByRole(SeenKey(bond, hero.Index)))
             .ToList();
         if (opening is []) return;
 
-        _herosMask.Active = false;
+        herosMask.Active = false;
         foreach (var (place, item) in opening)
         {
             GamePlayerPrefs.SetByRole(SeenKey(bond, place), true);
@@ -180,7 +180,7 @@ public sealed partial class UIDefendGate
             item.Get<Animator>("LockImg/Lock/UI_suo_xulie_01").Play("open");
         }
 
-        _page2Quence = Tween.Chain(
+        page2Quence = Tween.Chain(
             Tween.Pause(UnlockSeconds).OnEnd(() =>
             {
                 foreach (var (_, item) in opening)
@@ -199,7 +199,7 @@ public sealed partial class UIDefendGate
     {
         if (CurrentBond is not { } bond || !Defence.IsActivatable(bond)) return;
 
-        _herosMask.Active = false;
+        herosMask.Active = false;
         MessageMgr.Send(new WallBondageActiveReq { bondageId = bond.Id });
     }
 
@@ -214,24 +214,24 @@ public sealed partial class UIDefendGate
         if (CurrentBond is not { } bond || bond.Id != bondId) return;
 
         StopPage2();
-        _touchMask.Active = true;
+        touchMask.Active = true;
         var face = cards[bondId].Child("RealItem");
         ShowCard(cards[bondId], isActive: true, isReady: false);
         face.Get<Animation>().Play();
-        face.Child("effect2").Active = _cardEffect.Active = true;
+        face.Child("effect2").Active = cardEffect.Active = true;
         GameAudio.PlayAudioInQ5R8(SealSound);
 
-        Text[] lines = bond.Buff2.Count == 2 ? [_page2AttrTx1, _page2AttrTx2] : [_page2AttrTx1];
-        _page2Quence2 = Tween.Chain(
+        Text[] lines = bond.Buff2.Count == 2 ? [page2AttrTx1, page2AttrTx2] : [page2AttrTx1];
+        page2Quence2 = Tween.Chain(
             Tween.Pause(CardSeconds).OnEnd(() => face.Transform.LocalEuler = Vector3.Zero),
             Tween.Pause(GlowSeconds).OnEnd(() =>
             {
-                face.Child("effect2").Active = _cardEffect.Active = false;
+                face.Child("effect2").Active = cardEffect.Active = false;
                 foreach (var (index, _) in lines.Index()) Bottom.Child($"AttrEffect{index + 1}").Active = true;
                 GameAudio.PlayAudioInQ5R8(LitSound);
             }),
             Tween.Run(Bottom, .2f, part => Grow(lines, 1 + .2f * part)),
-            Tween.Run(Bottom, 1, part => Array.ForEach(lines, line => line.Color = Color.Lerp(RestingColor, ActiveColor, part))),
+            Tween.Run(Bottom, 1, part => Array.ForEach(lines, line => line.Color = Color.Lerp(restingColor, activeColor, part))),
             Tween.Run(Bottom, .2f, part => Grow(lines, 1.2f - .2f * part)).OnEnd(() =>
             {
                 PlayBuffActiveTips();

@@ -2,7 +2,7 @@ using Game.Utils;
 using Guide;
 using UI.Utils;
 using CityDefenseGameData = Game.Data.CityDefenseGameData;
-using GameData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -16,16 +16,16 @@ public sealed partial class UIDefendGate
     /// <summary>Apart from the middle when both bonuses are shown.</summary>
     const float LineDistance = 40;
 
-    [PopupField("Root/Page1")] SceneObject _pageRoot1;
-    [PopupField("Root/Page1/AttrInfo/StarInfo")] SceneObject _buffStarInfoNode;
-    [PopupField("Root/Page1/AttrInfo/BuffInfo")] SceneObject _buffAttrInfoNode;
-    [PopupField("Root/Page1/AttrInfo/LockNode")] SceneObject _lockNoticeTextNode;
+    [PopupField("Root/Page1")] SceneObject pageRoot1;
+    [PopupField("Root/Page1/AttrInfo/StarInfo")] SceneObject buffStarInfoNode;
+    [PopupField("Root/Page1/AttrInfo/BuffInfo")] SceneObject buffAttrInfoNode;
+    [PopupField("Root/Page1/AttrInfo/LockNode")] SceneObject lockNoticeTextNode;
 
-    readonly List<SceneObject> _attrAnimNodeList = [];
-    List<SceneObject> _heroSlotList = [], _doorList = [];
-    int _curSelectDoorIdx;
-    long _lastChangeHeroId;
-    Tween? _attrChangeQuence;
+    readonly List<SceneObject> attrAnimNodeList = [];
+    List<SceneObject> heroSlotList = [], doorList = [];
+    int curSelectDoorIdx;
+    long lastChangeHeroId;
+    Tween? attrChangeQuence;
 
     /// <summary>The bonuses before the last hero came.</summary>
     (int Stars, int Lines) bonusBefore;
@@ -34,25 +34,25 @@ public sealed partial class UIDefendGate
 
     void OnLoadPage1()
     {
-        _heroSlotList = [.. Enumerable.Range(0, Places).Select(place => _pageRoot1.Child($"HeroNode/Item{place}"))];
-        _doorList = [.. Enumerable.Range(0, Doors).Select(door => _pageRoot1.Child($"GateInfo/BG/GateItem{door}"))];
-        foreach (var (place, slot) in _heroSlotList.Index())
+        heroSlotList = [.. Enumerable.Range(0, Places).Select(place => pageRoot1.Child($"HeroNode/Item{place}"))];
+        doorList = [.. Enumerable.Range(0, Doors).Select(door => pageRoot1.Child($"GateInfo/BG/GateItem{door}"))];
+        foreach (var (place, slot) in heroSlotList.Index())
         {
             slot.OnClick(() => OnClickHeroSlot(place));
             slot.Child("LockStatus").OnClick(GoToCurDoorUnlockAccess);
-            slot.Child("BtnReduct").OnClick(() => MessageMgr.Send(new WallRemoveHeroReq { door = (uint)_curSelectDoorIdx, slot = (uint)place }));
+            slot.Child("BtnReduct").OnClick(() => MessageMgr.Send(new WallRemoveHeroReq { door = (uint)curSelectDoorIdx, slot = (uint)place }));
         }
-        foreach (var (door, button) in _doorList.Index()) button.OnClick(() => OnSwitchDoor(door));
-        _pageRoot1.Child("InfoBtn").OnClick(() => Explain("MAIL_mail_pop_up_title", "Wall_Appoint_Tips2"));
-        _lockNoticeTextNode.OnClick(GoToCurDoorUnlockAccess);
+        foreach (var (door, button) in doorList.Index()) button.OnClick(() => OnSwitchDoor(door));
+        pageRoot1.Child("InfoBtn").OnClick(() => Explain("MAIL_mail_pop_up_title", "Wall_Appoint_Tips2"));
+        lockNoticeTextNode.OnClick(GoToCurDoorUnlockAccess);
     }
 
-    void StopPage1() => _attrChangeQuence?.Kill();
+    void StopPage1() => attrChangeQuence?.Kill();
 
     void SwitchToPage1()
     {
-        if (!CityDefenseGameData.IsDoorOpen(_curSelectDoorIdx))
-            _curSelectDoorIdx = Math.Max(0, Enumerable.Range(0, Doors).FirstOrDefault(CityDefenseGameData.IsDoorOpen, 0));
+        if (!CityDefenseGameData.IsDoorOpen(curSelectDoorIdx))
+            curSelectDoorIdx = Math.Max(0, Enumerable.Range(0, Doors).FirstOrDefault(CityDefenseGameData.IsDoorOpen, 0));
         UpdatePage1();
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterDefendGateAppoint, 0);
     }
@@ -70,16 +70,16 @@ public sealed partial class UIDefendGate
 
     void OnSwitchDoor(int door)
     {
-        if (door == _curSelectDoorIdx) return;
+        if (door == curSelectDoorIdx) return;
 
-        _curSelectDoorIdx = door;
+        curSelectDoorIdx = door;
         UpdatePage1();
     }
 
     void OnClickHeroSlot(int place)
     {
-        if (CityDefenseGameData.IsDoorOpen(_curSelectDoorIdx))
-            PopupManager.I.ShowPanel<UIDefendGateHeroSelect>(new UIDefendGateHeroSelectData { doorPos = _curSelectDoorIdx, slotPos = place });
+        if (CityDefenseGameData.IsDoorOpen(curSelectDoorIdx))
+            PopupManager.I.ShowPanel<UIDefendGateHeroSelect>(new UIDefendGateHeroSelectData { doorPos = curSelectDoorIdx, slotPos = place });
         else
             GoToCurDoorUnlockAccess();
     }
@@ -87,7 +87,7 @@ public sealed partial class UIDefendGate
     /// <summary>Says what opens the gate, and leads to the stages, since they do.</summary>
     void GoToCurDoorUnlockAccess()
     {
-        MenuOepnUtils.CheckFuncOpenState(CityDefenseGameData.KeyOfDoor(_curSelectDoorIdx), isShowFalseTips: true);
+        MenuOepnUtils.CheckFuncOpenState(CityDefenseGameData.KeyOfDoor(curSelectDoorIdx), isShowFalseTips: true);
         Close();
         UIMainPopup.I?.TrySwitch(TRAIN);
     }
@@ -98,7 +98,7 @@ public sealed partial class UIDefendGate
         if (heroId < 1 || heroId == Defence.DoorInfo[door].heroIds[place]) return;
 
         bonusBefore = BonusOf(door);
-        _lastChangeHeroId = heroId;
+        lastChangeHeroId = heroId;
         MessageMgr.Send(new WallAppointHeroReq { door = (uint)door, slot = (uint)place, heroId = heroId });
     }
 
@@ -106,16 +106,16 @@ public sealed partial class UIDefendGate
     void OnDoorsChanged()
     {
         UpdatePage1();
-        int arrived = Defence.DoorInfo[_curSelectDoorIdx].heroIds.IndexOf(_lastChangeHeroId);
-        if (_lastChangeHeroId == 0 || arrived < 0) return;
+        int arrived = Defence.DoorInfo[curSelectDoorIdx].heroIds.IndexOf(lastChangeHeroId);
+        if (lastChangeHeroId == 0 || arrived < 0) return;
 
-        _lastChangeHeroId = 0;
-        PlayArrival(_heroSlotList[arrived]);
-        var (stars, lines) = BonusOf(_curSelectDoorIdx);
+        lastChangeHeroId = 0;
+        PlayArrival(heroSlotList[arrived]);
+        var (stars, lines) = BonusOf(curSelectDoorIdx);
         if (stars > bonusBefore.Stars || lines > bonusBefore.Lines) PlayBuffChangeAni();
     }
 
-    static List<HeroData> HeroesAt(int door) => [.. Defence.DoorInfo[door].heroIds.Select(GameData.I.HeroData.GetHeroById).OfType<HeroData>()];
+    static List<HeroData> HeroesAt(int door) => [.. Defence.DoorInfo[door].heroIds.Select(HeroGameData.I.GetHeroById).OfType<HeroData>()];
 
     /// <summary>The stars that count at a gate, 0 while too few heroes are there, and how many of its bonuses work.</summary>
     static (int Stars, int Lines) BonusOf(int door)
@@ -126,12 +126,12 @@ public sealed partial class UIDefendGate
 
     void UpdateHeroSlots()
     {
-        bool isOpen = CityDefenseGameData.IsDoorOpen(_curSelectDoorIdx);
+        bool isOpen = CityDefenseGameData.IsDoorOpen(curSelectDoorIdx);
         var best = Defence.FreeHeroes.FirstOrDefault();
-        var toReplace = best == null ? [] : Defence.ToReplace(_curSelectDoorIdx, best);
-        foreach (var (place, slot) in _heroSlotList.Index())
+        var toReplace = best == null ? [] : Defence.ToReplace(curSelectDoorIdx, best);
+        foreach (var (place, slot) in heroSlotList.Index())
         {
-            var hero = GameData.I.HeroData.GetHeroById(Defence.DoorInfo[_curSelectDoorIdx].heroIds[place]);
+            var hero = HeroGameData.I.GetHeroById(Defence.DoorInfo[curSelectDoorIdx].heroIds[place]);
             var card = slot.Child("HeroItemNew");
             card.Active = slot.Child("BtnReduct").Active = isOpen && hero != null;
             slot.Child("LockStatus").Active = !isOpen;
@@ -159,9 +159,9 @@ public sealed partial class UIDefendGate
     void UpdateDoors()
     {
         var best = Defence.FreeHeroes.FirstOrDefault();
-        foreach (var (door, button) in _doorList.Index())
+        foreach (var (door, button) in doorList.Index())
         {
-            bool isOpen = CityDefenseGameData.IsDoorOpen(door), isSelected = door == _curSelectDoorIdx;
+            bool isOpen = CityDefenseGameData.IsDoorOpen(door), isSelected = door == curSelectDoorIdx;
             var (chosen, other) = (button.Child("Select"), button.Child("Defualt"));
             (chosen.Active, other.Active) = (isSelected, !isSelected);
 
@@ -176,34 +176,34 @@ public sealed partial class UIDefendGate
 
     void UpdateBuffInfo()
     {
-        _attrChangeQuence?.Kill();
-        _attrAnimNodeList.Clear();
-        bool isOpen = CityDefenseGameData.IsDoorOpen(_curSelectDoorIdx);
-        _buffAttrInfoNode.Active = true;
-        _buffStarInfoNode.Active = isOpen;
-        _lockNoticeTextNode.Active = !isOpen;
+        attrChangeQuence?.Kill();
+        attrAnimNodeList.Clear();
+        bool isOpen = CityDefenseGameData.IsDoorOpen(curSelectDoorIdx);
+        buffAttrInfoNode.Active = true;
+        buffStarInfoNode.Active = isOpen;
+        lockNoticeTextNode.Active = !isOpen;
         sceneObject.Get<UIDefendGatePop>().TextUnlock.Value =
-            LocalizationMgr.Format("DIZI_37", MenuOepnUtils.GetFuncOpenGameLevel(CityDefenseGameData.KeyOfDoor(_curSelectDoorIdx)));
+            LocalizationMgr.Format("DIZI_37", MenuOepnUtils.GetFuncOpenGameLevel(CityDefenseGameData.KeyOfDoor(curSelectDoorIdx)));
 
-        int stars = BonusOf(_curSelectDoorIdx).Stars;
+        int stars = BonusOf(curSelectDoorIdx).Stars;
         ShowStars(stars);
-        ShowLines(Math.Max(stars, 1), HeroesAt(_curSelectDoorIdx).Count);
+        ShowLines(Math.Max(stars, 1), HeroesAt(curSelectDoorIdx).Count);
     }
 
     /// <summary>The stars of today and those of the next step; in the middle when there is only one to show.</summary>
     void ShowStars(int stars)
     {
         bool hasNext = stars is > 0 and < FullStars;
-        _buffStarInfoNode.Child("Arrow").Active = hasNext;
+        buffStarInfoNode.Child("Arrow").Active = hasNext;
         ShowStars("StarNodeLeft", hasNext, stars);
-        if (hasNext) _attrAnimNodeList.Add(_buffStarInfoNode.Child("Arrow"));
+        if (hasNext) attrAnimNodeList.Add(buffStarInfoNode.Child("Arrow"));
         ShowStars("StarNodeRight", hasNext, stars + 1);
         ShowStars("StarNodeCenter", !hasNext, Math.Max(stars, 1));
     }
 
     void ShowStars(string name, bool isShown, int stars)
     {
-        var row = _buffStarInfoNode.Child(name);
+        var row = buffStarInfoNode.Child(name);
         row.Active = isShown;
         if (!isShown) return;
 
@@ -214,17 +214,17 @@ public sealed partial class UIDefendGate
             star.Get<Image>().Color = Color.White with { A = 0 };
             star.Child("Ico").Active = true;
             star.Child("effect").Active = false;
-            _attrAnimNodeList.Add(star);
+            attrAnimNodeList.Add(star);
         }
     }
 
     void ShowLines(int stars, int heroes)
     {
-        int id = 10000 * (_curSelectDoorIdx + 1) + stars;
+        int id = 10000 * (curSelectDoorIdx + 1) + stars;
         if (CH<CCityAppoint>.I(id) is not { } now) return;
 
         var next = CH<CCityAppoint>.I(id + 1);
-        var (first, second) = (_buffAttrInfoNode.Child("Buff1"), _buffAttrInfoNode.Child("Buff2"));
+        var (first, second) = (buffAttrInfoNode.Child("Buff1"), buffAttrInfoNode.Child("Buff2"));
         ShowLine(first, now.Buff1, next?.Buff1, heroes, HeroesNeeded[0]);
         ShowLine(second, now.Buff2, next?.Buff2, heroes, HeroesNeeded[1]);
 
@@ -238,7 +238,7 @@ public sealed partial class UIDefendGate
         line.Active = bonus.Count == 2;
         if (!line.Active) return;
 
-        _attrAnimNodeList.Add(line);
+        attrAnimNodeList.Add(line);
         bool works = heroes >= needed;
         line.Get<Text>("NameText").Value = PlayerBuffHelper.GetPropDes(bonus[0], bonus[1]);
         line.Get<Text>("ActiveNumText").Value = works ? $"{heroes}/{needed}" : $"<color=#FF8A75>{heroes}</color>/{needed}";
@@ -252,10 +252,10 @@ public sealed partial class UIDefendGate
     /// <summary>Stars and bonuses appear anew, one after another.</summary>
     void PlayBuffChangeAni()
     {
-        foreach (var node in _attrAnimNodeList) node.Active = false;
+        foreach (var node in attrAnimNodeList) node.Active = false;
 
         List<Tween> steps = [];
-        foreach (var node in _attrAnimNodeList)
+        foreach (var node in attrAnimNodeList)
         {
             steps.Add(Tween.Pause(RevealStep).OnEnd(() =>
             {
@@ -270,6 +270,6 @@ public sealed partial class UIDefendGate
             PlayBuffActiveTips();
             UpdatePage1();
         }));
-        _attrChangeQuence = Tween.Chain([.. steps]);
+        attrChangeQuence = Tween.Chain([.. steps]);
     }
 }

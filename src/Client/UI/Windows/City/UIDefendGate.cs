@@ -1,6 +1,5 @@
 using UI.Utils;
 using CityDefenseGameData = Game.Data.CityDefenseGameData;
-using GameData = Game.Data.GameData;
 
 namespace UI;
 
@@ -17,20 +16,20 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
     const int TabSound = 15220034, BonusSound = 15220059;
     const float TipSeconds = 2.5f;
 
-    [PopupField("Root/TitleImg/Text")] Text _titleTx;
-    [PopupField("Root/TouchMask")] SceneObject _touchMask;
-    [PopupField("Root/BuffActiveSuccFlowText")] SceneObject _buffActiveTipsNode;
+    [PopupField("Root/TitleImg/Text")] Text titleTx;
+    [PopupField("Root/TouchMask")] SceneObject touchMask;
+    [PopupField("Root/BuffActiveSuccFlowText")] SceneObject buffActiveTipsNode;
 
-    UIDefendGate_ShowTabIndex _curTabIndex = UIDefendGate_ShowTabIndex.TAB_2;
-    Tween? _buffTipsQuence;
+    UIDefendGate_ShowTabIndex curTabIndex = UIDefendGate_ShowTabIndex.TAB_2;
+    Tween? buffTipsQuence;
 
     public override int PanelId { get; set; } = 65;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool PopBackEnabled => true;
 
-    static CityDefenseGameData Defence => GameData.I.CityDefenseData;
+    static CityDefenseGameData Defence => CityDefenseGameData.I;
 
-    bool IsOnGates => _curTabIndex == UIDefendGate_ShowTabIndex.TAB_1;
+    bool IsOnGates => curTabIndex == UIDefendGate_ShowTabIndex.TAB_1;
 
     protected override void OnLoad()
     {
@@ -43,14 +42,14 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
     protected override void OnShown()
     {
         ListenToPage2();
-        _touchMask.Active = _buffActiveTipsNode.Active = false;
+        touchMask.Active = buffActiveTipsNode.Active = false;
         ButtonOf(UIDefendGate_ShowTabIndex.TAB_1).Active = MenuOepnUtils.CheckFuncOpenState(AppointKey);
         Switch(UIDefendGate_ShowTabIndex.TAB_2);
     }
 
     protected override void OnHidden()
     {
-        _buffTipsQuence?.Kill();
+        buffTipsQuence?.Kill();
         StopPage1();
         StopPage2();
     }
@@ -60,7 +59,7 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
     void OnClickSwitchTab(UIDefendGate_ShowTabIndex tab)
     {
         GameAudio.PlayAudioInQ5R8(TabSound);
-        if (tab == _curTabIndex)
+        if (tab == curTabIndex)
             ButtonOf(tab).Get<Animation>().Play(animClickName);
         else
             Switch(tab);
@@ -68,8 +67,8 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
 
     void Switch(UIDefendGate_ShowTabIndex tab)
     {
-        if (tab != _curTabIndex) ButtonOf(_curTabIndex).Get<Animation>().Play(animReverseName);
-        _curTabIndex = tab;
+        if (tab != curTabIndex) ButtonOf(curTabIndex).Get<Animation>().Play(animReverseName);
+        curTabIndex = tab;
         ButtonOf(tab).Get<Animation>().Play(animName);
 
         foreach (var other in Enum.GetValues<UIDefendGate_ShowTabIndex>())
@@ -80,7 +79,7 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
             ButtonOf(other).Child("Selected").Active = other == tab;
         }
 
-        _titleTx.Value = LocalizationMgr.Get(IsOnGates ? "City_Wall_Appoint_Tittle" : "Bondage_Name");
+        titleTx.Value = LocalizationMgr.Get(IsOnGates ? "City_Wall_Appoint_Tittle" : "Bondage_Name");
         if (IsOnGates)
             SwitchToPage1();
         else
@@ -107,11 +106,11 @@ public sealed partial class UIDefendGate : HistoricPopupLayer
 
     void PlayBuffActiveTips()
     {
-        _buffTipsQuence?.Kill();
-        _buffActiveTipsNode.Active = false;
-        _buffActiveTipsNode.Active = true;
+        buffTipsQuence?.Kill();
+        buffActiveTipsNode.Active = false;
+        buffActiveTipsNode.Active = true;
         GameAudio.PlayAudioInQ5R8(BonusSound);
-        _buffTipsQuence = Tween.Pause(TipSeconds).OnEnd(() => _buffActiveTipsNode.Active = false);
+        buffTipsQuence = Tween.Pause(TipSeconds).OnEnd(() => buffActiveTipsNode.Active = false);
     }
 
     static void Explain(string titleKey, string textKey) => UIMsgBox.Push(

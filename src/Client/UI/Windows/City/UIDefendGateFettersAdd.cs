@@ -1,4 +1,4 @@
-using GameData = Game.Data.GameData;
+using CityDefenseGameData = Game.Data.CityDefenseGameData;
 
 namespace UI;
 
@@ -14,7 +14,7 @@ public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        var bonds = CH<CHerobondage>.RawList().ToLookup(GameData.I.CityDefenseData.IsActive);
+        var bonds = CH<CHerobondage>.RawList().ToLookup(CityDefenseGameData.I.IsActive);
         List<Bonus> bonuses = [.. Sum(bonds[true], isActive: true), .. Sum(bonds[false], isActive: false)];
         list.SetRows(bonuses.Count, (row, index) => Fill(row, bonuses[index]));
     }

@@ -1,4 +1,5 @@
-using GameData = Game.Data.GameData;
+using CityDefenseGameData = Game.Data.CityDefenseGameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -18,9 +19,9 @@ public sealed class UIDefendGateHeroSelect : HeroChooser<UIDefendGateHeroSelect_
     UIDefendGateHeroSelectData Place => (UIDefendGateHeroSelectData)Data!;
 
     protected override IEnumerable<HeroData> Candidates =>
-        GameData.I.CityDefenseData.FreeHeroes.Concat(new[] { GameData.I.HeroData.GetHeroById(FirstChoice) }.OfType<HeroData>());
+        CityDefenseGameData.I.FreeHeroes.Concat(new[] { HeroGameData.I.GetHeroById(FirstChoice) }.OfType<HeroData>());
 
-    protected override long FirstChoice => GameData.I.CityDefenseData.DoorInfo[Place.doorPos].heroIds[Place.slotPos];
+    protected override long FirstChoice => CityDefenseGameData.I.DoorInfo[Place.doorPos].heroIds[Place.slotPos];
 
     protected override void OnChosen(long heroId) =>
         EventMgr.FireEvent(TEventType.OnUIDefendGateSelectHeroOk, heroId, Place.slotPos, Place.doorPos);

@@ -21,24 +21,24 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     /// <summary>A child has been chosen for the middle.</summary>
     public Action? Centered;
 
-    RectTransform _content = null!;
-    bool _isCentering;
+    RectTransform content = null!;
+    bool isCentering;
 
     /// <summary>Null during a drag.</summary>
     public SceneObject? CurCenterChildItem { get; private set; }
 
-    IEnumerable<SceneObject> Cards => _content.SceneObject.Children.Where(card => card.Active);
+    IEnumerable<SceneObject> Cards => content.SceneObject.Children.Where(card => card.Active);
 
     public void JumpToChildByName(string name)
     {
         SetUp();
-        var card = _content.SceneObject.FindChild(name);
+        var card = content.SceneObject.FindChild(name);
         if (card != null) Center(card);
     }
 
     public void OnBeginDrag(PointerData data)
     {
-        _isCentering = false;
+        isCentering = false;
         CurCenterChildItem = null;
     }
 
@@ -55,12 +55,12 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     /// <summary>The release of a drag that a closing window has cut off never comes.</summary>
     protected override void OnEnable()
     {
-        if (_content != null && CurCenterChildItem == null) OnEndDrag(new());
+        if (content != null && CurCenterChildItem == null) OnEndDrag(new());
     }
 
     protected override void OnUpdate()
     {
-        if (_isCentering && CurCenterChildItem != null) Glide(OffsetOf(CurCenterChildItem));
+        if (isCentering && CurCenterChildItem != null) Glide(OffsetOf(CurCenterChildItem));
 
         // The nearest lies on top.
         foreach (var (index, card) in Cards.OrderByDescending(card => MathF.Abs(OffsetOf(card))).ToArray().Index())
@@ -72,18 +72,18 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     void SetUp()
     {
-        if (_content != null) return;
+        if (content != null) return;
 
         var scroll = SceneObject.Get<SkelnScrollRect>();
         scroll.Unbounded = true;
         scroll.Inertia = false;
-        _content = scroll.Content;
+        content = scroll.Content;
     }
 
     void Center(SceneObject card)
     {
         CurCenterChildItem = card;
-        _isCentering = true;
+        isCentering = true;
         Centered?.Invoke();
     }
 
@@ -92,8 +92,8 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
         const float frameTime = 1 / 60f;
         float share = 1 - MathF.Pow(1 - GlideShare, Clock.RealDelta / frameTime);
         float step = MathF.Abs(left) < Arrived ? left : share * left;
-        _content.LocalPosition -= new Vector3(step, 0, 0);
-        _isCentering = MathF.Abs(left) >= Arrived;
+        content.LocalPosition -= new Vector3(step, 0, 0);
+        isCentering = MathF.Abs(left) >= Arrived;
     }
 
     float OffsetOf(SceneObject card) => centerNode.Transform.ToLocal(card.Transform.Position).X;

@@ -24,27 +24,27 @@ public sealed class UIEraGift_WidgetObj : Component
 [Popup("EraGift/UI_age_shop")]
 public sealed class UIEraGift : HistoricPopupLayer
 {
-    [PopupField("")] UIEraGift_Obj _widget;
-    [PopupField("Root/TopResource")] TopResourceWidget _topResBar;
+    [PopupField("")] UIEraGift_Obj widget;
+    [PopupField("Root/TopResource")] TopResourceWidget topResBar;
 
-    readonly Dictionary<string, EraGift_GiftWidget> _giftWidgetDic = [];
-    int _eraIndex, _giftIndex;
+    readonly Dictionary<string, EraGift_GiftWidget> giftWidgetDic = [];
+    int eraIndex, giftIndex;
 
     public override bool LFullScreen => true;
 
-    static List<EraInfo.GiftCanBuy> Offers => GameData.I.TaskData.EraTaskData?.GetEraGiftCanBuy() ?? [];
+    static List<EraInfo.GiftCanBuy> Offers => TaskGameData.I.EraTaskData?.GetEraGiftCanBuy() ?? [];
 
-    public void ShowLeftGift() => FreshGift(_giftIndex - 1);
+    public void ShowLeftGift() => FreshGift(giftIndex - 1);
 
-    public void ShowRightGift() => FreshGift(_giftIndex + 1);
+    public void ShowRightGift() => FreshGift(giftIndex + 1);
 
     protected override void OnLoad()
     {
-        _widget.BtnClose.OnClick(() => Close());
-        _widget.BtnLeft.OnClick(() => SelectEra(_eraIndex - 1));
-        _widget.BtnRight.OnClick(() => SelectEra(_eraIndex + 1));
-        _widget.BtnAIHelper.Active = AIhelpService.Instance.IsOpen;
-        _widget.BtnAIHelper.OnClick(() =>
+        widget.BtnClose.OnClick(() => Close());
+        widget.BtnLeft.OnClick(() => SelectEra(eraIndex - 1));
+        widget.BtnRight.OnClick(() => SelectEra(eraIndex + 1));
+        widget.BtnAIHelper.Active = AIhelpService.Instance.IsOpen;
+        widget.BtnAIHelper.OnClick(() =>
         {
             AIhelpService.Instance.ShowFAQs();
             SetAIHelperTip();
@@ -53,16 +53,16 @@ public sealed class UIEraGift : HistoricPopupLayer
 
     protected override void OnPreShown()
     {
-        _topResBar.SetData();
+        topResBar.SetData();
         SetAIHelperTip();
         ShowLatestEra();
     }
 
-    protected override void OnHidden() => _topResBar.Clear();
+    protected override void OnHidden() => topResBar.Clear();
 
     protected override void OnDestroyed()
     {
-        foreach (var pack in _giftWidgetDic.Values) pack.Destroy();
+        foreach (var pack in giftWidgetDic.Values) pack.Destroy();
     }
 
     [PopupEvent(TEventType.EraBuyGiftNtf)]
@@ -75,7 +75,7 @@ public sealed class UIEraGift : HistoricPopupLayer
             return;
         }
 
-        UIHelper.FillList(_widget.TabLayout, offers.Count, func: (index, node, _) =>
+        UIHelper.FillList(widget.TabLayout, offers.Count, func: (index, node, _) =>
         {
             var labels = node.Get<UIEraGift_TopLabObj>();
             labels.TitleOn.Value = labels.TitleOff.Value = LocalizationMgr.Get(CH<CChapterReward>.I(offers[index].EraID)?.ChapterName) ?? "";
@@ -83,7 +83,7 @@ public sealed class UIEraGift : HistoricPopupLayer
             tab.RemoveAllTabClickEvent();
             tab.AddTabClickEvent((_, _) =>
             {
-                if (index != _eraIndex) SelectEra(index);
+                if (index != eraIndex) SelectEra(index);
             });
         });
         SelectEra(offers.Count - 1);
@@ -93,7 +93,7 @@ public sealed class UIEraGift : HistoricPopupLayer
     void SetAIHelperTip()
     {
         int answers = AIhelpService.Instance.UnReadMessageCount;
-        var dot = _widget.BtnAIHelper.Child("Tip");
+        var dot = widget.BtnAIHelper.Child("Tip");
         dot.Active = answers > 0;
         dot.Get<Text>("Text").Value = $"{answers}";
     }
@@ -102,40 +102,40 @@ public sealed class UIEraGift : HistoricPopupLayer
     {
         if (index < 0 || index >= Offers.Count) return;
 
-        _eraIndex = index;
-        foreach (var (place, tab) in _widget.TabLayout.Children.Index()) tab.Get<SkelnTab>().On = place == index;
-        _widget.BtnLeft.Active = index > 0;
-        _widget.BtnRight.Active = index < Offers.Count - 1;
-        BringTabIntoSight(_widget.TabLayout.Children[index].Get<SkelnTab>());
+        eraIndex = index;
+        foreach (var (place, tab) in widget.TabLayout.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+        widget.BtnLeft.Active = index > 0;
+        widget.BtnRight.Active = index < Offers.Count - 1;
+        BringTabIntoSight(widget.TabLayout.Children[index].Get<SkelnTab>());
         FreshGift(0);
     }
 
     void BringTabIntoSight(SkelnTab tab)
     {
-        var strip = _widget.TopBarTab;
+        var strip = widget.TopBarTab;
         strip.Content.LayoutNow();
-        strip.Normalized = strip.Normalized with { X = UIHelper.GetTargetLabHorPos(tab, strip, _widget.TabLayout.Get<LayoutGroup>()) };
+        strip.Normalized = strip.Normalized with { X = UIHelper.GetTargetLabHorPos(tab, strip, widget.TabLayout.Get<LayoutGroup>()) };
     }
 
     void FreshGift(int index)
     {
-        var packs = Offers[_eraIndex].GiftBGInfo;
+        var packs = Offers[eraIndex].GiftBGInfo;
         if (index < 0 || index >= packs.Count) return;
 
-        _giftIndex = index;
+        giftIndex = index;
         var view = GetGiftWidget(packs[index].BG);
-        foreach (var other in _giftWidgetDic.Values) other.SetRootVisible(other == view);
+        foreach (var other in giftWidgetDic.Values) other.SetRootVisible(other == view);
         view.InitGiftView(packs[index], index, packs.Count);
     }
 
     /// <summary>Each look of a pack is a template of its own.</summary>
     EraGift_GiftWidget GetGiftWidget(string bg)
     {
-        if (_giftWidgetDic.TryGetValue(bg, out var known)) return known;
+        if (giftWidgetDic.TryGetValue(bg, out var known)) return known;
 
         var root = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8($"EraGift/{bg}"))!;
-        root.SetParent(_widget.GoContent, keepPlace: false);
-        return _giftWidgetDic[bg] = new(root, this);
+        root.SetParent(widget.GoContent, keepPlace: false);
+        return giftWidgetDic[bg] = new(root, this);
     }
 }
 
@@ -146,7 +146,7 @@ public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWi
 
     public void InitGiftView(EraInfo.GiftBG data, int nowIndex, int maxCount)
     {
-        if (GameData.I.GiftData.GetPeriodGiftData(data.ID) is not { } gift)
+        if (GiftGameData.I.GetPeriodGiftData(data.ID) is not { } gift)
         {
             // Or it would go on offering the pack that was shown before.
             SetRootVisible(false);

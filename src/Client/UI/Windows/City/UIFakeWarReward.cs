@@ -1,4 +1,6 @@
 using Game.Level;
+using LevelGameData = Game.Data.LevelGameData;
+using PlayerGameData = Game.Data.PlayerGameData;
 
 namespace UI;
 
@@ -45,7 +47,7 @@ public sealed class UIFakeWarReward : UIBase
     {
         isClickGet = false;
         ShowAmounts([]);
-        var stage = TableSet.Current.Stage(Game.Data.GameData.I.LevelData.CurrGameLevel);
+        var stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel);
         CalculateFakeWarReward(stage);
         UpdateRewardTips(stage);
 
@@ -58,7 +60,7 @@ public sealed class UIFakeWarReward : UIBase
 
     static void AskForAmounts() => MessageMgr.Send(new AutoCollectOpenReq());
 
-    static double Bonus(int property) => Game.Data.GameData.I.PlayerData.PropData.GetPropValue(property, isReal: true);
+    static double Bonus(int property) => PlayerGameData.I.PropData.GetPropValue(property, isReal: true);
 
     static long Hourly(int drop) => TableSet.IdleYield(drop, TimeSpan.SecondsPerHour, Bonus(RateBonus));
 

@@ -1,3 +1,5 @@
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
 namespace UI;
 
 public sealed class UIHangUpRewardData : PopupData
@@ -31,7 +33,7 @@ public sealed class UIHangUpReward : HistoricPopup
     const int MostInSight = 10;
 
     /// <summary>What is shown, and where.</summary>
-    readonly List<(TypIDVal Reward, SceneObject Cell)> ItemObjList = [];
+    readonly List<(TypIDVal Reward, SceneObject Cell)> itemObjList = [];
     UIHangUpRewardData data = new();
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
@@ -64,14 +66,14 @@ public sealed class UIHangUpReward : HistoricPopup
         if (!data.flyAssets) return;
 
         GameAudio.PlayAudioInQ5R8(FlySound);
-        foreach (var (index, (reward, cell)) in ItemObjList.Index())
+        foreach (var (index, (reward, cell)) in itemObjList.Index())
             UIHelper.ShowFlyEffect([reward], index < MostInSight ? cell.Transform : mWidget.gridRoot.Parent?.Transform);
     }
 
     protected override void OnClosed()
     {
-        ItemObjList.ForEach(shown => shown.Cell.DestroyNow());
-        ItemObjList.Clear();
+        itemObjList.ForEach(shown => shown.Cell.DestroyNow());
+        itemObjList.Clear();
 
         var closed = data.callBack;
         data.callBack = null;
@@ -82,13 +84,13 @@ public sealed class UIHangUpReward : HistoricPopup
     {
         var cell = prototype.Clone(mWidget.gridRoot);
         cell.Active = true;
-        ItemObjList.Add((reward, cell));
+        itemObjList.Add((reward, cell));
         return cell;
     }
 
     void UpdateProgress()
     {
-        var stages = Dizi.Game.Data.GameData.LevelData;
+        var stages = LevelGameData.I;
         int most = stages.HangUpMaxCount, done = most - stages.HangUpLeftCount, step = most / mWidget.progressPoint.Length;
         mWidget.slider.Max = most;
         mWidget.slider.Value = done;

@@ -22,7 +22,7 @@ public sealed class UIHero_Cure : HistoricPopup
     [PopupField("Root/Grid")] HeroPowerCureWidget powerCureWidget;
 
     /// <summary>A request is on its way.</summary>
-    bool _dirtyFlag;
+    bool dirtyFlag;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Bubble;
     public override bool PopBackEnabled => true;
@@ -55,7 +55,7 @@ public sealed class UIHero_Cure : HistoricPopup
 
     protected override void OnShown()
     {
-        _dirtyFlag = false;
+        dirtyFlag = false;
         Every(1, Tick);
         ShowItems();
         Tick();
@@ -105,16 +105,16 @@ public sealed class UIHero_Cure : HistoricPopup
 
         void Use()
         {
-            if (_dirtyFlag) return;
+            if (dirtyFlag) return;
 
-            _dirtyFlag = true;
+            dirtyFlag = true;
             PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = itemId, count = 1, customCtx = new() { ["index"] = $"{Index}" } });
         }
     }
 
     void PayDiamonds()
     {
-        if (_dirtyFlag) return;
+        if (dirtyFlag) return;
 
         if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < DiamondCost)
         {
@@ -122,7 +122,7 @@ public sealed class UIHero_Cure : HistoricPopup
             return;
         }
 
-        _dirtyFlag = true;
+        dirtyFlag = true;
         MessageMgr.Send(new RePowerDiamondReq { index = Index });
     }
 
@@ -135,8 +135,8 @@ public sealed class UIHero_Cure : HistoricPopup
     /// <summary>Only a real success says so.</summary>
     void OnAnswer(ErrCode err)
     {
-        if (_dirtyFlag && err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");
-        _dirtyFlag = false;
+        if (dirtyFlag && err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("Troop_Recovery_Success_Tips");
+        dirtyFlag = false;
     }
 }
 

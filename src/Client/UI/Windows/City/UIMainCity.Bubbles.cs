@@ -8,15 +8,15 @@ public sealed partial class UIMainCity
 {
     const string TouchPath = "Root/BuildingClickNode/BuildingTouch_";
 
-    [PopupField(TouchPath + "3/DragonKingGiftTip")] SceneObject _dragonRewardBubble;
-    [PopupField(TouchPath + "3/endTime")] SceneObject _dragonRewardCdBubble;
+    [PopupField(TouchPath + "3/DragonKingGiftTip")] SceneObject dragonRewardBubble;
+    [PopupField(TouchPath + "3/endTime")] SceneObject dragonRewardCdBubble;
     [PopupField(TouchPath + "3/endTime/time")] TimeUpdateText dragonCountdown;
-    [PopupField("Root/BuildingNode/Building_2/Slider")] Slider _buildingTechSliderPro;
-    [PopupField("Root/BuildingNode/Building_2/Slider/Time")] Text _buildingTechLabPro1;
-    [PopupField("Root/BuildingNode/Building_2/Slider/num")] Text _buildingTechLabPro2;
-    [PopupField(TouchPath + "8/Gif_tips/tips_di")] SceneObject _resMineBubbleNode;
-    [PopupField(TouchPath + "9/NewRank_tips")] SceneObject _worldSituationNewRankObj;
-    [PopupField(TouchPath + "9/NewRank_tips/tips_di/icon")] Image _worldSituationNewRankIcon;
+    [PopupField("Root/BuildingNode/Building_2/Slider")] Slider buildingTechSliderPro;
+    [PopupField("Root/BuildingNode/Building_2/Slider/Time")] Text buildingTechLabPro1;
+    [PopupField("Root/BuildingNode/Building_2/Slider/num")] Text buildingTechLabPro2;
+    [PopupField(TouchPath + "8/Gif_tips/tips_di")] SceneObject resMineBubbleNode;
+    [PopupField(TouchPath + "9/NewRank_tips")] SceneObject worldSituationNewRankObj;
+    [PopupField(TouchPath + "9/NewRank_tips/tips_di/icon")] Image worldSituationNewRankIcon;
 
     DragonGift dragonGift = null!;
     TrainingBar training = null!;
@@ -42,9 +42,9 @@ public sealed partial class UIMainCity
 
     void BindBubbles()
     {
-        dragonGift = new(_dragonRewardBubble, _dragonRewardCdBubble, dragonCountdown, PlayClickSound);
-        training = new(_buildingTechSliderPro, _buildingTechLabPro1, _buildingTechLabPro2);
-        _resMineBubbleNode.OnClick(() => MessageMgr.Send(new DepotGetResReq()));
+        dragonGift = new(dragonRewardBubble, dragonRewardCdBubble, dragonCountdown, PlayClickSound);
+        training = new(buildingTechSliderPro, buildingTechLabPro1, buildingTechLabPro2);
+        resMineBubbleNode.OnClick(() => MessageMgr.Send(new DepotGetResReq()));
     }
 
     void RegisterMessages()
@@ -78,14 +78,14 @@ public sealed partial class UIMainCity
     void RefreshViewPop()
     {
         var full = LPlayer.I.DepotResList.Where(depot => depot.MaxValue != 0 && depot.CurValue == depot.MaxValue).MinBy(depot => depot.ID);
-        _resMineBubbleNode.Active = full != null && GameData.I.LevelData.CurrGameLevel > MenuOepnUtils.GetFuncOpenGameLevel(MineKey);
-        if (full != null) _resMineBubbleNode.Get<Image>("icon").Picture = UIHelper.GetResourceIcon(full.ID);
+        resMineBubbleNode.Active = full != null && LevelGameData.I.CurrGameLevel > MenuOepnUtils.GetFuncOpenGameLevel(MineKey);
+        if (full != null) resMineBubbleNode.Get<Image>("icon").Picture = UIHelper.GetResourceIcon(full.ID);
     }
 
     void UpdateWorldSituation()
     {
-        _worldSituationNewRankObj.Active = WorldSituationMgr.I.CheckIsShowNewChapter();
-        if (_worldSituationNewRankObj.Active && WorldSituationMgr.I.GetNewChapterIcon() is not "" and var icon)
-            UIHelper.SetImage(_worldSituationNewRankIcon, icon);
+        worldSituationNewRankObj.Active = WorldSituationMgr.I.CheckIsShowNewChapter();
+        if (worldSituationNewRankObj.Active && WorldSituationMgr.I.GetNewChapterIcon() is not "" and var icon)
+            UIHelper.SetImage(worldSituationNewRankIcon, icon);
     }
 }

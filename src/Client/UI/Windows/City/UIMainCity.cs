@@ -1,5 +1,3 @@
-using System.Collections;
-using Q5;
 using Guide;
 using UI.Utils;
 
@@ -13,7 +11,7 @@ public sealed partial class UIMainCity : CityScene
     const int ClickSound = 15220034, FramesBeforeGuide = 3;
 
     /// <summary>In the order of their numbers in the template. One without a key is always open.</summary>
-    static readonly Site[] Sites =
+    static readonly Site[] sites =
     [
         new("OpenCity", () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle), UIEra_CastleWidget.CheckCastleUpdate),
         new("City_Castle", () => PopupManager.I.ShowLayer<UIEvo>(), CityNews.InBarracks),
@@ -26,7 +24,7 @@ public sealed partial class UIMainCity : CityScene
         new("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>(), () => WorldSituationMgr.I.CheckIsShowRed()),
     ];
 
-    static readonly TEventType[] Changes =
+    static readonly TEventType[] changes =
     [
         TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.UpdateTech,
         TEventType.UpdateAllTechList, TEventType.EraLevelUpAck, TEventType.UpdateEvoInfoNtf, TEventType.OfflineRevenueRefresh,
@@ -42,7 +40,7 @@ public sealed partial class UIMainCity : CityScene
     List<Building> buildings = [];
 
     /// <summary>Something waits in one of the open buildings.</summary>
-    public static bool HasNews => Array.Exists(Sites, site => site.IsOpen() && site.HasNews());
+    public static bool HasNews => Array.Exists(sites, site => site.IsOpen() && site.HasNews());
 
     public override string assetPath => "MainCity/UIMainCity";
 
@@ -60,13 +58,13 @@ public sealed partial class UIMainCity : CityScene
 
     protected override void OnLoad()
     {
-        buildings = [.. Sites.Select((site, i) => new Building(sceneObject.Child("Root"), i + 1, site))];
+        buildings = [.. sites.Select((site, i) => new Building(sceneObject.Child("Root"), i + 1, site))];
         BindBubbles();
     }
 
     protected override void OnShown()
     {
-        foreach (var change in Changes) EventMgr.RegisterEvent(change, UpdateAll, this);
+        foreach (var change in changes) EventMgr.RegisterEvent(change, UpdateAll, this);
         EventMgr.RegisterEvent(TEventType.HideUI, OnHideUIEvent, this);
         RegisterMessages();
         Every(1, UpdateTime);

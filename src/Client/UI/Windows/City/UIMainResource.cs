@@ -70,7 +70,7 @@ sealed class DepotCard
     const float UnlockSeconds = 1.6f;
 
     /// <summary>By the depots' numbers, from 1.</summary>
-    static readonly string[] NameKeys = ["Coin", "Food", "Wood", "Crystal"];
+    static readonly string[] nameKeys = ["Coin", "Food", "Wood", "Crystal"];
 
     readonly SceneObject root, unlockEffect, locked, facts;
     readonly Text title, held, speed, room, timeLeft;
@@ -116,7 +116,7 @@ sealed class DepotCard
     {
         this.depot = depot;
         amount = depot?.CurValue ?? 0;
-        title.Value = LocalizationMgr.Get(NameKeys[Number - 1]);
+        title.Value = LocalizationMgr.Get(nameKeys[Number - 1]);
         if (depot != null)
         {
             speed.Value = UIStringUtils.ExchangeValue((long)(depot.ValPerSec * 3600), 1) + "/h";

@@ -14,7 +14,7 @@ public sealed class UIMainResourcePopData : PopupData
 public sealed class UIMainResourceSupplyPop : HistoricPopup
 {
     /// <summary>In the order of the resource view's pages.</summary>
-    static readonly List<int> m_RssIdList = [ConfigID.VM_Gold, ConfigID.VM_Corn, ConfigID.VM_Wood, ConfigID.VM_Crystal];
+    static readonly List<int> rssIdList = [ConfigID.VM_Gold, ConfigID.VM_Corn, ConfigID.VM_Wood, ConfigID.VM_Crystal];
 
     [PopupField("Root/Slots")] SceneObject slots;
     [PopupField("Root/GoBtn")] SceneObject goButton;
@@ -27,7 +27,7 @@ public sealed class UIMainResourceSupplyPop : HistoricPopup
 
     /// <summary>What the player lacks of the four resources among these needs.</summary>
     public static IEnumerable<(int Id, long Missing)> Shortfalls(IEnumerable<CValTypId_isi> needs) => needs
-        .Where(need => m_RssIdList.Contains(need.Id))
+        .Where(need => rssIdList.Contains(need.Id))
         .Select(need => (need.Id, Missing: need.Val - PlayerAssetsMgr.I.GetVMCount(need.Id)))
         .Where(need => need.Missing > 0);
 
@@ -38,7 +38,7 @@ public sealed class UIMainResourceSupplyPop : HistoricPopup
         var lacking = Shortfalls(Needs).ToList();
         UIHelper.FillList(slots, lacking.Count, func: (i, slot, _) =>
         {
-            slot.Get<Image>("Icon").Picture = UIHelper.GetResourceIcon(m_RssIdList.IndexOf(lacking[i].Id) + 1);
+            slot.Get<Image>("Icon").Picture = UIHelper.GetResourceIcon(rssIdList.IndexOf(lacking[i].Id) + 1);
             slot.Get<Text>("Num_di/num").Value = UIStringUtils.ExchangeValue(lacking[i].Missing);
         });
     }

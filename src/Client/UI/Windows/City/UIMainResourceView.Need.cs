@@ -9,7 +9,7 @@ public sealed partial class UIMainResourceView
     const float ListTop = 275, ListTopCovered = 425, ListTopMissing = 545;
 
     /// <summary>Width of the sheet and of the frame on it, by the number of kinds chosen.</summary>
-    static readonly (float Frame, float Sheet)[] ChosenWidths = [(140, 226), (140, 226), (235, 281), (350, 335), (400, 364)];
+    static readonly (float Frame, float Sheet)[] chosenWidths = [(140, 226), (140, 226), (235, 281), (350, 335), (400, 364)];
 
     [PopupField("Root/Centre/Need")] SceneObject needPanel;
     [PopupField(NeedPath + "Icon")] Image needIcon;
@@ -87,7 +87,7 @@ public sealed partial class UIMainResourceView
     }
 
     /// <summary>The first page on which something is missing.</summary>
-    int? FirstNeed() => Array.FindIndex(Pages, page => shortNeeds.ContainsKey(page.Asset)) is >= 0 and var index ? index + 1 : null;
+    int? FirstNeed() => Array.FindIndex(pages, page => shortNeeds.ContainsKey(page.Asset)) is >= 0 and var index ? index + 1 : null;
 
     void ShowNeed()
     {
@@ -124,7 +124,7 @@ public sealed partial class UIMainResourceView
             ? LocalizationMgr.Format("Quick_Use_Resources", UIStringUtils.ExchangeValue(selection.Sum(pair => (long)pair.Item.Worth * pair.Count), 1))
             : LocalizationMgr.Get("Resources_Protect_Text_1");
 
-        var (frame, sheet) = ChosenWidths[Math.Min(selection.Count, ChosenWidths.Length - 1)];
+        var (frame, sheet) = chosenWidths[Math.Min(selection.Count, chosenWidths.Length - 1)];
         chosenFrame.RectTransform.Size = chosenFrame.RectTransform.Size with { X = frame };
         chosen.RectTransform.Size = chosen.RectTransform.Size with { X = sheet };
         UIHelper.FillList(chosenItems, selection.Count, func: (i, node, _) =>

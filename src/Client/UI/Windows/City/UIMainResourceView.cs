@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 using UI.Utils;
 
@@ -19,7 +18,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 {
     const int Gold = 1;
 
-    static readonly Page[] Pages =
+    static readonly Page[] pages =
     [
         new("Gold", ConfigID.VM_Gold, "gold", "Unlock_Goldmine", GameConfig.PROP_PROTECT_GOLD),
         new("Food", ConfigID.VM_Corn, "food", "Unlock_Farmland", GameConfig.PROP_PROTECT_FARM),
@@ -43,11 +42,11 @@ public sealed partial class UIMainResourceView : HistoricPopup
     public override bool PopBackEnabled => true;
 
     /// <summary>What opens each resource, in the order of the pages.</summary>
-    public static IReadOnlyList<string> UnlockKeys { get; } = [.. Pages.Select(page => page.UnlockKey)];
+    public static IReadOnlyList<string> UnlockKeys { get; } = [.. pages.Select(page => page.UnlockKey)];
 
     UIMainResourcePopData? Request => Data as UIMainResourcePopData;
 
-    Page Shown => Pages[pageIndex - 1];
+    Page Shown => pages[pageIndex - 1];
 
     /// <param name="index">From 1, in the order of the tabs.</param>
     public void SelectPageIndex(int index)
@@ -65,7 +64,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         sceneObject.Child("Root/TopBar/CloseBtn").OnClick(() => Close());
         diamonds.OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
-        foreach (var (i, page) in Pages.Index()) tabs.Child($"{page.Node}/Defualt").OnClick(() => SelectPageIndex(i + 1));
+        foreach (var (i, page) in pages.Index()) tabs.Child($"{page.Node}/Defualt").OnClick(() => SelectPageIndex(i + 1));
         Explain("Root/Centre/Protected/Info", "Resources_Protect_Text_6");
         Explain("Root/Centre/Open/Info", "Resources_Protect_Text_7");
         list.mOnBeginDragAction = HideBubble;
@@ -87,7 +86,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     void Refresh(bool resetPos)
     {
         diamonds.Get<Text>("Layout/Text").Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
-        foreach (var (i, page) in Pages.Index())
+        foreach (var (i, page) in pages.Index())
         {
             var tab = tabs.Child(page.Node);
             tab.Get<Text>("Defualt/Amount").Value = HudResources.ShortAmount(page.Asset);
@@ -160,7 +159,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         const string Card = "Item/BG/";
 
         /// <summary>What a bubble offers at once, depending on how many are left.</summary>
-        static readonly int[] Batches = [50, 10];
+        static readonly int[] batches = [50, 10];
 
         readonly UIMainResourceView view;
         readonly ItemNewWidget cell;
@@ -230,7 +229,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
                 return;
             }
 
-            int batch = Array.Find(Batches, size => left > size);
+            int batch = Array.Find(batches, size => left > size);
             var button = useBubble.Child("Button_num");
             button.Active = batch > 0;
             button.Get<Text>("txt").Value = $"x{batch}";
@@ -244,7 +243,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
             if (view.UnlockShowTips()) return;
 
             view.HideBubble();
-            if (GameData.I.MaskData.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource)) view.ShowBubble(buyBubble);
+            if (MaskGameData.I.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource)) view.ShowBubble(buyBubble);
             UIHelper.CostGoldToDo(agreed =>
             {
                 if (agreed) BuyItem(1);

@@ -19,7 +19,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     const string List = "Root/Content/Personal/ScrollView";
 
     [PopupField("")] UIMainWorldSituation parts;
-    [PopupField(List)] ScrollViewPro m_scrollPro;
+    [PopupField(List)] ScrollViewPro scrollPro;
 
     /// <summary>Where the list stands is chosen once, not at each answer.</summary>
     bool hasJumped;
@@ -48,7 +48,7 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     protected override void OnLoad()
     {
         parts.backBtn.OnClick(() => Close());
-        m_scrollPro.onInitializeItem = ShowChapter;
+        scrollPro.onInitializeItem = ShowChapter;
     }
 
     protected override void OnShown()
@@ -70,12 +70,12 @@ public sealed class UIMainWorldSituationPopup : HistoricPopupLayer
     [PopupEvent(TEventType.WorldSituationRefresh)]
     void RefreshShowUI()
     {
-        m_scrollPro.maxNum = Chapters.Count;
-        m_scrollPro.refresh_list();
+        scrollPro.maxNum = Chapters.Count;
+        scrollPro.refresh_list();
         WorldSituationMgr.I.ClearNewChapterInfo();
         if (hasJumped || !Chapters.Any(chapter => chapter.State > MainWorldSituationState.UnActive)) return;
 
         hasJumped = true;
-        m_scrollPro.tweenToIndex(FirstToShow(Chapters, (Data as UIWorldSituationData)?.tagetChapterID ?? 0) + 1);
+        scrollPro.tweenToIndex(FirstToShow(Chapters, (Data as UIWorldSituationData)?.tagetChapterID ?? 0) + 1);
     }
 }

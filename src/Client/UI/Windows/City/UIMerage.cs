@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Map;
 
 namespace UI;
 
@@ -13,18 +12,18 @@ public sealed class UIMerage : HistoricPopup
     /// <summary>The server's switch: the free use comes once in a player's life, not each day.</summary>
     const int OnceEver = 2;
 
-    [PopupField("Root/Title/TitleText")] Text _titleText;
-    [PopupField("Root/Title/CloseBtn")] SceneObject _closeBtn;
-    [PopupField("Root/Content/Left/Title")] Text _leftTopText;
-    [PopupField("Root/Content/Right/Title")] Text _rightTopText;
-    [PopupField("Root/Content/Left/Describe1")] Text _describe1;
-    [PopupField("Root/Content/Left/Describe2")] Text _describe2;
-    [PopupField("Root/Content/Left/Describe3")] Text _describe3;
+    [PopupField("Root/Title/TitleText")] Text titleText;
+    [PopupField("Root/Title/CloseBtn")] SceneObject closeBtn;
+    [PopupField("Root/Content/Left/Title")] Text leftTopText;
+    [PopupField("Root/Content/Right/Title")] Text rightTopText;
+    [PopupField("Root/Content/Left/Describe1")] Text describe1;
+    [PopupField("Root/Content/Left/Describe2")] Text describe2;
+    [PopupField("Root/Content/Left/Describe3")] Text describe3;
     [PopupField("Root/Content/Right/Describe")] Text rdescribe;
-    [PopupField("Root/Content/Left")] SceneObject _leftdownBtn;
-    [PopupField("Root/Content/Right")] SceneObject _rightdownBtn;
-    [PopupField("Root/Content/Left/Button/OpenText")] Text _leftdownText;
-    [PopupField("Root/Content/Right/Button/Advertising")] Text _rightdownText;
+    [PopupField("Root/Content/Left")] SceneObject leftdownBtn;
+    [PopupField("Root/Content/Right")] SceneObject rightdownBtn;
+    [PopupField("Root/Content/Left/Button/OpenText")] Text leftdownText;
+    [PopupField("Root/Content/Right/Button/Advertising")] Text rightdownText;
     [PopupField("Root/Content/Right/Button/Icon")] SceneObject adIcon;
 
     public override int PanelId => 34;
@@ -41,16 +40,16 @@ public sealed class UIMerage : HistoricPopup
 
     protected override void OnLoad()
     {
-        _titleText.Value = _rightTopText.Value = _describe1.Value = LocalizationMgr.Get("AutoMerge_System_text_1");
-        _leftTopText.Value = LocalizationMgr.Get("AutoMerge_System_text_2");
-        _describe2.Value = LocalizationMgr.Get("AutoMerge_System_text_3");
-        _describe3.Value = LocalizationMgr.Get("AutoMerge_System_text_4");
-        _leftdownText.Value = LocalizationMgr.Get("System_SDK_ADS_Erro_1");
-        _rightdownText.Value = LocalizationMgr.Get("AutoMerge_System_text_6");
+        titleText.Value = rightTopText.Value = describe1.Value = LocalizationMgr.Get("AutoMerge_System_text_1");
+        leftTopText.Value = LocalizationMgr.Get("AutoMerge_System_text_2");
+        describe2.Value = LocalizationMgr.Get("AutoMerge_System_text_3");
+        describe3.Value = LocalizationMgr.Get("AutoMerge_System_text_4");
+        leftdownText.Value = LocalizationMgr.Get("System_SDK_ADS_Erro_1");
+        rightdownText.Value = LocalizationMgr.Get("AutoMerge_System_text_6");
         rdescribe.Value = LocalizationMgr.Get("AutoMerge_System_text_8");
-        _closeBtn.OnClick(() => Close());
-        _leftdownBtn.OnClick(OnClickBuyCardText);
-        _rightdownBtn.OnClick(OnClickComposeBtn);
+        closeBtn.OnClick(() => Close());
+        leftdownBtn.OnClick(OnClickBuyCardText);
+        rightdownBtn.OnClick(OnClickComposeBtn);
     }
 
     protected override void OnShown() => adIcon.Active = !IsFree;
@@ -64,7 +63,7 @@ public sealed class UIMerage : HistoricPopup
             return;
         }
 
-        int group = GameData.I.AdShopData.GetGroupId(ShopLogicConfig.Merge_AdID);
+        int group = AdShopGameData.I.GetGroupId(ShopLogicConfig.Merge_AdID);
         AdTimingMgr.I.Play(Placement, _ => OnAdvertSeen(group), null, group, ShopLogicConfig.Merge_AdID);
     }
 

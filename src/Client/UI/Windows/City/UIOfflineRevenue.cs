@@ -77,7 +77,7 @@ public sealed class UIOfflineRevenue : HistoricPopup
 
     static void WatchAdvert()
     {
-        int group = GameData.I.AdShopData.GetGroupId(ShopLogicConfig.Offline_AdID);
+        int group = AdShopGameData.I.GetGroupId(ShopLogicConfig.Offline_AdID);
         AdTimingMgr.I.Play(AdTimingConst.OFFLINE_REVENUE, _ =>
         {
             AdTimingMgr.I.AdTimingBI("AdEndToSendAcquireOfflineRevenue", $"groupId:{group}", $"adShopId:{ShopLogicConfig.Offline_AdID}");
@@ -153,7 +153,7 @@ public sealed class OfflineGiftWidget(SceneObject root) : UIWidgetBase(root)
     {
         int[] packs = MetaConfig.OfflineCapacityPrice, limits = MetaConfig.OfflineCapacityUpgrade;
         int step = Array.FindIndex(packs, pack => pack != 0 && !income.maxBought.Contains(pack));
-        var gift = step < 0 ? null : GameData.I.GiftData.GetPeriodGiftData(packs[step], GiftTypeEnum.OffLine);
+        var gift = step < 0 ? null : GiftGameData.I.GetPeriodGiftData(packs[step], GiftTypeEnum.OffLine);
         bool isOffered = gift is { IsSoldOut: false };
         SetRootVisible(isOffered);
         if (!isOffered) return false;

@@ -19,8 +19,8 @@ public sealed class UIOfflineRevenueTroopItem : UIGridItem
     /// <param name="troopID">0 for none.</param>
     public void InitData(int index, long troopID, bool locked)
     {
-        var leader = troopID > 0 ? GameData.I.LineUpData.GetLineUpDataById(troopID)?.heroes.FirstOrDefault() : null;
-        var hero = GameData.I.HeroData.GetHeroById(leader?.heroID ?? 0);
+        var leader = troopID > 0 ? LineUpGameData.I.GetLineUpDataById(troopID)?.heroes.FirstOrDefault() : null;
+        var hero = HeroGameData.I.GetHeroById(leader?.heroID ?? 0);
         if (troopID > 0 && hero == null) D.Error("找不到上阵的英雄{0}", troopID);
 
         curIndex = index;
@@ -66,7 +66,7 @@ public sealed class UIOfflineRevenueTroopItem : UIGridItem
 
     void ExplainGathering()
     {
-        double bonus = GameData.I.PlayerData.PropData.GetPropValue(GatherBonus);
+        double bonus = PlayerGameData.I.PropData.GetPropValue(GatherBonus);
         long hourly = (long)((1 + bonus) * (MetaConfig.GatherSpeed * TimeSpan.MillisecondsPerHour));
         UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get("UNION_status_gathering"), LocalizationMgr.Format("OfflineLimit4", hourly), 0, Transform);
     }

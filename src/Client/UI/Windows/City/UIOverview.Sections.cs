@@ -1,7 +1,5 @@
-using Game.Config;
 using Game.Data;
 using Game.Level;
-using Game.Map;
 using UI.Utils;
 
 namespace UI;
@@ -15,15 +13,15 @@ public sealed class UIOverviewItem : Component
     public SceneObject? BtnSpeed;
     public SceneObject BtnGo = null!, BtnLock = null!;
 
-    CR8Overview mData = null!;
+    CR8Overview data = null!;
 
-    public bool IsOpen => mData.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(mData.UnlockId, isShowFalseTips: false);
+    public bool IsOpen => data.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(data.UnlockId, isShowFalseTips: false);
 
-    public CR8Overview getData() => mData;
+    public CR8Overview getData() => data;
 
     public void init(CR8Overview row)
     {
-        mData = row;
+        data = row;
         TextName.Value = LocalizationMgr.Get(row.Name);
         TextLock.Value = LocalizationMgr.Get(row.LockTip);
         BtnLock.OnClick(SayWhatOpensIt);
@@ -41,10 +39,10 @@ public sealed class UIOverviewItem : Component
 
     void SayWhatOpensIt()
     {
-        if (mData.LockUISwitchId == 0)
-            MenuOepnUtils.CheckFuncIdOpenState(mData.UnlockId, isShowFalseTips: true);
+        if (data.LockUISwitchId == 0)
+            MenuOepnUtils.CheckFuncIdOpenState(data.UnlockId, isShowFalseTips: true);
         else if (MenuOepnUtils.CheckFuncOpenState("Unlock_vip", isShowFalseTips: true))
-            MenuOepnUtils.SwitchUI(mData.LockUISwitchId, 0);
+            MenuOepnUtils.SwitchUI(data.LockUISwitchId, 0);
     }
 }
 

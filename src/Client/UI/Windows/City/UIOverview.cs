@@ -22,7 +22,7 @@ public sealed class UIOverview : UIBase
     UIOverview_Setting setting = null!;
 
     /// <summary>The sheet is pulled out.</summary>
-    bool m_IsOpen;
+    bool isOpen;
 
     public static UIOverview? I => WndMgr.GetProxy<UIOverview>();
 
@@ -46,14 +46,14 @@ public sealed class UIOverview : UIBase
 
     public void SetVisible(bool visible)
     {
-        if (!visible && m_IsOpen) Fold(atOnce: true);
+        if (!visible && isOpen) Fold(atOnce: true);
         motion.SceneObject.Active = visible;
     }
 
     /// <summary>Folds the sheet, because another window opens.</summary>
     public void CloseWnd()
     {
-        if (m_IsOpen) Fold();
+        if (isOpen) Fold();
     }
 
     /// <summary>Back from the settings to the list.</summary>
@@ -109,27 +109,27 @@ public sealed class UIOverview : UIBase
         ShowOrHide();
         if (!motion.SceneObject.Active) return;
 
-        if (m_IsOpen)
+        if (isOpen)
             foreach (var section in sections) section.Update();
-        redDot.Active = !m_IsOpen && Array.Exists(sections, section => section.HasFreeQueue);
+        redDot.Active = !isOpen && Array.Exists(sections, section => section.HasFreeQueue);
     }
 
     void PullOrFold()
     {
-        if (m_IsOpen)
+        if (isOpen)
         {
             Fold();
             return;
         }
 
-        m_IsOpen = true;
+        isOpen = true;
         motion.Play("UI_overview_open");
         Refresh();
     }
 
     void Fold(bool atOnce = false)
     {
-        m_IsOpen = false;
+        isOpen = false;
         motion.Play("UI_overview_close");
         if (atOnce && motion.Find("UI_overview_close") is { } clip)
         {

@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 using Q5;
 
@@ -41,7 +40,7 @@ public sealed class UITask : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    static QuestGameData Tasks => GameData.I.QuestData;
+    static QuestGameData Tasks => QuestGameData.I;
 
     Chest? ShownChest => isShowDayChest ? Tasks.GetDayChest() : Tasks.GetWeekChest();
 
@@ -248,7 +247,7 @@ sealed class UITaskItem
         goButton.OnClick(() => GoTo(row));
         ClaimButton.OnClick(() =>
         {
-            if (UIHelper.CheckClick(ref lastClickTime)) GameData.I.QuestData.GetQuestReward(row.Id);
+            if (UIHelper.CheckClick(ref lastClickTime)) QuestGameData.I.GetQuestReward(row.Id);
         });
     }
 
@@ -296,10 +295,10 @@ public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
 
     static void GetNextTaskOnClick()
     {
-        if (!GameData.I.QuestData.CheckCanGetNextTask()) return;
+        if (!QuestGameData.I.CheckCanGetNextTask()) return;
 
         if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) >= MetaConfig.Get_Quest_Diamond)
-            GameData.I.QuestData.GetRandomQuest();
+            QuestGameData.I.GetRandomQuest();
         else
             ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND);
     }

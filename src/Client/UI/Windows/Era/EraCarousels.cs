@@ -11,7 +11,7 @@ public abstract class EraCarousel : Component, IDragHandler
     public float ItemWidth = 300;
 
     readonly List<SceneObject> cards = [];
-    bool _isCentering, _dragging;
+    bool isCentering, dragging;
 
     public IReadOnlyList<SceneObject> Cards => cards;
 
@@ -19,7 +19,7 @@ public abstract class EraCarousel : Component, IDragHandler
     public int ChosenIndex { get; private set; }
 
     /// <summary>-1 during a drag, and without cards.</summary>
-    public int CurCenterIndex => _dragging || cards is [] ? -1 : ChosenIndex;
+    public int CurCenterIndex => dragging || cards is [] ? -1 : ChosenIndex;
 
     public SceneObject? CurCenterChildItem => cards.ElementAtOrDefault(CurCenterIndex);
 
@@ -54,15 +54,15 @@ public abstract class EraCarousel : Component, IDragHandler
         if (cards is []) return;
 
         OnDragStateChange(settled: false);
-        (ChosenIndex, _isCentering, _dragging) = (Within(index), true, false);
+        (ChosenIndex, isCentering, dragging) = (Within(index), true, false);
     }
 
     /// <summary>Ends the glide at once.</summary>
     public void Settle()
     {
-        if (!_isCentering) return;
+        if (!isCentering) return;
 
-        (Offset, _isCentering) = (Target, false);
+        (Offset, isCentering) = (Target, false);
         OnMove();
         OnDragStateChange(settled: true);
     }
@@ -70,12 +70,12 @@ public abstract class EraCarousel : Component, IDragHandler
     public void OnBeginDrag(PointerData data)
     {
         OnDragStateChange(settled: false);
-        (_isCentering, _dragging) = (false, true);
+        (isCentering, dragging) = (false, true);
     }
 
     public void OnDrag(PointerData data) => OnMove();
 
-    public virtual void OnEndDrag(PointerData data) => (ChosenIndex, _isCentering, _dragging) = (Nearest, true, false);
+    public virtual void OnEndDrag(PointerData data) => (ChosenIndex, isCentering, dragging) = (Nearest, true, false);
 
     /// <summary>How far a card stands from the middle.</summary>
     protected float DistanceOf(int index) => Math.Abs(Offset + index * ItemWidth);
@@ -88,8 +88,8 @@ public abstract class EraCarousel : Component, IDragHandler
 
     protected override void OnLateUpdate()
     {
-        if (_dragging) OnMove();
-        if (!_isCentering) return;
+        if (dragging) OnMove();
+        if (!isCentering) return;
 
         Offset = float.Lerp(Offset, Target, Math.Min(1, MoveToCenterSpeed * Clock.RealDelta));
         if (DistanceOf(ChosenIndex) < Arrived)
@@ -135,14 +135,14 @@ public sealed class UIEra_EraScrollContent : EraCarousel
 /// <summary>A strip of city skins.</summary>
 public sealed class UIEra_PreviewContent : EraCarousel
 {
-    Func<int>? _getMaxIndex;
+    Func<int>? getMaxIndex;
 
     /// <summary>False when the strip starts to move, true when it has settled; with the chosen index.</summary>
     public event Action<bool, int>? DragStateChange;
 
-    protected override int Choices => _getMaxIndex?.Invoke() ?? 0;
+    protected override int Choices => getMaxIndex?.Invoke() ?? 0;
 
-    public void SetGetMaxIndex(Func<int> getMaxIndex) => _getMaxIndex = getMaxIndex;
+    public void SetGetMaxIndex(Func<int> getMaxIndex) => this.getMaxIndex = getMaxIndex;
 
     protected override void OnDragStateChange(bool settled) => DragStateChange?.Invoke(settled, ChosenIndex);
 }

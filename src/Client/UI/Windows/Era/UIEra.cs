@@ -1,4 +1,3 @@
-using System.Collections;
 using Game.Data;
 using Guide;
 using UI.Utils;
@@ -31,21 +30,21 @@ public sealed class UIEra : HistoricPopupLayer
     const string UIEraCheckGuideRoutineName = "UIEraCheckGuideRoutineName", ScienceKey = "Unlock_Science";
     const int FramesBeforeGuide = 3;
 
-    [PopupField("Root/up/TopScroll")] UIEra_EraScrollContent _eraScrollContent;
-    [PopupField("Root/up/TopScroll/ViewPort/Content/item")] SceneObject _gridEraItem;
+    [PopupField("Root/up/TopScroll")] UIEra_EraScrollContent eraScrollContent;
+    [PopupField("Root/up/TopScroll/ViewPort/Content/item")] SceneObject gridEraItem;
 
-    readonly List<EraItem> _eraList = [];
-    readonly Dictionary<eEraWidgetType, UIWidgetBase> _widgetsDic = [];
-    readonly Dictionary<eEraWidgetType, Animation> _btnAnims = [];
+    readonly List<EraItem> eraList = [];
+    readonly Dictionary<eEraWidgetType, UIWidgetBase> widgetsDic = [];
+    readonly Dictionary<eEraWidgetType, Animation> btnAnims = [];
 
     UIEraObjWidget controls = null!;
-    TopResourceWidget _topResBar = null!;
-    eEraWidgetType _activeWidget, litButton;
+    TopResourceWidget topResBar = null!;
+    eEraWidgetType activeWidget, litButton;
 
     public enum eEraWidgetType { None, Castle, Era, Gift, Tech }
 
     /// <summary>The player's eras; an empty record until the server has told.</summary>
-    public static EraInfo Eras => GameData.I.TaskData.EraTaskData ?? new();
+    public static EraInfo Eras => TaskGameData.I.EraTaskData ?? new();
 
     public override int PanelId { get; set; } = 71;
 
@@ -62,37 +61,37 @@ public sealed class UIEra : HistoricPopupLayer
     /// <param name="targetEra">The index in the strip to bring to the middle; below 0 that of the player's era.</param>
     public void SwitchPage(eEraWidgetType tp, int targetEra = -1)
     {
-        GetWidget(_activeWidget)?.SetRootVisible(false);
-        _activeWidget = tp;
+        GetWidget(activeWidget)?.SetRootVisible(false);
+        activeWidget = tp;
         controls.TopTabRoot.Active = tp is eEraWidgetType.Era or eEraWidgetType.Gift;
         controls.MenuRoot.Active = tp != eEraWidgetType.Castle;
         if (controls.MenuRoot.Active) LightButton(tp);
-        _eraScrollContent.JumpToChild(targetEra < 0 ? Eras.curID - 1 : targetEra);
+        eraScrollContent.JumpToChild(targetEra < 0 ? Eras.curID - 1 : targetEra);
         GetWidget(tp)?.SetRootVisible(true);
         FreshWidget();
     }
 
     /// <summary>A page is made when it is first asked for.</summary>
-    public UIWidgetBase? GetWidget(eEraWidgetType tp) => _widgetsDic.GetValueOrDefault(tp) ?? tp switch
+    public UIWidgetBase? GetWidget(eEraWidgetType tp) => widgetsDic.GetValueOrDefault(tp) ?? tp switch
     {
-        eEraWidgetType.Castle => _widgetsDic[tp] = new UIEra_CastleWidget(controls.PageCastle),
-        eEraWidgetType.Era => _widgetsDic[tp] = new UIEra_EraWidget(controls.PageEra, _eraScrollContent),
-        eEraWidgetType.Gift => _widgetsDic[tp] = new UIEra_GiftWidget(controls.PageGift, _eraScrollContent),
-        eEraWidgetType.Tech => _widgetsDic[tp] = new UIEra_TechWidget(controls.PageTech, _eraScrollContent),
+        eEraWidgetType.Castle => widgetsDic[tp] = new UIEra_CastleWidget(controls.PageCastle),
+        eEraWidgetType.Era => widgetsDic[tp] = new UIEra_EraWidget(controls.PageEra, eraScrollContent),
+        eEraWidgetType.Gift => widgetsDic[tp] = new UIEra_GiftWidget(controls.PageGift, eraScrollContent),
+        eEraWidgetType.Tech => widgetsDic[tp] = new UIEra_TechWidget(controls.PageTech, eraScrollContent),
         _ => null,
     };
 
     public void FreshWidget()
     {
-        controls.BtnLastEra.Active = _eraScrollContent.ChosenIndex > 0;
-        controls.BtnNextEra.Active = _eraScrollContent.ChosenIndex < _eraList.Count - 1;
-        GetWidget(_activeWidget)?.SetData();
+        controls.BtnLastEra.Active = eraScrollContent.ChosenIndex > 0;
+        controls.BtnNextEra.Active = eraScrollContent.ChosenIndex < eraList.Count - 1;
+        GetWidget(activeWidget)?.SetData();
     }
 
     /// <summary>Moves the highlight to the era that is nearest to the middle.</summary>
     public void RefeshSelectedEra(int curCenter)
     {
-        for (int i = 0; i < _eraList.Count; i++) _eraList[i].SetSelected(i == curCenter);
+        for (int i = 0; i < eraList.Count; i++) eraList[i].SetSelected(i == curCenter);
     }
 
     protected override object CreateContextData() => new UIEraData { OpenPage = (eEraWidgetType)Context!.mArgs[0] };
@@ -100,9 +99,9 @@ public sealed class UIEra : HistoricPopupLayer
     protected override void OnLoad()
     {
         controls = getWidget<UIEraObjWidget>()!;
-        _topResBar = new(controls.GoResBar);
-        controls.BtnLastEra.OnClick(() => OnClickEraItem(_eraScrollContent.ChosenIndex - 1));
-        controls.BtnNextEra.OnClick(() => OnClickEraItem(_eraScrollContent.ChosenIndex + 1));
+        topResBar = new(controls.GoResBar);
+        controls.BtnLastEra.OnClick(() => OnClickEraItem(eraScrollContent.ChosenIndex - 1));
+        controls.BtnNextEra.OnClick(() => OnClickEraItem(eraScrollContent.ChosenIndex + 1));
         BindMenuButton(controls.BtnEra, eEraWidgetType.Era);
         BindMenuButton(controls.BtnGift, eEraWidgetType.Gift);
         BindMenuButton(controls.BtnTech, eEraWidgetType.Tech);
@@ -116,10 +115,10 @@ public sealed class UIEra : HistoricPopupLayer
         if (page == eEraWidgetType.None || (page == eEraWidgetType.Tech && !IsScienceOpen)) page = eEraWidgetType.Era;
 
         MessageMgr.Send(new QuestInfoReq());
-        _topResBar.SetData();
+        topResBar.SetData();
         FreshMarks();
         SwitchPage(page, (data?.TargetEra ?? 0) - 1);
-        _eraScrollContent.Settle();
+        eraScrollContent.Settle();
         RoutineMgr.StopRoutine(UIEraCheckGuideRoutineName);
         RoutineMgr.StartRoutine(CheckGuide(), UIEraCheckGuideRoutineName);
     }
@@ -127,59 +126,59 @@ public sealed class UIEra : HistoricPopupLayer
     protected override void OnHidden()
     {
         RoutineMgr.StopRoutine(UIEraCheckGuideRoutineName);
-        _topResBar.Clear();
-        GetWidget(_activeWidget)?.SetRootVisible(false);
-        _activeWidget = eEraWidgetType.None;
+        topResBar.Clear();
+        GetWidget(activeWidget)?.SetRootVisible(false);
+        activeWidget = eEraWidgetType.None;
     }
 
     /// <summary>The first era has no card: its tasks have a window of their own.</summary>
     void InitTopLab()
     {
-        _eraScrollContent.EraPanel = this;
+        eraScrollContent.EraPanel = this;
         foreach (var (index, row) in CH<CChapterReward>.RawList().Skip(1).Index())
         {
-            var item = _eraScrollContent.AddCard(_gridEraItem).Get<EraItem>();
+            var item = eraScrollContent.AddCard(gridEraItem).Get<EraItem>();
             item.SetData(row);
             item.Icon.SceneObject.OnClick(() => OnClickEraItem(index));
-            _eraList.Add(item);
+            eraList.Add(item);
         }
     }
 
     void OnClickEraItem(int index)
     {
-        if (index == _eraScrollContent.ChosenIndex) return;
+        if (index == eraScrollContent.ChosenIndex) return;
 
-        _eraScrollContent.JumpToChild(index);
+        eraScrollContent.JumpToChild(index);
         FreshWidget();
     }
 
     void BindMenuButton(SceneObject button, eEraWidgetType page)
     {
-        _btnAnims[page] = button.Get<Animation>();
+        btnAnims[page] = button.Get<Animation>();
         button.OnClick(() =>
         {
-            if (page != _activeWidget) SwitchPage(page);
+            if (page != activeWidget) SwitchPage(page);
         });
     }
 
     void LightButton(eEraWidgetType page)
     {
-        if (page != litButton) _btnAnims.GetValueOrDefault(litButton).Alive?.Play(BTN_ANIM_OFF);
-        _btnAnims[litButton = page].Play(BTN_ANIM_ON);
+        if (page != litButton) btnAnims.GetValueOrDefault(litButton).Alive?.Play(BTN_ANIM_OFF);
+        btnAnims[litButton = page].Play(BTN_ANIM_ON);
     }
 
     [PopupEvent(TEventType.EraTaskAck)]
     void OnTasksChanged()
     {
         FreshMarks();
-        if (_activeWidget != eEraWidgetType.Tech) FreshWidget();
+        if (activeWidget != eEraWidgetType.Tech) FreshWidget();
     }
 
     [PopupEvent(TEventType.EraLevelUpAck)]
     void OnNewEra()
     {
         PopupManager.I.ShowDialog<UIEraUpgrade>();
-        _eraScrollContent.JumpToChild(Eras.curID - 1);
+        eraScrollContent.JumpToChild(Eras.curID - 1);
         FreshWidget();
         FreshMarks();
     }
@@ -195,7 +194,7 @@ public sealed class UIEra : HistoricPopupLayer
         controls.GiftRed.Active = gifts > 0;
         controls.GiftRed.Get<Text>("Num").Value = $"{gifts}";
         controls.CastleRed.Active = UIEra_CastleWidget.CheckCastleUpdate() || ShopSkinMgr.I.GetSkinRedCount() > 0;
-        _eraList.ForEach(item => item.Refresh());
+        eraList.ForEach(item => item.Refresh());
     }
 
     // The guides point at the menu, which the castle's page doesn't have.

@@ -15,42 +15,42 @@ public sealed partial class UIEra_CastleWidget
 
     void InitSkins()
     {
-        var strip = _objs.Content;
-        foreach (var skin in EraSkins) UIHelper.SetImage(strip.AddCard(_objs.GoItem).Get<Image>("Icon"), skin.GetMaxCityPreview(), SkinFolder);
+        var strip = objs.Content;
+        foreach (var skin in EraSkins) UIHelper.SetImage(strip.AddCard(objs.GoItem).Get<Image>("Icon"), skin.GetMaxCityPreview(), SkinFolder);
         strip.SetGetMaxIndex(() => strip.Cards.Count);
         strip.DragStateChange += ShowArrow;
-        _objs.BtnLastCastle.OnClick(() => strip.JumpToChild(strip.ChosenIndex - 1));
-        _objs.BtnNextCastle.OnClick(() => strip.JumpToChild(strip.ChosenIndex + 1));
-        _objs.BtnSkin.OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(externalEraSkin, 0));
-        _objs.BtnSkinTip.OnClick(() => PopupManager.I.ShowDialog<UIEraSkinPreview>());
+        objs.BtnLastCastle.OnClick(() => strip.JumpToChild(strip.ChosenIndex - 1));
+        objs.BtnNextCastle.OnClick(() => strip.JumpToChild(strip.ChosenIndex + 1));
+        objs.BtnSkin.OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(externalEraSkin, 0));
+        objs.BtnSkinTip.OnClick(() => PopupManager.I.ShowDialog<UIEraSkinPreview>());
     }
 
-    void SetSkinRed() => _objs.BtnSkinRed.Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
+    void SetSkinRed() => objs.BtnSkinRed.Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
 
     void SetCastleIcon()
     {
         var worn = ShopSkinMgr.I.GetSelectSkinData(externalEraSkin);
         bool isSpecial = worn?.cfg is { CastlePreview: not 0, Get: not WithEra };
         var finest = ShopSkinMgr.I.GetEraSkinData(CH<CChapterReward>.RawList().Count - 1);
-        _objs.BtnSkin.Active = EraSkins.Count > 0;
-        _objs.BtnSkinTip.Active = worn?.cfg?.Get == WithEra && worn != finest;
-        _objs.EraSkinRoot.Active = !isSpecial && EraSkins.Count > 0;
-        _objs.CastleIcon.SceneObject.Active = !_objs.EraSkinRoot.Active;
-        UIHelper.SetImage(_objs.BGIcon, worn?.cfg?.CityLevelUpBG ?? PlainBackdrop, SkinFolder, asyncMode: false);
+        objs.BtnSkin.Active = EraSkins.Count > 0;
+        objs.BtnSkinTip.Active = worn?.cfg?.Get == WithEra && worn != finest;
+        objs.EraSkinRoot.Active = !isSpecial && EraSkins.Count > 0;
+        objs.CastleIcon.SceneObject.Active = !objs.EraSkinRoot.Active;
+        UIHelper.SetImage(objs.BGIcon, worn?.cfg?.CityLevelUpBG ?? PlainBackdrop, SkinFolder, asyncMode: false);
 
         if (isSpecial)
-            UIHelper.SetImage(_objs.CastleIcon, worn!.GetMaxCityPreview(), SkinFolder);
-        else if (_objs.EraSkinRoot.Active)
-            _objs.Content.JumpToChild(EraSkins.Index().FirstOrDefault(skin => skin.Item == worn).Index);
+            UIHelper.SetImage(objs.CastleIcon, worn!.GetMaxCityPreview(), SkinFolder);
+        else if (objs.EraSkinRoot.Active)
+            objs.Content.JumpToChild(EraSkins.Index().FirstOrDefault(skin => skin.Item == worn).Index);
         else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
-            UIHelper.SetImage(_objs.CastleIcon, era.Icon, UIEra.FOLDER_CASTLEICON, asyncMode: false);
+            UIHelper.SetImage(objs.CastleIcon, era.Icon, UIEra.FOLDER_CASTLEICON, asyncMode: false);
     }
 
     void ShowArrow(bool hasSettled, int center)
     {
         if (!hasSettled) return;
 
-        _objs.BtnLastCastle.Active = center > 0;
-        _objs.BtnNextCastle.Active = center < _objs.Content.Cards.Count - 1;
+        objs.BtnLastCastle.Active = center > 0;
+        objs.BtnNextCastle.Active = center < objs.Content.Cards.Count - 1;
     }
 }

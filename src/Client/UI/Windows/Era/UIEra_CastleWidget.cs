@@ -22,9 +22,9 @@ public sealed class CastleWidgetObjs : Component
 /// <summary>The castle: its level, what the next one gives every soldier, and the way there.</summary>
 public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(root)
 {
-    static readonly TEventType[] Changes = [TEventType.RefreshAssetAck, TEventType.UpdateTech, TEventType.UpdateAllTechList];
+    static readonly TEventType[] changes = [TEventType.RefreshAssetAck, TEventType.UpdateTech, TEventType.UpdateAllTechList];
 
-    readonly CastleWidgetObjs _objs = root.Get<CastleWidgetObjs>();
+    readonly CastleWidgetObjs objs = root.Get<CastleWidgetObjs>();
     NTimer.Timer? clock;
 
     static BuildingTechInfo Castle => Research.Castle;
@@ -48,7 +48,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
         NTimer.SafeDestroy(ref clock);
         if (!visible) return;
 
-        foreach (var change in Changes) EventMgr.RegisterEvent(change, () => SetData(), this);
+        foreach (var change in changes) EventMgr.RegisterEvent(change, () => SetData(), this);
         EventMgr.RegisterEvent(TEventType.RefreshSkin, SetCastleIcon, this);
         EventMgr.RegisterEvent(TEventType.RefreshSkinRed, SetSkinRed, this);
         Research.AnnounceResults(this);
@@ -57,9 +57,9 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
 
     protected override void OnInit()
     {
-        _objs.Btn_Upgrade.OnClick(OnUpgradeClick);
-        _objs.Btn_GetResource.OnClick(OnGetResourceClick);
-        _objs.Btn_SpeedUp.OnClick(() => Castle.OpenSpeedUp());
+        objs.Btn_Upgrade.OnClick(OnUpgradeClick);
+        objs.Btn_GetResource.OnClick(OnGetResourceClick);
+        objs.Btn_SpeedUp.OnClick(() => Castle.OpenSpeedUp());
         InitSkins();
     }
 
@@ -96,12 +96,12 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     {
         int level = Castle.CurLevel;
         bool isLast = Castle.NextRow == null;
-        _objs.CastleLv.Value = _objs.CastleNowLv.Value = _objs.CastleFullLv.Value = Research.LevelText(level);
-        _objs.CastleNextLv.Value = Research.LevelText(level + 1);
-        _objs.PropNow_Text.Value = BonusAt(level);
-        _objs.PropNext_Text.Value = BonusAt(level + 1);
-        _objs.FullLv.Active = _objs.CastleFullLv.SceneObject.Active = isLast;
-        _objs.LvUpTextRoot.Active = _objs.PropNext.Active = _objs.PropArrow.Active = !isLast;
+        objs.CastleLv.Value = objs.CastleNowLv.Value = objs.CastleFullLv.Value = Research.LevelText(level);
+        objs.CastleNextLv.Value = Research.LevelText(level + 1);
+        objs.PropNow_Text.Value = BonusAt(level);
+        objs.PropNext_Text.Value = BonusAt(level + 1);
+        objs.FullLv.Active = objs.CastleFullLv.SceneObject.Active = isLast;
+        objs.LvUpTextRoot.Active = objs.PropNext.Active = objs.PropArrow.Active = !isLast;
     }
 
     void ShowStep()
@@ -109,19 +109,19 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
         string? obstacle = Castle.IsRunning ? null : Obstacle();
         bool isOpen = Castle.NextRow != null && !Castle.IsRunning && obstacle == null;
         var costs = Castle.Row.Costs;
-        _objs.Running.Active = Castle.IsRunning;
-        _objs.Unlock.Active = obstacle != null;
-        _objs.UnlockText.Value = obstacle ?? "";
-        _objs.ResourceRoot.Active = isOpen;
-        _objs.Btn_Upgrade.Active = isOpen && Castle.CheckRssCond();
-        _objs.Btn_GetResource.Active = isOpen && !Castle.CheckRssCond();
-        _objs.UpgradeTime.Value = UIHelper.GetFormatTime(SpeedUpHelper.CatulateStudyTime(Castle.FullTime));
-        UIHelper.FillList(_objs.ResourceRoot, costs.Count, func: (i, line, _) => InitResourceItem(line, costs[i]));
+        objs.Running.Active = Castle.IsRunning;
+        objs.Unlock.Active = obstacle != null;
+        objs.UnlockText.Value = obstacle ?? "";
+        objs.ResourceRoot.Active = isOpen;
+        objs.Btn_Upgrade.Active = isOpen && Castle.CheckRssCond();
+        objs.Btn_GetResource.Active = isOpen && !Castle.CheckRssCond();
+        objs.UpgradeTime.Value = UIHelper.GetFormatTime(SpeedUpHelper.CatulateStudyTime(Castle.FullTime));
+        UIHelper.FillList(objs.ResourceRoot, costs.Count, func: (i, line, _) => InitResourceItem(line, costs[i]));
         ShowTime();
     }
 
     void ShowTime()
     {
-        if (Castle.IsRunning) Castle.ShowProgress(_objs.Progress, _objs.TimeLeft);
+        if (Castle.IsRunning) Castle.ShowProgress(objs.Progress, objs.TimeLeft);
     }
 }

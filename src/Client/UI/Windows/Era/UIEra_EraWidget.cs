@@ -13,7 +13,7 @@ public sealed class EraWidgetObjs : Component
 /// <summary>Where the player stands in the chosen era: past it, at its tasks, ready for the next, at the end, or not there yet.</summary>
 public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
-    readonly EraWidgetObjs _objs = root.Get<EraWidgetObjs>();
+    readonly EraWidgetObjs objs = root.Get<EraWidgetObjs>();
 
     enum Standing { Past, Working, Ready, End, Future }
 
@@ -23,16 +23,16 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
 
         var next = CH<CChapterReward>.I(row.Id + 1);
         var standing = StandingIn(row.Id, isLast: next == null);
-        _objs.CourseRoot.Active = standing == Standing.Past;
-        _objs.CountRoot.Active = standing is Standing.Working or Standing.Ready;
-        _objs.BtnUpgradeRoot.Active = standing == Standing.Ready;
-        _objs.FinishRoot.Active = standing == Standing.End;
-        _objs.UnlockRoot.Active = standing == Standing.Future;
+        objs.CourseRoot.Active = standing == Standing.Past;
+        objs.CountRoot.Active = standing is Standing.Working or Standing.Ready;
+        objs.BtnUpgradeRoot.Active = standing == Standing.Ready;
+        objs.FinishRoot.Active = standing == Standing.End;
+        objs.UnlockRoot.Active = standing == Standing.Future;
 
-        foreach (var picture in (Image[])[_objs.CourseIcon, _objs.UpgradeImage, _objs.FinishIcon])
+        foreach (var picture in (Image[])[objs.CourseIcon, objs.UpgradeImage, objs.FinishIcon])
             UIHelper.SetImage(picture, row.CompletePic, UIEra.FOLDER_COMPLETEICON, asyncMode: false);
-        _objs.FinishDate.Value = LocalizationMgr.Get("Age_Pro_End");
-        _objs.CourseDate.Value = UIEra.Eras.GetEraItem(row.Id) is { } record
+        objs.FinishDate.Value = LocalizationMgr.Get("Age_Pro_End");
+        objs.CourseDate.Value = UIEra.Eras.GetEraItem(row.Id) is { } record
             ? LocalizationMgr.Format("Age_ProTime", UIStringUtils.FormatTimestampYMDHMS(record.time))
             : "";
         ShowTasks(standing);
@@ -40,7 +40,7 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
         return true;
     }
 
-    protected override void OnInit() => _objs.BtnUpgrade.OnClick(OnUpgradeEraClick);
+    protected override void OnInit() => objs.BtnUpgrade.OnClick(OnUpgradeEraClick);
 
     static bool IsDone(R8Quest task) => task.state == QuestState.QuestStateFinish;
 
@@ -71,29 +71,29 @@ public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent top
     void ShowTasks(Standing standing)
     {
         var tasks = UIEra.Eras.chapterQuests;
-        _objs.TaskCount.Value = $"{LocalizationMgr.Get("Age_ProCondition_Title")}{tasks.Count(IsDone)}/{tasks.Count}";
-        _objs.TaskRect.Clear();
-        if (standing == Standing.Working) _objs.TaskRect.AddItems(tasks);
+        objs.TaskCount.Value = $"{LocalizationMgr.Get("Age_ProCondition_Title")}{tasks.Count(IsDone)}/{tasks.Count}";
+        objs.TaskRect.Clear();
+        if (standing == Standing.Working) objs.TaskRect.AddItems(tasks);
     }
 
     void ShowGains(CChapterReward row, CChapterReward? next, Standing standing)
     {
-        _objs.UpEffect.Clear();
-        _objs.UpAttr.Clear();
+        objs.UpEffect.Clear();
+        objs.UpAttr.Clear();
         if (standing != Standing.End)
         {
             // The tasks on the first card may still be those of era 0, and then so is what they bring.
             var tasksOf = standing is Standing.Working or Standing.Ready ? CH<CChapterReward>.I(UIEra.Eras.curID) ?? row : row;
-            _objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(tasksOf, isLocked: standing != Standing.Past));
+            objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(tasksOf, isLocked: standing != Standing.Past));
             AddBonus(next?.Att1 is [_, _] ? next.Att1 : row.Att1);
             AddBonus(next?.Att2 is [_, _] ? next.Att2 : row.Att2);
         }
-        _objs.UpEffectRoot.Active = standing != Standing.End && row.EffectDesc.Count > 0;
+        objs.UpEffectRoot.Active = standing != Standing.End && row.EffectDesc.Count > 0;
     }
 
     void AddBonus(IReadOnlyList<int> cell)
     {
         if (cell is [var property, var value])
-            _objs.UpAttr.AddItem<EraUpgradeAttrItem>().InitData(new EraUpgradeAttrItem.UpgradeAttrInitData(property, value));
+            objs.UpAttr.AddItem<EraUpgradeAttrItem>().InitData(new EraUpgradeAttrItem.UpgradeAttrInitData(property, value));
     }
 }

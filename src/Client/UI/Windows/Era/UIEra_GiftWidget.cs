@@ -10,8 +10,8 @@ public sealed class EraGiftItem : Component
 /// <summary>The free gift and the packs of the chosen era. Of the era after the player's it shows the free gift, of later ones nothing.</summary>
 public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
-    [PopupField("GiftList/ViewPort/Content")] SceneObject _giftRoot;
-    [PopupField("unlock")] SceneObject _lockRoot;
+    [PopupField("GiftList/ViewPort/Content")] SceneObject giftRoot;
+    [PopupField("unlock")] SceneObject lockRoot;
 
     bool IsPreview => topTab.ChosenEra == UIEra.Eras.curID + 1;
 
@@ -19,10 +19,10 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
     {
         if (CH<CChapterReward>.I(topTab.ChosenEra) is not { } era) return false;
 
-        _lockRoot.Active = era.Id > UIEra.Eras.curID + 1;
-        _giftRoot.Active = !_lockRoot.Active;
+        lockRoot.Active = era.Id > UIEra.Eras.curID + 1;
+        giftRoot.Active = !lockRoot.Active;
         List<GiftData> gifts = [.. GiftsOf(era).OrderBy(gift => gift.Bought)];
-        UIHelper.FillList(_giftRoot, gifts.Count, func: (i, entry, _) => OnGiftInit(entry.Get<EraGiftItem>(), gifts[i]));
+        UIHelper.FillList(giftRoot, gifts.Count, func: (i, entry, _) => OnGiftInit(entry.Get<EraGiftItem>(), gifts[i]));
         return true;
     }
 

@@ -7,9 +7,9 @@ public sealed partial class UIEra_TechWidget
     /// <summary>The tile of one technology in a tree. At its last level it can be refined.</summary>
     public sealed class BuildingItem(SceneObject root, int typeID) : TechTile(root, typeID)
     {
-        [PopupField("Normal/complete")] SceneObject m_complete;
-        [PopupField("Normal/star")] SceneObject m_star;
-        [PopupField("Normal/tips")] SceneObject m_tips;
+        [PopupField("Normal/complete")] SceneObject complete;
+        [PopupField("Normal/star")] SceneObject star;
+        [PopupField("Normal/tips")] SceneObject tips;
         [PopupField("Normal/UI_UIEra_guangquan")] SceneObject halo;
 
         protected override bool IsOpen => TechPanel.IsActiveTech(m_TypeID);
@@ -17,16 +17,16 @@ public sealed partial class UIEra_TechWidget
         protected override void ShowState()
         {
             base.ShowState();
-            var lapping = GameData.I.TechLapping;
+            var lapping = TechLappingData.I;
             bool isLast = Tech is { IsClicked: true, IsRunning: false, NextRow: null };
             bool canBeRefined = isLast && lapping.IsHaveLapping(m_TypeID);
             int tasksDone = lapping.GetTaskCompleteNum(m_TypeID);
 
             title.Active &= !canBeRefined;
-            m_complete.Active = isLast && !canBeRefined;
-            m_star.Active = halo.Active = canBeRefined;
-            m_tips.Active = canBeRefined && tasksDone != TechLappingData.MAX_TASK;
-            for (int star = 1; star <= TechLappingData.MAX_TASK; star++) m_star.Child($"unactivate{star}/activate").Active = star <= tasksDone;
+            complete.Active = isLast && !canBeRefined;
+            star.Active = halo.Active = canBeRefined;
+            tips.Active = canBeRefined && tasksDone != TechLappingData.MAX_TASK;
+            for (int star = 1; star <= TechLappingData.MAX_TASK; star++) this.star.Child($"unactivate{star}/activate").Active = star <= tasksDone;
         }
     }
 }

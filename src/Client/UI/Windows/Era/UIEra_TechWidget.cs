@@ -5,15 +5,15 @@ namespace UI;
 /// <summary>A heading for each era that has technologies, up to the chosen one. One of them is unfolded and shows its tree.</summary>
 public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
 {
-    static readonly TEventType[] Changes =
+    static readonly TEventType[] changes =
         [TEventType.UpdateAllTechList, TEventType.UpdateTech, TEventType.RefreshAssetAck, TEventType.TechQuestAck];
 
-    [PopupField("ScrollView")] SkelnLoopListView mLoopListView;
+    [PopupField("ScrollView")] SkelnLoopListView loopListView;
 
-    readonly TreeViewItemCountMgr mTreeItemCountMgr = new();
-    NTimer.Timer? m_RecoverTime;
+    readonly TreeViewItemCountMgr treeItemCountMgr = new();
+    NTimer.Timer? recoverTime;
 
-    static List<int> ErasWithTrees => GameData.I.BuildSeat.mTypes;
+    static List<int> ErasWithTrees => BuildSeatData.I.mTypes;
 
     int Headings => ErasWithTrees.Count(era => era <= topTab.ChosenEra);
 
@@ -28,30 +28,30 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
     {
         base.SetRootVisible(visible);
         EventMgr.UnregisterEvent(this);
-        NTimer.SafeDestroy(ref m_RecoverTime);
+        NTimer.SafeDestroy(ref recoverTime);
         if (!visible) return;
 
-        foreach (var change in Changes) EventMgr.RegisterEvent(change, TechPanel.I.UpdateAll, this);
+        foreach (var change in changes) EventMgr.RegisterEvent(change, TechPanel.I.UpdateAll, this);
         EventMgr.RegisterEvent(TEventType.OnGuidEraTechID, () => Unfold(0), this);
         Research.AnnounceResults(this);
-        NTimer.TickNoPool(ref m_RecoverTime, NTimer.INF, 1, TechPanel.I.UpdateTime);
+        NTimer.TickNoPool(ref recoverTime, NTimer.INF, 1, TechPanel.I.UpdateTime);
     }
 
-    void OnExpandClicked(int index) => Unfold(mTreeItemCountMgr.IsTreeItemExpand(index) ? -1 : index);
+    void OnExpandClicked(int index) => Unfold(treeItemCountMgr.IsTreeItemExpand(index) ? -1 : index);
 
     /// <summary>Folds all others, and leaves two headings in sight above it.</summary>
     void Unfold(int index)
     {
         TechPanel.I.Clean();
-        mTreeItemCountMgr.Clear();
-        for (int i = 0; i < Headings; i++) mTreeItemCountMgr.AddTreeItem(1, isExpand: i == index);
-        mLoopListView.SetItems(mTreeItemCountMgr.GetTotalItemAndChildCount(), OnGetItemByIndex);
-        if (index > 2) mLoopListView.MovePanelToItemIndex(index - 2);
+        treeItemCountMgr.Clear();
+        for (int i = 0; i < Headings; i++) treeItemCountMgr.AddTreeItem(1, isExpand: i == index);
+        loopListView.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), OnGetItemByIndex);
+        if (index > 2) loopListView.MovePanelToItemIndex(index - 2);
     }
 
     SkelnLoopListViewItem? OnGetItemByIndex(SkelnLoopListView list, int index)
     {
-        if (mTreeItemCountMgr.QueryTreeItemByTotalIndex(index) is not { } section) return null;
+        if (treeItemCountMgr.QueryTreeItemByTotalIndex(index) is not { } section) return null;
 
         int era = ErasWithTrees[section.mTreeItemIndex];
         var row = list.NewListViewItem(section.IsChild(index) ? "ChildItem" : "Item")!;

@@ -23,26 +23,26 @@ public sealed class FormationItem : UIGridItem
     public SceneObject objTipsIcon = null!, objTips = null!, objTipsBG = null!, objFx = null!, objBtnState = null!, objBtnInfo = null!, objBtnEdit = null!;
     public ChangeHeroItem[] objHeroList = [];
 
-    Data? m_Data;
+    Data? data;
     IReadOnlyDictionary<int, long> soldiers = new Dictionary<int, long>();
 
-    Lineup? Lineup => m_Data is { } data ? LineUpGameData.I.GetLineUpDataByIndex(data.Index) : null;
+    Lineup? Lineup => this.data is { } data ? LineUpGameData.I.GetLineUpDataByIndex(data.Index) : null;
 
     public override void InitData(object? data)
     {
-        m_Data = data as Data;
+        this.data = data as Data;
         RefreshData();
     }
 
     public void RefreshData()
     {
-        if (m_Data is not { } data) return;
+        if (this.data is not { } data) return;
 
         SceneObject.Name = $"Team{data.Index + 1}";
         labIndex.Value = $"{data.Index + 1}";
         var lineup = Lineup;
         foreach (var (place, slot) in objHeroList.Index())
-            slot.ShowPlace(GameData.I.HeroData.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
+            slot.ShowPlace(HeroGameData.I.GetHeroById(lineup?.heroes.ElementAtOrDefault(place)?.heroID ?? 0), place);
 
         if (lineup != null) labState.SetState((LineupState)lineup.state);
         SetCurSoldierNum(lineup?.soldiers, data.Index);
@@ -68,12 +68,12 @@ public sealed class FormationItem : UIGridItem
     protected override void OnCreate()
     {
         base.OnCreate();
-        objBtnEdit.OnClick(() => m_Data?.CallbackEdit?.Invoke(m_Data.Index));
+        objBtnEdit.OnClick(() => data?.CallbackEdit?.Invoke(data.Index));
         objBtnInfo.OnClick(Explain);
         objBtnState.OnClick(FollowTroop);
         objTipsIcon.OnClick(() => ShowTips(!objTips.Active));
         objTipsBG.OnClick(() => ShowTips(false));
-        foreach (var (place, slot) in objHeroList.Index()) slot.clickCallback = _ => m_Data?.CallbackChangeHero?.Invoke(m_Data.Index, place);
+        foreach (var (place, slot) in objHeroList.Index()) slot.clickCallback = _ => data?.CallbackChangeHero?.Invoke(data.Index, place);
     }
 
     protected override void OnEnable() => RefreshData();
@@ -96,7 +96,7 @@ public sealed class FormationItem : UIGridItem
 
     void Explain()
     {
-        if (Lineup is { heroes: [_, ..] }) PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = m_Data!.Index });
+        if (Lineup is { heroes: [_, ..] }) PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = data!.Index });
     }
 
     /// <summary>The troop on the map that this line-up leads.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Game.Data;
 using UI.Utils;
 
 namespace UI;
@@ -88,17 +87,17 @@ public sealed class ChangeSoldierItem : UIGridItem
     public InputField inputNum = null!;
     public List<SoldierIcon> imgList = [];
 
-    Data m_Data = new();
+    Data data = new();
 
     public int CurValue { get; private set; }
-    public int SoldierType => m_Data.SoldierType;
-    public int MaxValue => (int)m_Data.MaxValue;
+    public int SoldierType => data.SoldierType;
+    public int MaxValue => (int)data.MaxValue;
 
     public override void InitData(object? data)
     {
-        m_Data = data as Data ?? new();
-        CurValue = (int)m_Data.CurValue;
-        SceneObject.Name = $"Soldier{m_Data.Index}";
+        this.data = data as Data ?? new();
+        CurValue = (int)this.data.CurValue;
+        SceneObject.Name = $"Soldier{this.data.Index}";
 
         var kind = LEvolution.I.GetEvolutionData(SoldierType);
         labName.Value = LocalizationMgr.Get(kind.ConfigData?.FormationSoldierName ?? "");
@@ -112,9 +111,9 @@ public sealed class ChangeSoldierItem : UIGridItem
     public void SetValue(int value)
     {
         value = Math.Clamp(value, 0, MaxValue);
-        CurValue = m_Data.CheckChangeValueCallback?.Invoke(CurValue, value) ?? value;
+        CurValue = data.CheckChangeValueCallback?.Invoke(CurValue, value) ?? value;
         Show();
-        m_Data.ChangedValueCallback?.Invoke();
+        data.ChangedValueCallback?.Invoke();
     }
 
     protected override void OnCreate()

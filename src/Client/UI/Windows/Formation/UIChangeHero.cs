@@ -14,27 +14,27 @@ public sealed class UIChangeHero : HistoricPopupLayer
         public int TeamIndex;
     }
 
-    [PopupField("Root/TeamTabs/Tabs")] SkelnTabGroup m_TeamTabs;
-    [PopupField("Root/TeamPower/FightPower/Txt")] Text m_LabPower;
-    [PopupField("Root/HeroListTabs")] SkelnTabGroup m_KindTabs;
-    [PopupField("Root/HeroListView/ScrollView")] ScrollViewPro m_HeroScroll;
-    [PopupField("Root/ValueChangeTips")] ValueChangeTips m_ValueChangeTips;
+    [PopupField("Root/TeamTabs/Tabs")] SkelnTabGroup teamTabs;
+    [PopupField("Root/TeamPower/FightPower/Txt")] Text labPower;
+    [PopupField("Root/HeroListTabs")] SkelnTabGroup kindTabs;
+    [PopupField("Root/HeroListView/ScrollView")] ScrollViewPro heroScroll;
+    [PopupField("Root/ValueChangeTips")] ValueChangeTips valueChangeTips;
 
-    readonly List<ChangeHeroItem> m_TeamHeroObjList = [];
+    readonly List<ChangeHeroItem> teamHeroObjList = [];
 
     /// <summary>The heroes of each line-up as the player wants them.</summary>
-    List<List<HeroData>> m_TeamHeroList = [];
+    List<List<HeroData>> teamHeroList = [];
 
-    List<HeroData> m_AllHeroList = [], m_CurHeroList = [];
-    int m_CurTeamIndex, m_CurHeroType;
+    List<HeroData> allHeroList = [], curHeroList = [];
+    int curTeamIndex, curHeroType;
 
     public override bool LFullScreen => true;
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
-    List<HeroData> Team => m_TeamHeroList[m_CurTeamIndex];
+    List<HeroData> Team => teamHeroList[curTeamIndex];
 
-    bool IsAway => LineUps.GetLineUpDataByIndex(m_CurTeamIndex) is { } lineup && LineUpGameData.IsAway(lineup);
+    bool IsAway => LineUps.GetLineUpDataByIndex(curTeamIndex) is { } lineup && LineUpGameData.IsAway(lineup);
 
     protected override void OnLoad()
     {
@@ -42,45 +42,45 @@ public sealed class UIChangeHero : HistoricPopupLayer
         sceneObject.Child("Root/SaveInfo/BtnSave").OnClick(SaveChange);
         sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(
             () => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false }));
-        foreach (var tab in TabsOf(m_TeamTabs)) tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
-        foreach (var tab in TabsOf(m_KindTabs)) tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
+        foreach (var tab in TabsOf(teamTabs)) tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
+        foreach (var tab in TabsOf(kindTabs)) tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
         for (int place = 0; place < HeroPlaces.Count; place++)
         {
             int own = place;
             var slot = sceneObject.Get<ChangeHeroItem>($"Root/TeamHero/HeroList/HeroInfo{place + 1}");
             slot.clickCallback = _ => OnClickTeamHero(own);
-            m_TeamHeroObjList.Add(slot);
+            teamHeroObjList.Add(slot);
         }
-        m_HeroScroll.onInitializeItem = FillRow;
+        heroScroll.onInitializeItem = FillRow;
     }
 
     protected override void OnDataReady()
     {
         if (Data is not CreateData data) return;
 
-        m_CurTeamIndex = data.TeamIndex;
-        m_TeamHeroList = LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
-        m_AllHeroList =
+        curTeamIndex = data.TeamIndex;
+        teamHeroList = LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
+        allHeroList =
         [
-            .. GameData.I.HeroData.GetHaveHeroList().OrderByDescending(hero => hero.Power).ThenByDescending(hero => hero.Quality)
+            .. HeroGameData.I.GetHaveHeroList().OrderByDescending(hero => hero.Power).ThenByDescending(hero => hero.Quality)
                 .ThenByDescending(hero => hero.Level).ThenBy(hero => hero.StarLv).ThenByDescending(hero => hero.ModelId),
         ];
     }
 
     protected override void OnShown()
     {
-        foreach (var tab in TabsOf(m_TeamTabs))
+        foreach (var tab in TabsOf(teamTabs))
         {
             int team = int.Parse(tab.TabTag);
             tab.SceneObject.Active = team < LineUps.LockedCount;
-            if (team == m_CurTeamIndex) tab.On = true;
+            if (team == curTeamIndex) tab.On = true;
         }
-        TabsOf(m_KindTabs).First(tab => tab.TabTag == $"{AllKinds}").On = true;
+        TabsOf(kindTabs).First(tab => tab.TabTag == $"{AllKinds}").On = true;
         ShowTeam();
         ChooseKind(AllKinds);
     }
 
-    protected override void OnHidden() => m_ValueChangeTips.Stop();
+    protected override void OnHidden() => valueChangeTips.Stop();
 
     static IEnumerable<SkelnTab> TabsOf(SkelnTabGroup group) => group.SceneObject.AllBelow<SkelnTab>(inactive: true);
 
@@ -90,38 +90,38 @@ public sealed class UIChangeHero : HistoricPopupLayer
     /// <summary>A hero and his symbiont don't march both. What counts are the line-ups as they would be saved.</summary>
     bool IsPartnerOut(HeroData hero) =>
         (hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor) is > 0 and var partner
-        && m_TeamHeroList.Exists(team => team.Exists(member => member.HeroId == partner));
+        && teamHeroList.Exists(team => team.Exists(member => member.HeroId == partner));
 
     long PowerOf(List<HeroData> heroes)
     {
-        var soldiers = LineUps.GetLineUpDataByIndex(m_CurTeamIndex)?.soldiers ?? [];
+        var soldiers = LineUps.GetLineUpDataByIndex(curTeamIndex)?.soldiers ?? [];
         var worth = FormulaCalculate.WorthOf(heroes);
         var room = worth.Room;
         return (long)worth.With(soldiers.Where(kind => room.ContainsKey(kind.Key)).Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key]))));
     }
 
-    int TeamOf(HeroData hero) => m_TeamHeroList.FindIndex(team => team.Contains(hero));
+    int TeamOf(HeroData hero) => teamHeroList.FindIndex(team => team.Contains(hero));
 
     void ChooseTeam(int team)
     {
-        m_CurTeamIndex = team;
+        curTeamIndex = team;
         ShowTeam();
-        m_HeroScroll.refresh_list();
+        heroScroll.refresh_list();
     }
 
     void ChooseKind(int kind)
     {
-        m_CurHeroType = kind;
-        m_CurHeroList = m_AllHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
-        m_HeroScroll.maxNum = (m_CurHeroList.Count + HeroesInRow - 1) / HeroesInRow;
-        m_HeroScroll.refresh_list();
-        m_HeroScroll.tweenToIndex(0, false);
+        curHeroType = kind;
+        curHeroList = allHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
+        heroScroll.maxNum = (curHeroList.Count + HeroesInRow - 1) / HeroesInRow;
+        heroScroll.refresh_list();
+        heroScroll.tweenToIndex(0, false);
     }
 
     void ShowTeam()
     {
-        foreach (var (place, slot) in m_TeamHeroObjList.Index()) slot.ShowPlace(Team.ElementAtOrDefault(place), place);
-        m_LabPower.Value = UIStringUtils.ExchangeValue(PowerOf(Team), 1);
+        foreach (var (place, slot) in teamHeroObjList.Index()) slot.ShowPlace(Team.ElementAtOrDefault(place), place);
+        labPower.Value = UIStringUtils.ExchangeValue(PowerOf(Team), 1);
     }
 
     void FillRow(SceneObject row, int number)
@@ -129,15 +129,15 @@ public sealed class UIChangeHero : HistoricPopupLayer
         for (int i = 0; i < HeroesInRow; i++)
         {
             var item = row.Get<ChangeHeroItem>($"HeroInfo{i + 1}");
-            var hero = m_CurHeroList.ElementAtOrDefault(HeroesInRow * (number - 1) + i);
+            var hero = curHeroList.ElementAtOrDefault(HeroesInRow * (number - 1) + i);
             item.SceneObject.Active = hero != null;
             if (hero == null) continue;
 
             item.SetData(hero);
             item.clickCallback = clicked => OnClickChangeHero(clicked!);
             int team = TeamOf(hero);
-            item.objTag.Child("Select").Active = team == m_CurTeamIndex;
-            item.objTag.Child("TeamInfo").Active = team >= 0 && team != m_CurTeamIndex;
+            item.objTag.Child("Select").Active = team == curTeamIndex;
+            item.objTag.Child("TeamInfo").Active = team >= 0 && team != curTeamIndex;
             item.objTag.Get<Text>("TeamInfo/Text").Value = LocalizationMgr.Format("Formation_Text_23", team + 1);
             item.objTag.Child("Lock").Active = team < 0 && IsPartnerOut(hero);
         }
@@ -150,7 +150,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             FloatTips.FloatKey("Symbiotic_Marching_Tips");
         else if (IsAway)
             FloatTips.FloatKey("Formation_Text_10");
-        else if (team == m_CurTeamIndex)
+        else if (team == curTeamIndex)
             Change(() => Team.Remove(hero));
         else if (team >= 0)
             FloatTips.FloatKey("Formation_Text_24");
@@ -183,12 +183,12 @@ public sealed class UIChangeHero : HistoricPopupLayer
         long before = PowerOf(Team);
         edit();
         ShowTeam();
-        m_HeroScroll.refresh_list();
-        m_ValueChangeTips.PlayUpText(before, PowerOf(Team), ChangeFightPower);
+        heroScroll.refresh_list();
+        valueChangeTips.PlayUpText(before, PowerOf(Team), ChangeFightPower);
     }
 
     void ChangeFightPower(long before, long now, float part) =>
-        m_LabPower.Value = UIStringUtils.ExchangeValue(before + (now - before) * (double)part, 1);
+        labPower.Value = UIStringUtils.ExchangeValue(before + (now - before) * (double)part, 1);
 
     List<BuildHeroInfo> Changes()
     {
@@ -196,7 +196,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
         foreach (var (index, lineup) in LineUps.GetLineUpData().Index())
         {
             var stored = lineup.heroes.Select(member => member.heroID).Where(id => id != 0);
-            List<long> wanted = [.. m_TeamHeroList[index].Select(hero => hero.HeroId)];
+            List<long> wanted = [.. teamHeroList[index].Select(hero => hero.HeroId)];
             if (stored.SequenceEqual(wanted)) continue;
 
             while (wanted.Count < HeroPlaces.Count) wanted.Add(0);

@@ -11,19 +11,19 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         public int TeamIndex;
     }
 
-    [PopupField("Root/TopBar/Close")] SceneObject m_ObjBtnClose;
-    [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject m_ObjBtnAddSoldier;
-    [PopupField("Root/TopBar/SoldierNum/Text")] Text m_LabSoldierNum;
-    [PopupField("Root/TeamItem")] FormationItem m_ItemTeam;
-    [PopupField("Root/view/SoldierGrid")] UIGrid m_GridSoldier;
-    [PopupField("Root/SaveInfo/BtnMax/Text")] Text m_LabBtnMaxForce;
-    [PopupField("Root/SaveInfo/BtnMax")] SceneObject m_ObjBtnMaxForce;
-    [PopupField("Root/SaveInfo/BtnSave")] SceneObject m_ObjBtnSave;
+    [PopupField("Root/TopBar/Close")] SceneObject objBtnClose;
+    [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject objBtnAddSoldier;
+    [PopupField("Root/TopBar/SoldierNum/Text")] Text labSoldierNum;
+    [PopupField("Root/TeamItem")] FormationItem itemTeam;
+    [PopupField("Root/view/SoldierGrid")] UIGrid gridSoldier;
+    [PopupField("Root/SaveInfo/BtnMax/Text")] Text labBtnMaxForce;
+    [PopupField("Root/SaveInfo/BtnMax")] SceneObject objBtnMaxForce;
+    [PopupField("Root/SaveInfo/BtnSave")] SceneObject objBtnSave;
 
-    int m_CurTeamIndex;
+    int curTeamIndex;
 
     /// <summary>What the rows have left of the reserve.</summary>
-    int m_CurRedifNum;
+    int curRedifNum;
 
     /// <summary>The whole reserve, as it was last told.</summary>
     int knownReserve;
@@ -33,23 +33,23 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
-    Lineup? Lineup => LineUpGameData.I.GetLineUpDataByIndex(m_CurTeamIndex);
+    Lineup? Lineup => LineUpGameData.I.GetLineUpDataByIndex(curTeamIndex);
 
-    List<ChangeSoldierItem> Rows => [.. m_GridSoldier.MList.Select(row => row.Get<ChangeSoldierItem>())];
+    List<ChangeSoldierItem> Rows => [.. gridSoldier.MList.Select(row => row.Get<ChangeSoldierItem>())];
 
     bool HasSoldiers => Rows.Exists(row => row.CurValue > 0);
 
     protected override void OnLoad()
     {
-        m_ObjBtnClose.OnClick(AskAndClose);
-        m_ObjBtnAddSoldier.OnClick(Reserve.GetMore);
-        m_ObjBtnMaxForce.OnClick(OnClickBtnMaxSoldier);
-        m_ObjBtnSave.OnClick(OnClickBtnSave);
+        objBtnClose.OnClick(AskAndClose);
+        objBtnAddSoldier.OnClick(Reserve.GetMore);
+        objBtnMaxForce.OnClick(OnClickBtnMaxSoldier);
+        objBtnSave.OnClick(OnClickBtnSave);
     }
 
     protected override void OnDataReady()
     {
-        if (Data is CreateData data) m_CurTeamIndex = data.TeamIndex;
+        if (Data is CreateData data) curTeamIndex = data.TeamIndex;
     }
 
     protected override void OnShown() => StartAnew();
@@ -58,7 +58,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     [PopupEvent(TEventType.UpdateProduceInfo)]
     void OnReserveChanged()
     {
-        m_CurRedifNum += (int)LEvolution.I.redifNum - knownReserve;
+        curRedifNum += (int)LEvolution.I.redifNum - knownReserve;
         knownReserve = (int)LEvolution.I.redifNum;
         OnChangedSoldierNum();
     }
@@ -83,12 +83,12 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
             return;
         }
 
-        m_CurRedifNum = knownReserve = (int)LEvolution.I.redifNum;
-        m_ItemTeam.InitData(new FormationItem.Data { Index = m_CurTeamIndex, CallbackChangeHero = HeroPlaces.Choose });
-        m_GridSoldier.Clear();
+        curRedifNum = knownReserve = (int)LEvolution.I.redifNum;
+        itemTeam.InitData(new FormationItem.Data { Index = curTeamIndex, CallbackChangeHero = HeroPlaces.Choose });
+        gridSoldier.Clear();
         foreach (var (index, (kind, room)) in FormulaCalculate.WorthOf(lineup).Room.OrderBy(kind => kind.Key).Index())
         {
-            m_GridSoldier.AddItem<ChangeSoldierItem>().InitData(new ChangeSoldierItem.Data
+            gridSoldier.AddItem<ChangeSoldierItem>().InitData(new ChangeSoldierItem.Data
             {
                 Index = index,
                 SoldierType = kind,
@@ -104,16 +104,16 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     /// <summary>No row takes more than the reserve has.</summary>
     int OnCheckChangeSoldierNum(int before, int wanted)
     {
-        int taken = Math.Min(wanted, m_CurRedifNum + before);
-        m_CurRedifNum += before - taken;
+        int taken = Math.Min(wanted, curRedifNum + before);
+        curRedifNum += before - taken;
         return taken;
     }
 
     void OnChangedSoldierNum()
     {
-        m_LabSoldierNum.Value = PublicFunc.FormatNumberThousands(m_CurRedifNum);
-        m_ItemTeam.SetCurSoldierNum(Chosen(), m_CurTeamIndex);
-        m_LabBtnMaxForce.Value = LocalizationMgr.Get(HasSoldiers ? "Formation_Text_26" : "Formation_Text_16");
+        labSoldierNum.Value = PublicFunc.FormatNumberThousands(curRedifNum);
+        itemTeam.SetCurSoldierNum(Chosen(), curTeamIndex);
+        labBtnMaxForce.Value = LocalizationMgr.Get(HasSoldiers ? "Formation_Text_26" : "Formation_Text_16");
     }
 
     Dictionary<int, long> Chosen() => Rows.ToDictionary(row => row.SoldierType, row => (long)row.CurValue);
@@ -127,14 +127,14 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
             foreach (var row in rows) row.SetValue(0);
             return;
         }
-        if (m_CurRedifNum < 1)
+        if (curRedifNum < 1)
         {
             FloatTips.FloatKey("Formation_Text_32");
             return;
         }
 
         long room = rows.Sum(row => (long)row.MaxValue);
-        double share = room == 0 ? 0 : Math.Min(1, m_CurRedifNum / (double)room);
+        double share = room == 0 ? 0 : Math.Min(1, curRedifNum / (double)room);
         foreach (var row in rows) row.SetValue((int)(share * row.MaxValue));
         if (rows is [.., _]) rows[^1].SetValue(rows[^1].MaxValue);
     }
@@ -147,7 +147,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     void OnClickBtnSave()
     {
-        if (CheckChange()) MessageMgr.Send(new LineupEditSoldiersReq { index = m_CurTeamIndex, soldiers = Chosen() });
+        if (CheckChange()) MessageMgr.Send(new LineupEditSoldiersReq { index = curTeamIndex, soldiers = Chosen() });
         Hide();
     }
 

@@ -8,7 +8,7 @@ public sealed class UICreateLineUp : UIBase
     const string Bottom = "Top/GoOnBettle/Buttom", Roster = Bottom + "/";
 
     /// <summary>The ways to sort the free heroes; of equal ones the strongest comes first.</summary>
-    static readonly (string TextKey, Func<HeroData, int> Rank)[] Orders =
+    static readonly (string TextKey, Func<HeroData, int> Rank)[] orders =
     [
         ("Hero_List_Sortorder1", hero => hero.Level),
         ("Hero_List_Sortorder2", hero => hero.StarLv),
@@ -28,7 +28,7 @@ public sealed class UICreateLineUp : UIBase
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
 
-    static HeroGameData Heroes => GameData.I.HeroData;
+    static HeroGameData Heroes => HeroGameData.I;
 
     protected override void OnLoad()
     {
@@ -64,11 +64,11 @@ public sealed class UICreateLineUp : UIBase
         List<HeroData> free =
         [
             .. notLeading.Where(hero => !marching.Contains(hero.ModelId))
-                .OrderByDescending(Orders[order].Rank).ThenByDescending(hero => hero.Power),
+                .OrderByDescending(orders[order].Rank).ThenByDescending(hero => hero.Power),
         ];
 
         if (!selected.IsFlying) selected.Cancel();
-        orderText.Value = LocalizationMgr.Get(Orders[order].TextKey);
+        orderText.Value = LocalizationMgr.Get(orders[order].TextKey);
         cards.Clear();
         foreach (var (place, hero) in free.Index())
         {
@@ -86,7 +86,7 @@ public sealed class UICreateLineUp : UIBase
 
     void ChangeOrder()
     {
-        order = (order + 1) % Orders.Length;
+        order = (order + 1) % orders.Length;
         ShowHeroes();
     }
 }

@@ -12,10 +12,10 @@ public sealed class UIFormationPop : UIWidget
 [Popup("Formation/UIFormation", Level = UIWidgetType.WT_Layer)]
 public sealed class UIFormation : HistoricPopupLayer
 {
-    [PopupField("")] UIFormationPop mWidget;
-    [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject m_ObjBtnAddSoldier;
-    [PopupField("Root/TopBar/SoldierNum/Text")] Text m_LabSoldierNum;
-    [PopupField("Root/view/TeamGrid")] UIGrid m_GridTeam;
+    [PopupField("")] UIFormationPop widget;
+    [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject objBtnAddSoldier;
+    [PopupField("Root/TopBar/SoldierNum/Text")] Text labSoldierNum;
+    [PopupField("Root/view/TeamGrid")] UIGrid gridTeam;
 
     public override bool LFullScreen => true;
 
@@ -23,17 +23,17 @@ public sealed class UIFormation : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        m_ObjBtnAddSoldier.OnClick(Reserve.GetMore);
-        mWidget.BtnClose.OnClick(Hide);
-        mWidget.BtnFill.OnClick(OnBtnClickMaxSoldier);
-        mWidget.BtnGo.OnClick(OnBtnClickGotoMap);
+        objBtnAddSoldier.OnClick(Reserve.GetMore);
+        widget.BtnClose.OnClick(Hide);
+        widget.BtnFill.OnClick(OnBtnClickMaxSoldier);
+        widget.BtnGo.OnClick(OnBtnClickGotoMap);
     }
 
     protected override void OnShown()
     {
         OnUpdateProduceInfo();
-        m_GridTeam.Clear();
-        m_GridTeam.AddItems(LineUps.lockedList.ConvertAll(index => new FormationItem.Data
+        gridTeam.Clear();
+        gridTeam.AddItems(LineUps.lockedList.ConvertAll(index => new FormationItem.Data
         {
             Index = index,
             CallbackEdit = OnClickEditBtn,
@@ -44,12 +44,12 @@ public sealed class UIFormation : HistoricPopupLayer
     [PopupEvent(TEventType.RefreshLineData)]
     void OnMsgRefreshLineData()
     {
-        foreach (var card in m_GridTeam.ItemList.OfType<FormationItem>()) card.RefreshData();
+        foreach (var card in gridTeam.ItemList.OfType<FormationItem>()) card.RefreshData();
         OnUpdateProduceInfo();
     }
 
     [PopupEvent(TEventType.UpdateProduceInfo)]
-    void OnUpdateProduceInfo() => m_LabSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);
+    void OnUpdateProduceInfo() => labSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);
 
     static void OnClickEditBtn(int teamIndex)
     {

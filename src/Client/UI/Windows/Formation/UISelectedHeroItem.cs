@@ -1,4 +1,3 @@
-using Game.Data;
 using Game.Utils;
 
 namespace UI;
@@ -8,7 +7,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 {
     const float FlightTime = .8f;
 
-    static readonly (string Node, HeroType Quality)[] Glows =
+    static readonly (string Node, HeroType Quality)[] glows =
     [
         ("ui_card_green", HeroType.Green),
         ("ui_card_blue", HeroType.Blue),
@@ -78,7 +77,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
 
         waiting.Active = true;
         UIHeroNewUtils.SetHeroItemData(waiting.Child("HeroItem"), chosen);
-        foreach (var (node, quality) in Glows) waiting.Child(node).Active = (int)quality == chosen.Quality;
+        foreach (var (node, quality) in glows) waiting.Child(node).Active = (int)quality == chosen.Quality;
     }
 
     void TakePlace()

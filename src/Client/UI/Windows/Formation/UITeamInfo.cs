@@ -27,7 +27,7 @@ public sealed class UITeamInfo : BasePopup
     /// <summary>A bonus that the player and the heroes of the line-up can have.</summary>
     readonly record struct BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool IsAdd = true);
 
-    static readonly BuffIDInfo[] m_MilitaryBuffCfg =
+    static readonly BuffIDInfo[] militaryBuffCfg =
     [
         new("Property_damage_dealt", 51040, 61040),
         new("Property_damage_blocked", 51041, 61041),
@@ -48,7 +48,7 @@ public sealed class UITeamInfo : BasePopup
         new("skillShow51017", 51017, 61017),
     ];
 
-    static readonly BuffIDInfo[] m_EconomicBuffCfg =
+    static readonly BuffIDInfo[] economicBuffCfg =
     [
         new("Vip_skillPro51009", 51009, 61009),
         new("skillShow50051", 50051, 60051),
@@ -58,42 +58,42 @@ public sealed class UITeamInfo : BasePopup
         new("skillShow51012", 51012, 61012),
     ];
 
-    [PopupField("")] UITeamInfoPop mWidget;
-    [PopupField(Tree)] SceneObject m_TreeRoot;
-    [PopupField("Root/Tips")] SceneObject m_ObjTips;
-    [PopupField("Root/Tips/BackGround/Text")] Text m_LabTips;
-    [PopupField("Root/TipsBG")] SceneObject m_ObjTipsBg;
+    [PopupField("")] UITeamInfoPop widget;
+    [PopupField(Tree)] SceneObject treeRoot;
+    [PopupField("Root/Tips")] SceneObject objTips;
+    [PopupField("Root/Tips/BackGround/Text")] Text labTips;
+    [PopupField("Root/TipsBG")] SceneObject objTipsBg;
 
-    readonly List<Text> m_LabSoliderList = [];
+    readonly List<Text> labSoliderList = [];
 
     /// <summary>A prototype for each depth, and its copies.</summary>
-    readonly List<TreeRows> m_TreeBaseList = [];
+    readonly List<TreeRows> treeBaseList = [];
 
     /// <summary>What the heroes of the line-up add, by property.</summary>
-    IReadOnlyDictionary<int, double> m_HeroBuffList = new Dictionary<int, double>();
+    IReadOnlyDictionary<int, double> heroBuffList = new Dictionary<int, double>();
 
-    int m_TroopIndex;
+    int troopIndex;
 
     public override bool PopBackEnabled => true;
 
-    Lineup? Lineup => LineUpGameData.I.GetLineUpDataByIndex(m_TroopIndex);
+    Lineup? Lineup => LineUpGameData.I.GetLineUpDataByIndex(troopIndex);
 
     protected override void OnStart()
     {
-        mWidget.BtnClose.OnClick(() => Close());
-        mWidget.BtnTip.OnClick(() => m_ObjTipsBg.Active = mWidget.GoTip.Active = true);
-        m_ObjTipsBg.OnClick(HideTips);
-        for (int kind = 1; kind <= 4; kind++) m_LabSoliderList.Add(sceneObject.Get<Text>($"{Soldiers}Soldier{kind}/labNum"));
-        foreach (string depth in (string[])["Title", "Sub1", "Sub2"]) m_TreeBaseList.Add(new(m_TreeRoot.Child(depth)));
+        widget.BtnClose.OnClick(() => Close());
+        widget.BtnTip.OnClick(() => objTipsBg.Active = widget.GoTip.Active = true);
+        objTipsBg.OnClick(HideTips);
+        for (int kind = 1; kind <= 4; kind++) labSoliderList.Add(sceneObject.Get<Text>($"{Soldiers}Soldier{kind}/labNum"));
+        foreach (string depth in (string[])["Title", "Sub1", "Sub2"]) treeBaseList.Add(new(treeRoot.Child(depth)));
     }
 
     protected override void OnDataReady()
     {
         if (Data is not CreateData data) return;
 
-        m_TroopIndex = data.TroopIndex;
-        m_HeroBuffList = new Dictionary<int, double>();
-        MessageMgr.Send(new GetTroopHerosPropsReq { lineupIndex = m_TroopIndex });
+        troopIndex = data.TroopIndex;
+        heroBuffList = new Dictionary<int, double>();
+        MessageMgr.Send(new GetTroopHerosPropsReq { lineupIndex = troopIndex });
     }
 
     [PopupEvent(TEventType.RefreshLineData)]
@@ -107,30 +107,30 @@ public sealed class UITeamInfo : BasePopup
     [PopupEvent(TEventType.GetTroopHerosPropsAck)]
     void OnGetTroopHerosPropsAck(GetTroopHerosPropsAck answer)
     {
-        if (answer.lineupIndex != m_TroopIndex || answer.errCode != ErrCode.ErrCodeSuccess) return;
+        if (answer.lineupIndex != troopIndex || answer.errCode != ErrCode.ErrCodeSuccess) return;
 
-        m_HeroBuffList = answer.herosProps;
+        heroBuffList = answer.herosProps;
         OnOpenStart();
     }
 
     static string Number(double value) => PublicFunc.FormatNumberThousands((long)value);
 
-    void HideTips() => m_ObjTips.Active = m_ObjTipsBg.Active = mWidget.GoTip.Active = false;
+    void HideTips() => objTips.Active = objTipsBg.Active = widget.GoTip.Active = false;
 
     void UpdateTitle()
     {
         var soldiers = Lineup?.soldiers ?? [];
         long count = soldiers.Values.Sum();
-        mWidget.TextTroopName.Value = $"{m_TroopIndex + 1}";
-        mWidget.TextFight.Value = Number(Lineup?.combatPower ?? 0);
-        mWidget.TextTroop.Value = $"{Number(count)}/{Number(FormulaCalculate.WorthOf(Lineup).Room.Values.Sum())}";
-        mWidget.TextLoad.Value = Number(count * PlayerBuffHelper.GetSingleSoldierLoad(m_TroopIndex));
-        foreach (var (place, label) in m_LabSoliderList.Index()) label.Value = $"{soldiers.GetValueOrDefault(place + 1)}";
+        widget.TextTroopName.Value = $"{troopIndex + 1}";
+        widget.TextFight.Value = Number(Lineup?.combatPower ?? 0);
+        widget.TextTroop.Value = $"{Number(count)}/{Number(FormulaCalculate.WorthOf(Lineup).Room.Values.Sum())}";
+        widget.TextLoad.Value = Number(count * PlayerBuffHelper.GetSingleSoldierLoad(troopIndex));
+        foreach (var (place, label) in labSoliderList.Index()) label.Value = $"{soldiers.GetValueOrDefault(place + 1)}";
     }
 
     void UpdateTree()
     {
-        foreach (var rows in m_TreeBaseList) rows.Clear();
+        foreach (var rows in treeBaseList) rows.Clear();
         foreach (var node in CalcTeamInfo()) CreateTreeView(node, depth: 0, parent: null);
     }
 
@@ -140,7 +140,7 @@ public sealed class UITeamInfo : BasePopup
 
         yield return new(
             "Troop_buff_title", "",
-            SubList: [new("Troop_buff_title_military", "", SubList: Bonuses(m_MilitaryBuffCfg)), new("Troop_buff_title_economy", "", SubList: Bonuses(m_EconomicBuffCfg))]);
+            SubList: [new("Troop_buff_title_military", "", SubList: Bonuses(militaryBuffCfg)), new("Troop_buff_title_economy", "", SubList: Bonuses(economicBuffCfg))]);
     }
 
     static TreeInfo HeroRows(Lineup lineup)
@@ -173,7 +173,7 @@ public sealed class UITeamInfo : BasePopup
         List<TreeInfo> shown = [];
         foreach (var row in rows)
         {
-            double value = PlayerPropGameData.Bonus(row.BuffID) + m_HeroBuffList.GetValueOrDefault(row.HeroBuffID);
+            double value = PlayerPropGameData.Bonus(row.BuffID) + heroBuffList.GetValueOrDefault(row.HeroBuffID);
             if (value != 0) shown.Add(new(row.Name, (row.IsAdd ? "+" : "-") + $"{value / 10000:P2}"));
         }
         return shown;
@@ -181,9 +181,9 @@ public sealed class UITeamInfo : BasePopup
 
     void CreateTreeView(TreeInfo info, int depth, TreeViewItem? parent)
     {
-        if (depth >= m_TreeBaseList.Count) return;
+        if (depth >= treeBaseList.Count) return;
 
-        var row = m_TreeBaseList[depth].Next();
+        var row = treeBaseList[depth].Next();
         parent.Alive?.AddItem(row.SceneObject);
         row.SceneObject.Get<Text>("Title").Value = LocalizationMgr.Get(info.Name);
         row.SceneObject.Get<Text>("Title/Num").Value = info.Value;
@@ -200,9 +200,9 @@ public sealed class UITeamInfo : BasePopup
     {
         if (Lineup is not { } lineup) return;
 
-        m_LabTips.Value = FormationItem.TipsFor(lineup, lineup.soldiers);
-        m_ObjTips.Active = m_ObjTipsBg.Active = true;
-        m_ObjTips.Transform.Position = icon.Transform.Position;
+        labTips.Value = FormationItem.TipsFor(lineup, lineup.soldiers);
+        objTips.Active = objTipsBg.Active = true;
+        objTips.Transform.Position = icon.Transform.Position;
     }
 
     /// <summary>The rows of one depth. They are kept for the next drawing.</summary>

@@ -1,4 +1,4 @@
-using UIComponent;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -13,7 +13,7 @@ public sealed class UIHeroMainPage1HeroSelect : HeroChooser<UIHeroMain_Page1_Her
 {
     public override int PanelId { get; set; } = 61;
 
-    static Game.Data.HeroGameData Owned => Game.Data.GameData.I.HeroData;
+    static Game.Data.HeroGameData Owned => HeroGameData.I;
 
     protected override IEnumerable<HeroData> Candidates => Owned.GetHaveHeroList()
         .Where(hero => !hero.IsSymbiont && !hero.isInAltarTop5() && !hero.isInAltar());
@@ -39,10 +39,10 @@ public sealed class UIHeroMainPage1HeroRemoveData : PopupData
 [Popup("Hero/UIHeroMainPage1HeroRemove")]
 public sealed class UIHeroMainPage1HeroRemove : HistoricPopupLayer
 {
-    [PopupField("Root/Toggle/Text/CheckBox")] Toggle _toggleCom;
+    [PopupField("Root/Toggle/Text/CheckBox")] Toggle toggleCom;
 
     /// <summary>Stays as the player has left it.</summary>
-    bool _isMark;
+    bool isMark;
 
     public override int PanelId { get; set; } = 62;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
@@ -53,23 +53,23 @@ public sealed class UIHeroMainPage1HeroRemove : HistoricPopupLayer
         sceneObject.Child("Root/CancelBtn").OnClick(() => Close());
         sceneObject.Child("Root/OkBtn").OnClick(Confirm);
         sceneObject.Get<Text>("Root/DescText2").Value = LocalizationMgr.Format("Altar_Remove_Text3", MetaConfig.Altar_Cooldown_Time);
-        _toggleCom.Changed += on => _isMark = on;
+        toggleCom.Changed += on => isMark = on;
     }
 
     protected override void OnShown()
     {
         var shown = (UIHeroMainPage1HeroRemoveData)Data!;
-        var hero = Game.Data.GameData.I.HeroData.GetHeroById(shown.heroUniqueId);
+        var hero = HeroGameData.I.GetHeroById(shown.heroUniqueId);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/LeftHeroItem/HeroItemNew"), hero);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/RightHeroItem/HeroItemNew"), hero, UIHeroNewUtils.LevelText(shown.originLv));
-        _toggleCom.On = _isMark;
+        toggleCom.On = isMark;
     }
 
     void Confirm()
     {
         var shown = (UIHeroMainPage1HeroRemoveData)Data!;
         Close();
-        EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarSelectRemoveOk, shown.heroUniqueId, shown.slotPos, _isMark);
+        EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarSelectRemoveOk, shown.heroUniqueId, shown.slotPos, isMark);
     }
 }
 
@@ -98,7 +98,7 @@ public sealed class UIHeroMainPage1HeroLevelUp : HistoricPopupLayer
     protected override void OnShown()
     {
         var shown = (UIHeroMainPage1HeroLevelUpData)Data!;
-        var hero = Game.Data.GameData.I.HeroData.GetHeroById(shown.heroUniqueId);
+        var hero = HeroGameData.I.GetHeroById(shown.heroUniqueId);
         GameAudio.PlayAudioInQ5R8(Sound);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/HeroItem/HeroItemNew"), hero);
         sceneObject.Get<Text>("Root/Content/LevelUpItem/PowerLeft").Value = UIHeroNewUtils.LevelText(shown.heroOriginLv);

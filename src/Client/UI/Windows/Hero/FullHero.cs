@@ -1,4 +1,3 @@
-using Game.Data;
 using Game.Utils;
 
 namespace UI;
@@ -26,7 +25,7 @@ sealed class FullHero(SceneObject card)
 {
     const int TopLevel = 100;
 
-    static readonly string[] Rarities = ["Hero_Text_4", "Hero_Text_5", "Hero_Text_6", "Hero_Text_7", "Hero_Text_8"];
+    static readonly string[] rarities = ["Hero_Text_4", "Hero_Text_5", "Hero_Text_6", "Hero_Text_7", "Hero_Text_8"];
 
     readonly UIHero_Voice voice = new();
 
@@ -40,7 +39,7 @@ sealed class FullHero(SceneObject card)
         UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType((HeroType)row.HeroType), "Common");
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
         card.Get<Text>("Middle/Info/Level/Lv/LevelText").Value = info.viewHeroData is { } seen ? $"LV.{seen.Level}" : UIHeroNewUtils.LevelText(TopLevel);
-        ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(Rarities, row.HeroType)), row);
+        ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(rarities, row.HeroType)), row);
         ShowFact("Power", "PLAYER_power_ini_cap", $"{info.viewHeroData?.Power ?? info.heroData.FiguresAt(TopLevel).Power:N0}", row);
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
         ShowSkills(row);

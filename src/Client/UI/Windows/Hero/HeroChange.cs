@@ -1,5 +1,5 @@
 using Game.Utils;
-using ProtoBuf;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -21,7 +21,7 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
     /// <summary>The hero after the step, from the preview.</summary>
     protected abstract HeroData Then { get; }
 
-    protected HeroData? Now => Game.Data.GameData.I.HeroData.GetHeroById(Then.HeroId);
+    protected HeroData? Now => HeroGameData.I.GetHeroById(Then.HeroId);
 
     protected bool IsWaiting { get; private set; }
 
@@ -87,7 +87,7 @@ public abstract class HeroResult : HistoricPopupLayer
     /// <summary>The owned hero, to whom the answer has been applied.</summary>
     protected abstract long HeroId { get; }
 
-    protected HeroData? Now => Game.Data.GameData.I.HeroData.GetHeroById(HeroId);
+    protected HeroData? Now => HeroGameData.I.GetHeroById(HeroId);
 
     protected override void OnLoad() => sceneObject.Child("BG/NewBG").OnClick(() =>
     {

@@ -7,7 +7,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
 {
     const int ONE_ROW_COUNT = 4;
 
-    [PopupField("Root/Content/ListBG/Scroll")] ExpandCircularScrollView _heroScrollViewPro;
+    [PopupField("Root/Content/ListBG/Scroll")] ExpandCircularScrollView heroScrollViewPro;
 
     readonly List<TItem> items = [];
     long chosen;
@@ -41,7 +41,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
         Choices = [.. Candidates.OrderByDescending(hero => (hero.StarLv, hero.Level, hero.HeroCfg?.SoldiersType, hero.Power))];
         chosen = FirstChoice;
         items.Clear();
-        _heroScrollViewPro.ShowCells<TItem>(Choices.Count, ONE_ROW_COUNT, (item, index) =>
+        heroScrollViewPro.ShowCells<TItem>(Choices.Count, ONE_ROW_COUNT, (item, index) =>
         {
             if (!items.Contains(item)) items.Add(item);
             item.InitItem(Choices[index], chosen, Choose);

@@ -1,3 +1,5 @@
+using HeroGameData = Game.Data.HeroGameData;
+
 namespace UI;
 
 public sealed class HeroInfoPreviewData : PopupData
@@ -21,7 +23,7 @@ public sealed class HeroInfoPreview : HistoricPopup
     [PopupField("Root/Page2/get_button")] SceneObject getButton;
 
     CR8Hero? hero;
-    long _heroPower;
+    long heroPower;
 
     public override int PanelId { get; set; } = 68;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -40,9 +42,9 @@ public sealed class HeroInfoPreview : HistoricPopup
             return;
         }
 
-        var shown = Game.Data.GameData.I.HeroData.GenVirtualHeroData(hero.Id, info.heroLevel);
+        var shown = HeroGameData.I.GenVirtualHeroData(hero.Id, info.heroLevel);
         portrait.Show(shown, info.heroStar > 0 ? info.heroStar : hero.StarRating, playVoice: true);
-        portrait.ShowPower(_heroPower = info.heroPower);
+        portrait.ShowPower(heroPower = info.heroPower);
         skills.Show(hero, info.heroLevel, isPreview: true);
         getButton.Active = hero.StarHave is not [];
         MessageMgr.RegisterMsg<HeroShowAck>(this, OnPowerKnown);
@@ -53,13 +55,13 @@ public sealed class HeroInfoPreview : HistoricPopup
 
     void OnPowerKnown(HeroShowAck answer)
     {
-        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.cfgId == hero?.Id) portrait.ShowPower(_heroPower = Math.Max(_heroPower, answer.power));
+        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.cfgId == hero?.Id) portrait.ShowPower(heroPower = Math.Max(heroPower, answer.power));
     }
 
     void ShowWays()
     {
         List<ComplementPopData> ways = [];
-        foreach (int way in hero?.StarHave ?? []) Game.Data.GameData.I.HeroData.GetComplementPopDataByTypeId($"{way}", ref ways);
+        foreach (int way in hero?.StarHave ?? []) HeroGameData.I.GetComplementPopDataByTypeId($"{way}", ref ways);
         if (ways is not []) PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
     }
 }

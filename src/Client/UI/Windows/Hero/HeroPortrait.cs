@@ -5,13 +5,13 @@ namespace UI;
 /// <summary>A hero on its little stage, with name, grade, kind, stars and power. It answers a touch, and its grade leads to the full picture.</summary>
 sealed class HeroPortrait
 {
-    readonly UIHero_Voice _heroVoice = new();
+    readonly UIHero_Voice heroVoice = new();
     readonly SceneObject page;
 
     public HeroPortrait(SceneObject page)
     {
         this.page = page;
-        page.Child("skeletalclick").OnClick(_heroVoice.OnHeroTouch);
+        page.Child("skeletalclick").OnClick(heroVoice.OnHeroTouch);
     }
 
     /// <param name="hero">One whom the player doesn't own has no id.</param>
@@ -25,14 +25,14 @@ sealed class HeroPortrait
             new UIHeroInfoPopData { heroData = hero, isGet = hero.HeroId > 0 }));
         UIHeroNewUtils.SetSoldierKind(page.Get<Image>("Top/NameText/AttributeImage"), row.SoldiersType);
         HeroUtils.SetHeroStarItem(page.Child("Top/StarNode"), stars);
-        _heroVoice.SetHeroData(row.Id, HeroFigure.Show(page.Child("HeroSkeletal"), row, row.BustIcon), playVoice);
+        heroVoice.SetHeroData(row.Id, HeroFigure.Show(page.Child("HeroSkeletal"), row, row.BustIcon), playVoice);
     }
 
     public void ShowPower(long power) => page.Get<Text>("Info/powerInfo/Text").Value = UIStringUtils.ExchangeValue(power);
 
     public void Clear()
     {
-        _heroVoice.ClearData();
+        heroVoice.ClearData();
         HeroFigure.Show(page.Child("HeroSkeletal"), null);
     }
 }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The counters of what heroes grow by: experience, rebirth stones and seal stones. Each leads to the ways to get more.</summary>
 sealed class HeroResourceBar
 {
-    static readonly (string Node, string Type, int Id, Action GetMore)[] Counters =
+    static readonly (string Node, string Type, int Id, Action GetMore)[] counters =
     [
         ("Res1", Cfg.AssetType.Vm, ConfigID.VM_HeroExp, HeroSupply.OnGoHerpExpAccess),
         ("Res2", Cfg.AssetType.Item, HeroSupply.RebirthStone, HeroSupply.OnGoHeroRebornStoneAccess),
@@ -15,7 +15,7 @@ sealed class HeroResourceBar
     public HeroResourceBar(SceneObject root)
     {
         this.root = root;
-        foreach (var counter in Counters) root.Child($"{counter.Node}/Add").OnClick(counter.GetMore);
+        foreach (var counter in counters) root.Child($"{counter.Node}/Add").OnClick(counter.GetMore);
     }
 
     public Transform ExperienceIcon => root.Child("Res1/Layout/Icon").Transform;
@@ -32,7 +32,7 @@ sealed class HeroResourceBar
 
     public void UpdateResBar()
     {
-        foreach (var (node, type, id, _) in Counters)
+        foreach (var (node, type, id, _) in counters)
             root.Get<Text>($"{node}/Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetAssetCountByTypID(type, id));
     }
 }

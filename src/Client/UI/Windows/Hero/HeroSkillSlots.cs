@@ -38,10 +38,10 @@ sealed class HeroSkillSlots(SceneObject root)
 {
     const float ActiveScale = .8f, PassiveScale = .65f, EffectSeconds = 2;
 
-    static readonly Color LockedColor = Color.Parse("FF3F48"), LevelColor = Color.Parse("FFF33F");
-    static readonly Vector3 TipsOffset = new(0, 90, 0);
+    static readonly Color lockedColor = Color.Parse("FF3F48"), levelColor = Color.Parse("FFF33F");
+    static readonly Vector3 tipsOffset = new(0, 90, 0);
 
-    readonly SceneObject[] _skillInfoList = [.. Enumerable.Range(1, 4).Select(number => root.Child($"BG/SkillItem{number}"))];
+    readonly SceneObject[] skillInfoList = [.. Enumerable.Range(1, 4).Select(number => root.Child($"BG/SkillItem{number}"))];
     List<HeroSkill> skills = [];
     Tween? celebration;
 
@@ -49,14 +49,14 @@ sealed class HeroSkillSlots(SceneObject root)
     public void Show(CR8Hero hero, int heroLevel, bool isPreview = false)
     {
         EndCelebration();
-        skills = [.. HeroSkill.AllOf(hero).Take(_skillInfoList.Length)];
-        foreach (var (index, slot) in _skillInfoList.Index()) slot.Active = index < skills.Count;
-        foreach (var (skill, slot) in skills.Zip(_skillInfoList))
+        skills = [.. HeroSkill.AllOf(hero).Take(skillInfoList.Length)];
+        foreach (var (index, slot) in skillInfoList.Index()) slot.Active = index < skills.Count;
+        foreach (var (skill, slot) in skills.Zip(skillInfoList))
         {
             int level = skill.LevelAt(heroLevel);
             Fill(slot, skill, isPreview ? Math.Max(level, 1) : level);
             slot.Child("Root").OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(
-                skill.IsActive, skill.BaseId + (isPreview ? 0 : level), hero.Id, slot.Child("Root").Transform.Position, TipsOffset));
+                skill.IsActive, skill.BaseId + (isPreview ? 0 : level), hero.Id, slot.Child("Root").Transform.Position, tipsOffset));
         }
     }
 
@@ -67,7 +67,7 @@ sealed class HeroSkillSlots(SceneObject root)
         if (index < 0) return false;
 
         celebration?.Kill();
-        _skillInfoList[index].Child("Effect").Active = true;
+        skillInfoList[index].Child("Effect").Active = true;
         celebration = Tween.Pause(EffectSeconds).OnEnd(EndCelebration);
         return true;
     }
@@ -84,12 +84,12 @@ sealed class HeroSkillSlots(SceneObject root)
         slot.Child("Root/Lock").Active = isLocked;
         slot.Get<Text>("Root/NameText").Value = name;
         levelText.Value = isLocked ? UIHeroNewUtils.LevelText(skill.HeroLevelFor(1) ?? 0) : LocalizationMgr.Get($"Hero_Skill_Level{level}");
-        levelText.Color = isLocked ? LockedColor : LevelColor;
+        levelText.Color = isLocked ? lockedColor : levelColor;
     }
 
     void EndCelebration()
     {
         celebration?.Kill();
-        foreach (var slot in _skillInfoList) slot.Alive?.Child("Effect").Active = false;
+        foreach (var slot in skillInfoList) slot.Alive?.Child("Effect").Active = false;
     }
 }

@@ -1,4 +1,6 @@
 using UI.Utils;
+using HeroGameData = Game.Data.HeroGameData;
+using LevelGameData = Game.Data.LevelGameData;
 using Way = UI.UIComplementPop.UIComplementPopItemEnum;
 
 namespace UI;
@@ -31,7 +33,7 @@ public static class HeroSupply
         var stone = CH<CItem>.I(RebirthStone);
         const string arenaShop = "5";
         List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster)];
-        Game.Data.GameData.I.HeroData.GetComplementPopDataByTypeId(arenaShop, ref ways);
+        HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
         if (ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone) is { costs: not [] } sale && sale.times < CH<CItemStore>.I(sale.cfgID)?.Limit)
             ways.Insert(0, new ComplementPopItemStoreData(Way.Shop, ShopBtnTypeEnum.Money, sale, Buy, null));
         Offer(new() { popShowEnum = UIComplementPopEnum.HeroRebornStone, datas = ways });
@@ -53,7 +55,7 @@ public static class HeroSupply
     {
         const string commander = "8", luckyWheel = "16";
         List<ComplementPopData> ways = [];
-        foreach (string way in (string[])[commander, luckyWheel]) Game.Data.GameData.I.HeroData.GetComplementPopDataByTypeId(way, ref ways);
+        foreach (string way in (string[])[commander, luckyWheel]) HeroGameData.I.GetComplementPopDataByTypeId(way, ref ways);
         Offer(new()
         {
             popShowEnum = UIComplementPopEnum.Item,
@@ -66,7 +68,7 @@ public static class HeroSupply
     public static void OnGoEquipAccess(int pieceId)
     {
         List<ComplementPopData> ways = [];
-        int stage = Game.Data.GameData.I.LevelData.CurrGameLevel;
+        int stage = LevelGameData.I.CurrGameLevel;
         if (CH<CLevel>.RawList().Any(row => row.Id >= stage && row.Award.Exists(award => CH<CR8HeroEquip>.I(award.Id) != null)))
             ways.Add(Row(Way.ChapterFight, PointAtBattle));
 

@@ -5,7 +5,7 @@ sealed class PowerChange(SceneObject banner, SceneObject glow)
 {
     const float LeadSeconds = .15f, CountSeconds = .3f, StaySeconds = .95f;
 
-    static readonly Color Gain = Color.Parse("98F629"), Loss = Color.Parse("F62933");
+    static readonly Color gain = Color.Parse("98F629"), loss = Color.Parse("F62933");
 
     readonly Text total = banner.Get<Text>("PowerText"), difference = banner.Get<Text>("PowerText/AddText");
     Tween? flow;
@@ -18,7 +18,7 @@ sealed class PowerChange(SceneObject banner, SceneObject glow)
         string sign = now > before ? "+" : "-";
         (banner.Active, glow.Active) = (true, now > before);
         total.Value = PublicFunc.FormatNumberThousands(now);
-        (difference.Value, difference.Color) = ("", now > before ? Gain : Loss);
+        (difference.Value, difference.Color) = ("", now > before ? gain : loss);
         flow = Tween.Chain(Tween.Pause(LeadSeconds), Tween.Run(difference, CountSeconds, Count), Tween.Pause(StaySeconds)).OnEnd(Stop);
 
         void Count(float part) => difference.Value = sign + UIStringUtils.ExchangeValue(Math.Ceiling((double)part * Math.Abs(now - before)));

@@ -1,3 +1,5 @@
+using LevelGameData = Dizi.Game.Data.LevelGameData;
+
 namespace UI;
 
 /// <summary>A recipe of the smithy, seen by the player: open or not, and how often it can be paid.</summary>
@@ -13,7 +15,7 @@ readonly record struct Recipe(CR8HeroEquipUpgrade Row)
 
     public bool IsOpen => Row.OpenType switch
     {
-        "custom" => Dizi.Game.Data.GameData.LevelData.CurrGameLevel >= Row.OpenValue,
+        "custom" => LevelGameData.I.CurrGameLevel >= Row.OpenValue,
         "level" => LSkill.I.GetMainCityLevel() >= Row.OpenValue,
         _ => true,
     };

@@ -21,7 +21,7 @@ sealed class SoldierKinds
     /// <summary>Also writes on the tab how many there are.</summary>
     public void Show(SkelnTab tab)
     {
-        GameData.HeroData.SortSoldiersByFour(out var owned, out var others, out int ownedCount, out int allCount);
+        HeroGameData.I.SortSoldiersByFour(out var owned, out var others, out int ownedCount, out int allCount);
         groups = [("Mercenary_list_title2", owned), ("Mercenary_list_title1", others)];
         groups = Array.FindAll(groups, group => group.Rows is not []);
         WriteCaption(tab, "Mercenary_Tittle", ownedCount, allCount);
@@ -40,7 +40,7 @@ sealed class SoldierKinds
         UIHelper.SetQualityPaper(slot.Get<Image>("Quality"), kind.quality);
         slot.Get<Text>("Lv/Text").Value = LocalizationMgr.Get(kind.name);
         slot.Get<Text>("Head/grey/LockBg/Text").Value = LocalizationMgr.Format("ui_level_btn_battle", kind.cfg.RndStage);
-        slot.Child("Head/grey").Active = !kind.isOwn && kind.cfg.RndStage >= GameData.LevelData.CurrGameLevel;
+        slot.Child("Head/grey").Active = !kind.isOwn && kind.cfg.RndStage >= LevelGameData.I.CurrGameLevel;
         slot.OnClick(() =>
         {
             AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);

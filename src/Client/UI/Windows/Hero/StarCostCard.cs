@@ -1,4 +1,5 @@
 using Game.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -11,7 +12,7 @@ static class StarCostCard
     {
         if (NamedHero(cost, rising) is > 0 and var rowId)
         {
-            UIHeroNewUtils.SetHeroItemData(card, Game.Data.GameData.I.HeroData.GenVirtualHeroData(rowId, 1));
+            UIHeroNewUtils.SetHeroItemData(card, HeroGameData.I.GenVirtualHeroData(rowId, 1));
             return;
         }
 

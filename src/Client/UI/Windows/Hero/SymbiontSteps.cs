@@ -1,4 +1,4 @@
-using Game.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -66,7 +66,7 @@ public abstract class SymbiontResult : HeroResult
     {
         long partner = Math.Max(before.SymbiontMajor, now.SymbiontMajor);
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/LeftHeroItem/HeroItemNew"), before);
-        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/RightHeroItem/HeroItemNew"), Game.Data.GameData.I.HeroData.GetHeroById(partner));
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/RightHeroItem/HeroItemNew"), HeroGameData.I.GetHeroById(partner));
     }
 
     protected override void OnCloseable(HeroData now) =>

@@ -6,28 +6,28 @@ public sealed class TabItem : Component
     /// <summary>The number while the tab is on, and while it is off.</summary>
     public Text mText = null!, mDText = null!;
 
-    SkelnTab mTab = null!;
-    int _tabTag;
+    SkelnTab tab = null!;
+    int tabTag;
 
     /// <param name="index">From 0; the player reads one more.</param>
     public void InitData(int index)
     {
-        _tabTag = index;
-        mTab.TabTag = $"{index}";
+        tabTag = index;
+        tab.TabTag = $"{index}";
         mText.Value = mDText.Value = $"{index + 1}";
     }
 
     public void SelectedItem(int tabTag)
     {
-        if (tabTag == _tabTag) mTab.On = true;
+        if (tabTag == this.tabTag) tab.On = true;
     }
 
     /// <summary>Also for code that selects a tab: <see cref="SelectedItem"/> alone tells nobody.</summary>
-    public void OnClickTab() => EventMgr.FireEvent(TEventType.ClickTab, _tabTag, true);
+    public void OnClickTab() => EventMgr.FireEvent(TEventType.ClickTab, tabTag, true);
 
     protected override void OnCreate()
     {
-        mTab = SceneObject.Get<SkelnTab>();
-        mTab.AddTabClickEvent((_, _) => OnClickTab());
+        tab = SceneObject.Get<SkelnTab>();
+        tab.AddTabClickEvent((_, _) => OnClickTab());
     }
 }

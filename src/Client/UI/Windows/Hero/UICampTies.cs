@@ -4,14 +4,14 @@ namespace UI;
 [Popup("CampTies/UICampTies")]
 public sealed class UICampTies : HistoricPopup
 {
-    [PopupField("Root/Total")] Text Text_TotalPower;
-    [PopupField("Root/Section/Star")] Text Text_Star;
-    [PopupField("Root/Section/Progress")] Text Text_Progress;
+    [PopupField("Root/Total")] Text textTotalPower;
+    [PopupField("Root/Section/Star")] Text textStar;
+    [PopupField("Root/Section/Progress")] Text textProgress;
     [PopupField("Root/Section/Bar")] Slider bar;
-    [PopupField("Root/TiesRoot")] UIGrid TiesRoot;
-    [PopupField("Root/Foot/Btn_Next")] SceneObject Btn_Next;
-    [PopupField("Root/Foot/Lock")] SceneObject Lock;
-    [PopupField("Root/Foot/Max")] SceneObject Max;
+    [PopupField("Root/TiesRoot")] UIGrid tiesRoot;
+    [PopupField("Root/Foot/Btn_Next")] SceneObject btnNext;
+    [PopupField("Root/Foot/Lock")] SceneObject lockState;
+    [PopupField("Root/Foot/Max")] SceneObject max;
 
     public override bool PopBackEnabled => true;
 
@@ -20,7 +20,7 @@ public sealed class UICampTies : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("Root/Btn_Close").OnClick(Hide);
-        Btn_Next.OnClick(Ties.RequestCampTiesUnlock);
+        btnNext.OnClick(Ties.RequestCampTiesUnlock);
     }
 
     protected override void OnShown() => Refresh();
@@ -32,18 +32,18 @@ public sealed class UICampTies : HistoricPopup
 
         var section = Ties.GetSectionDatas(row.Section) ?? [];
         int goal = section.LastOrDefault()?.Num ?? 0, reached = Math.Min(goal, current.status);
-        Text_TotalPower.Value = LocalizationMgr.Format("Armybondage_Effect2", (row.IsComplete() ? row.TotalAdd : row.LastLvTotalAdd) / 100f);
-        Text_Star.Value = LocalizationMgr.Format("Camp_ties_level", row.Star);
-        Text_Progress.Value = $"{reached}/{goal}";
+        textTotalPower.Value = LocalizationMgr.Format("Armybondage_Effect2", (row.IsComplete() ? row.TotalAdd : row.LastLvTotalAdd) / 100f);
+        textStar.Value = LocalizationMgr.Format("Camp_ties_level", row.Star);
+        textProgress.Value = $"{reached}/{goal}";
         bar.Value = goal > 0 ? (float)reached / goal : 1;
 
         bool isLast = Ties.IsMaxSection(row.Section);
-        Max.Active = isLast;
-        Lock.Active = !isLast && reached < goal;
-        Btn_Next.Active = !isLast && reached >= goal;
+        max.Active = isLast;
+        lockState.Active = !isLast && reached < goal;
+        btnNext.Active = !isLast && reached >= goal;
 
-        TiesRoot.Clear();
-        foreach (var step in section) TiesRoot.AddItem<TiesItem>().InitData(step);
+        tiesRoot.Clear();
+        foreach (var step in section) tiesRoot.AddItem<TiesItem>().InitData(step);
     }
 }
 
@@ -76,14 +76,14 @@ public sealed class UICampTiesRewardPop : HistoricPopup
 {
     const int MilestonesRow = 636;
 
-    [PopupField("Root/SkeletalRoot")] SceneObject SkeletalRoot;
-    [PopupField("Root/QualityBG")] Image QualityBG;
-    [PopupField("Root/QualityBG/QualityIcon")] Image QualityIcon;
-    [PopupField("Root/StarNode")] SceneObject StarNode;
-    [PopupField("Root/Title/HeroName")] Text HeroName;
-    [PopupField("Root/TiesRoot")] SceneObject TiesRoot;
-    [PopupField("Root/Foot/Btn_Claim")] SceneObject Btn_Claim;
-    [PopupField("Root/Foot/ClaimTip")] SceneObject ClaimTip;
+    [PopupField("Root/SkeletalRoot")] SceneObject skeletalRoot;
+    [PopupField("Root/QualityBG")] Image qualityBG;
+    [PopupField("Root/QualityBG/QualityIcon")] Image qualityIcon;
+    [PopupField("Root/StarNode")] SceneObject starNode;
+    [PopupField("Root/Title/HeroName")] Text heroName;
+    [PopupField("Root/TiesRoot")] SceneObject tiesRoot;
+    [PopupField("Root/Foot/Btn_Claim")] SceneObject btnClaim;
+    [PopupField("Root/Foot/ClaimTip")] SceneObject claimTip;
 
     readonly UIHero_Voice voice = new();
 
@@ -97,7 +97,7 @@ public sealed class UICampTiesRewardPop : HistoricPopup
     {
         sceneObject.Child("Root/Btn_Close").OnClick(Hide);
         sceneObject.Child("Root/Btn_Tip").OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = Hero!.Id }));
-        Btn_Claim.OnClick(Ties.RequestClaimTiesReward);
+        btnClaim.OnClick(Ties.RequestClaimTiesReward);
     }
 
     protected override void OnShown()
@@ -108,10 +108,10 @@ public sealed class UICampTiesRewardPop : HistoricPopup
             return;
         }
 
-        HeroName.Value = LocalizationMgr.Get(hero.Name);
-        HeroFigure.ShowGrade(QualityBG, QualityIcon, hero);
-        Game.Utils.HeroUtils.SetHeroStarItem(StarNode, hero.StarRating);
-        voice.SetHeroData(hero.Id, HeroFigure.Show(SkeletalRoot, hero, hero.BustIcon), true);
+        heroName.Value = LocalizationMgr.Get(hero.Name);
+        HeroFigure.ShowGrade(qualityBG, qualityIcon, hero);
+        Game.Utils.HeroUtils.SetHeroStarItem(starNode, hero.StarRating);
+        voice.SetHeroData(hero.Id, HeroFigure.Show(skeletalRoot, hero, hero.BustIcon), true);
         ShowSteps();
     }
 
@@ -122,7 +122,7 @@ public sealed class UICampTiesRewardPop : HistoricPopup
     {
         Ties.GetRewaedProgress_Fix(out _, out var progress);
         var steps = CH<CR8Config>.I(MilestonesRow)?.Quintuple ?? [];
-        UIHelper.FillList(TiesRoot, steps.Count, func: (i, row, _) =>
+        UIHelper.FillList(tiesRoot, steps.Count, func: (i, row, _) =>
         {
             var step = steps[i];
             if (progress.GetValueOrDefault(int.Parse(step.Typ)) is not [var reached, var goal]) return;
@@ -132,8 +132,8 @@ public sealed class UICampTiesRewardPop : HistoricPopup
             row.Get<Text>("Desc").Value = LocalizationMgr.Format("Armybondage_Desc_1", step.Val, step.Id, Math.Min(reached, goal), goal);
             row.Child("BG_On").Active = row.Child("Head_On").Active = isDone;
         });
-        Btn_Claim.Active = Ties.CanHeroClaim();
-        ClaimTip.Active = !Ties.CanHeroClaim();
+        btnClaim.Active = Ties.CanHeroClaim();
+        claimTip.Active = !Ties.CanHeroClaim();
     }
 
     [PopupEvent(TEventType.OnCampTieRewardClaim)]

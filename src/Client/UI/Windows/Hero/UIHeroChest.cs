@@ -5,8 +5,8 @@ namespace UI;
 /// <summary>The two chests that open by the clock, one with what heroes need and one with soldiers.</summary>
 public sealed class UIHeroChest : UIBase
 {
-    [PopupField("Root/Content/HeroChest")] UIHeroChestItem m_HeroChest;
-    [PopupField("Root/Content/SoldierChest")] UIHeroChestItem m_SoldierChest;
+    [PopupField("Root/Content/HeroChest")] UIHeroChestItem heroChest;
+    [PopupField("Root/Content/SoldierChest")] UIHeroChestItem soldierChest;
 
     public override string assetPath => "MainCity/UIHeroChest";
 
@@ -36,14 +36,14 @@ public sealed class UIHeroChest : UIBase
 
     void Show(TreasureBoxInfo? hero, TreasureBoxInfo? soldier)
     {
-        m_HeroChest.Show(hero ?? new(), ConfigID.ItemDefaultTreasureHeroID);
-        m_SoldierChest.Show(soldier ?? new(), ConfigID.ItemDefaultTreasureSoliderID);
+        heroChest.Show(hero ?? new(), ConfigID.ItemDefaultTreasureHeroID);
+        soldierChest.Show(soldier ?? new(), ConfigID.ItemDefaultTreasureSoliderID);
     }
 
     void ShowTime()
     {
-        m_HeroChest.ShowTime();
-        m_SoldierChest.ShowTime();
+        heroChest.ShowTime();
+        soldierChest.ShowTime();
     }
 
     static void OnOpened(TreasureBoxOpenAck answer)

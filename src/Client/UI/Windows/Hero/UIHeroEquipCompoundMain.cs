@@ -16,7 +16,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
     const int ClickSound = 15220034, RecipesInRow = 5;
 
-    static readonly int[] Tabs = [1, 2, 3];
+    static readonly int[] tabs = [1, 2, 3];
 
     [PopupField("Root/Content")] SceneObject content;
     [PopupField("Root/Content/ListBG/Scroll")] ExpandCircularScrollView list;
@@ -44,7 +44,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         content.Child("RightItem").OnClick(ShowProduct);
         input.Ended = OnTyped;
         forgeButton.OnClick(OnClickCompoundBtn);
-        foreach (int each in Tabs) ButtonOf(each).OnClick(() => ChooseTab(each));
+        foreach (int each in tabs) ButtonOf(each).OnClick(() => ChooseTab(each));
     }
 
     protected override void RegisterEvent() => MessageMgr.RegisterMsg<HeroEquipComposeAck>(this, OnForged);
@@ -53,7 +53,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     {
         int wanted = (Data as UIHeroEquipCompoundMainData)?.equipCfgId ?? -1;
         var start = Recipe.All.Where(recipe => recipe.Goal.Id == wanted && recipe.Product is { Id: > 0, IsGroup: false })
-            .Concat(Recipe.All.Where(recipe => recipe.Tab == Tabs[0])).First();
+            .Concat(Recipe.All.Where(recipe => recipe.Tab == tabs[0])).First();
         ShowTab(start.Tab, start);
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterSmithy, 0);
     }
@@ -141,7 +141,7 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void ShowRedDots()
     {
-        foreach (int each in Tabs)
+        foreach (int each in tabs)
         {
             bool isWorthIt = Recipe.All.Any(recipe => recipe.Tab == each && recipe.IsWorthIt);
             ButtonOf(each).Child("Defualt/redPoint").Active = isWorthIt && each != tab;

@@ -1,5 +1,6 @@
 using UIComponent;
 using Game.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -13,7 +14,7 @@ public sealed class UIHeroEquipSelectData : PopupData
 [Popup("Hero/UIHeroEquipSelect")]
 public sealed class UIHeroEquipSelect : HistoricPopupLayer
 {
-    static readonly Color Better = Color.Parse("98F629"), Worse = Color.Parse("FF8A75");
+    static readonly Color better = Color.Parse("98F629"), worse = Color.Parse("FF8A75");
 
     [PopupField("Root/Content/Scroll")] ExpandCircularScrollView list;
 
@@ -25,7 +26,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
 
-    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+    static Game.Data.HeroGameData Heroes => HeroGameData.I;
 
     static int PowerOf(int pieceId) => CH<CR8HeroEquip>.I(pieceId)?.Power.ElementAtOrDefault(1) ?? 0;
 
@@ -70,7 +71,7 @@ public sealed class UIHeroEquipSelect : HistoricPopupLayer
 
         var power = row.Get<Text>("PowerIcon/PowerTx");
         power.Value = gain < 0 ? $"-{-gain}" : $"+{gain}";
-        power.Color = gain > 0 ? Better : gain < 0 ? Worse : Color.White;
+        power.Color = gain > 0 ? better : gain < 0 ? worse : Color.White;
 
         row.Child("PutOnBtn").OnClick(() => Wear(piece));
         row.Child("ExchangeBtn").OnClick(() => Wear(piece));

@@ -17,7 +17,7 @@ public sealed class UIHeroEquipSpecialAttrTip : BasePopup
 
     [PopupField("Touch/Tip")] RectTransform tipRoot;
     [PopupField("Touch/Tip/Arrows")] SceneObject arrowRoot;
-    [PopupField("Touch/Tip/Desc")] SceneObject DescNode;
+    [PopupField("Touch/Tip/Desc")] SceneObject descNode;
 
     public override bool PopBackEnabled => true;
 
@@ -41,7 +41,7 @@ public sealed class UIHeroEquipSpecialAttrTip : BasePopup
         var lines = LinesOf(data.partId);
         for (int i = 0; i < Lines; i++)
         {
-            var row = DescNode.Get<Text>($"AttrText{i + 1}");
+            var row = descNode.Get<Text>($"AttrText{i + 1}");
             row.SceneObject.Active = i < lines.Count;
             row.Value = lines.ElementAtOrDefault(i) ?? "";
         }

@@ -1,4 +1,5 @@
 using UI.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -20,8 +21,8 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     const float Width = 1043, Height = 1500, HeightOnHero = 1658, AttributeShift = 210;
     const string Inactive = "bcbfd0", Active = "66fe38";
 
-    static readonly Vector2 OnlyLine = new(-388, -15);
-    static readonly Vector2[] TwoLines = [new(-388, 25), new(-388, -45)];
+    static readonly Vector2 onlyLine = new(-388, -15);
+    static readonly Vector2[] twoLines = [new(-388, 25), new(-388, -45)];
 
     [PopupField("Root/Content/Center")] SceneObject figures;
     [PopupField("Root/Content/Center/SoldierAdditionBg/InfoBtn")] SceneObject infoButton;
@@ -34,7 +35,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
 
     UIHeroEquipTipsData Shown => (UIHeroEquipTipsData)Data!;
 
-    HeroData? Wearer => Game.Data.GameData.I.HeroData.GetHeroById(Shown.heroId);
+    HeroData? Wearer => HeroGameData.I.GetHeroById(Shown.heroId);
 
     protected override void OnLoad()
     {
@@ -99,11 +100,11 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         bonuses.RemoveAll(line => line.Bonus.Count != pairCell);
 
         string color = Wearer == null ? Inactive : Active;
-        for (int i = 0; i < TwoLines.Length; i++)
+        for (int i = 0; i < twoLines.Length; i++)
         {
             var line = figures.Get<Text>($"SuitBg/AttrText{i + 1}");
             line.Value = i < bonuses.Count ? $"<color=#{color}>{LocalizationMgr.Get(bonuses[i].Key)}{BonusLine(bonuses[i].Bonus)}</color>" : "";
-            line.RectTransform.AnchoredPosition = bonuses.Count > 1 ? TwoLines[i] : OnlyLine;
+            line.RectTransform.AnchoredPosition = bonuses.Count > 1 ? twoLines[i] : onlyLine;
         }
     }
 

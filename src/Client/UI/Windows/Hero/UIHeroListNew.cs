@@ -1,6 +1,7 @@
 using Guide;
 using UI.Utils;
 using UIComponent;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -23,14 +24,14 @@ public sealed class UIHeroListNew : SceneUI
     [PopupField("Root/Content/Leaders")] SceneObject leadersButton;
 
     SoldierKinds soldiers = null!;
-    List<HeroData> _herosData = [];
+    List<HeroData> herosData = [];
     bool showsHeroes = true;
 
     public override string assetPath => "Hero/UIHeroNew";
     public override int SortingLayer => CustomSortingLayer.SceneUI;
     public override bool SyncLoad => true;
 
-    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+    static Game.Data.HeroGameData Heroes => HeroGameData.I;
 
     public override void Pop() => UIMainPopup.I?.TrySwitch(Q5.WorldSwitchMgr.I.ShowWorldType == Q5.WorldTypeEnum.WORLD ? "World" : "Train");
 
@@ -55,13 +56,13 @@ public sealed class UIHeroListNew : SceneUI
         InitHeroList();
         resources.UpdateResBar();
 
-        tabStrip.Active = _herosData is not [] || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        tabStrip.Active = herosData is not [] || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
         tabGroup.SetDefaultTabOn(tabStrip.Active ? heroTab : soldierTab);
         SwitchTab(toHeroes: tabStrip.Active);
-        if (_herosData is not []) NTimer.CountDown(GuideDelay, () => GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0));
+        if (herosData is not []) NTimer.CountDown(GuideDelay, () => GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0));
     }
 
-    protected override void OnHidden(bool isClearAll) => _herosData = [];
+    protected override void OnHidden(bool isClearAll) => herosData = [];
 
     static void DoBuyHeroBag()
     {
@@ -88,7 +89,7 @@ public sealed class UIHeroListNew : SceneUI
     {
         showsHeroes = toHeroes;
         heroList.SceneObject.Active = toHeroes;
-        noneTip.Active = toHeroes && _herosData is [];
+        noneTip.Active = toHeroes && herosData is [];
         leadersButton.Active = toHeroes && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
         soldierPage.Active = !toHeroes;
         title.Value = LocalizationMgr.Get(toHeroes ? "UI_Button_Hero" : "Mercenary_Tittle");
@@ -106,12 +107,12 @@ public sealed class UIHeroListNew : SceneUI
 
     void InitHeroList()
     {
-        _herosData = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
+        herosData = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
         ShowHeroCount();
-        heroList.ShowList($"{(_herosData.Count + ONE_ROW_COUNT - 1) / ONE_ROW_COUNT}");
+        heroList.ShowList($"{(herosData.Count + ONE_ROW_COUNT - 1) / ONE_ROW_COUNT}");
     }
 
-    void ShowHeroCount() => SoldierKinds.WriteCaption(heroTab, "UI_Button_Hero", _herosData.Count, Heroes.CurHeroBagCapacity);
+    void ShowHeroCount() => SoldierKinds.WriteCaption(heroTab, "UI_Button_Hero", herosData.Count, Heroes.CurHeroBagCapacity);
 
     void OnInitializeHeroItem(SceneObject header, SceneObject? row, int groupNumber, int rowNumber)
     {
@@ -119,7 +120,7 @@ public sealed class UIHeroListNew : SceneUI
 
         var grid = row.Get<UIGrid>();
         grid.Clear();
-        foreach (var (place, hero) in _herosData.Skip((rowNumber - 1) * ONE_ROW_COUNT).Take(ONE_ROW_COUNT).Index())
+        foreach (var (place, hero) in herosData.Skip((rowNumber - 1) * ONE_ROW_COUNT).Take(ONE_ROW_COUNT).Index())
         {
             var item = grid.AddItem<UIHeroListNewItem>();
 

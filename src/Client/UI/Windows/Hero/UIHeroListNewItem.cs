@@ -1,4 +1,5 @@
 using UI.Utils;
+using LineUpGameData = Game.Data.LineUpGameData;
 
 namespace UI;
 
@@ -17,7 +18,7 @@ public sealed class UIHeroListNewItem : UIGridItem
         lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
         redIcon.Active = UIHeroMainPop.IsFighting(hero) && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);
 
-        var lineups = Game.Data.GameData.I.LineUpData.GetLineUpData();
+        var lineups = LineUpGameData.I.GetLineUpData();
         int lineup = lineups.FindIndex(each => each.heroes.Exists(member => member.heroID == hero.HeroId));
         troopTx.Value = $"{lineup + 1}";
         troopStatus.Active = lineup >= 0 && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");

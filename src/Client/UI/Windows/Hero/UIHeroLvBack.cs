@@ -1,4 +1,5 @@
 using Guide;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -18,7 +19,7 @@ public sealed class UIHeroLvBack : HistoricPopup
 
     static long Price => MetaConfig.Hero_Level_Return_Resource[0].Val;
 
-    HeroData? Hero => Game.Data.GameData.I.HeroData.GetHeroById(((UIHeroLvBackData)Data!).tarHeroId);
+    HeroData? Hero => HeroGameData.I.GetHeroById(((UIHeroLvBackData)Data!).tarHeroId);
 
     protected override void OnLoad()
     {

@@ -1,5 +1,6 @@
 using Guide;
 using UIComponent;
+using HeroGameData = Game.Data.HeroGameData;
 using Slot = Game.Data.HeroGameData.alterData.slotInfo;
 
 namespace UI;
@@ -10,11 +11,11 @@ public sealed partial class UIHeroMainPop
     const int P1_ONE_ROW_COUNT = 5;
     const float CostShift = 200;
 
-    [PopupField("Root/Page1")] SceneObject _pageRoot1;
-    [PopupField("Root/Page1/TopBG1")] SceneObject _p1TopBg1;
-    [PopupField("Root/Page1/TopBG2")] SceneObject _p1TopBg2;
-    [PopupField("Root/Page1/ListBG/Scroll")] ExpandCircularScrollView _p1HeroScrollViewPro;
-    [PopupField("Root/Page1/ListBG/TopImg/NumBg/UI_chaoweishuzishuaxin/UI_chaoweishuzishuaxin")] ParticleSystem _p1SlotNumEffect;
+    [PopupField("Root/Page1")] SceneObject pageRoot1;
+    [PopupField("Root/Page1/TopBG1")] SceneObject p1TopBg1;
+    [PopupField("Root/Page1/TopBG2")] SceneObject p1TopBg2;
+    [PopupField("Root/Page1/ListBG/Scroll")] ExpandCircularScrollView p1HeroScrollViewPro;
+    [PopupField("Root/Page1/ListBG/TopImg/NumBg/UI_chaoweishuzishuaxin/UI_chaoweishuzishuaxin")] ParticleSystem p1SlotNumEffect;
 
     readonly Dictionary<int, UIHeroMain_Page1_HeroItem> altarItems = [];
     List<int> takenOff = [];
@@ -45,9 +46,9 @@ public sealed partial class UIHeroMainPop
 
     void LoadAltar()
     {
-        _p1TopBg2.Child("LvUpBtn").OnClick(OnClickAltarLevelUpBtn);
-        _p1TopBg1.Child("CposClickNode").OnClick(() => FloatTips.FloatKey("Symbiosis_Altar_Leveltips"));
-        _pageRoot1.Child("HelpBtn").OnClick(() => UIMsgBox.Push(
+        p1TopBg2.Child("LvUpBtn").OnClick(OnClickAltarLevelUpBtn);
+        p1TopBg1.Child("CposClickNode").OnClick(() => FloatTips.FloatKey("Symbiosis_Altar_Leveltips"));
+        pageRoot1.Child("HelpBtn").OnClick(() => UIMsgBox.Push(
             EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("Symbiosis_Altar_Tips"),
             new(LocalizationMgr.Get("LC_MENU_confirm_cap"))));
     }
@@ -66,14 +67,14 @@ public sealed partial class UIHeroMainPop
 
     void OnAltarChanged()
     {
-        if (_curTabIndex == ShowTabIndex.TAB_1) UpdatePage1();
+        if (curTabIndex == ShowTabIndex.TAB_1) UpdatePage1();
     }
 
     void UpdatePage1()
     {
         Heroes.MarkEnteredAlter();
         altarItems.Clear();
-        _p1HeroScrollViewPro.ShowCells<UIHeroMain_Page1_HeroItem>(AltarPlaces, P1_ONE_ROW_COUNT, (item, index) =>
+        p1HeroScrollViewPro.ShowCells<UIHeroMain_Page1_HeroItem>(AltarPlaces, P1_ONE_ROW_COUNT, (item, index) =>
         {
             altarItems[index] = item;
             item.initItem(index, SlotAt(index), OnClickAltarItemCallBack);
@@ -85,23 +86,23 @@ public sealed partial class UIHeroMainPop
 
     void UpdatePage1Time()
     {
-        if (_curTabIndex != ShowTabIndex.TAB_1) return;
+        if (curTabIndex != ShowTabIndex.TAB_1) return;
 
         foreach (var item in altarItems.Values) item.Alive?.UpdateTime();
     }
 
-    void UpdateAltarSlotNumTxt() => _pageRoot1.Get<Text>("ListBG/TopImg/NumBg/NumText").Value =
+    void UpdateAltarSlotNumTxt() => pageRoot1.Get<Text>("ListBG/TopImg/NumBg/NumText").Value =
         $"<color=#63FE36>{Altar.slotList.Count(slot => slot.heroId > 0)}</color>/{Altar.slotList.Count}";
 
     void UpdateAltarTopPl()
     {
         bool isUnsealed = Altar.secondType;
-        _p1TopBg1.Active = !isUnsealed;
-        _p1TopBg2.Active = isUnsealed;
-        _pageRoot1.Get<Text>("ListBG/TopImg/DescText").Value = LocalizationMgr.Get(isUnsealed ? "Altar_Rule2" : "Altar_Rule1");
+        p1TopBg1.Active = !isUnsealed;
+        p1TopBg2.Active = isUnsealed;
+        pageRoot1.Get<Text>("ListBG/TopImg/DescText").Value = LocalizationMgr.Get(isUnsealed ? "Altar_Rule2" : "Altar_Rule1");
         ButtonOf(ShowTabIndex.TAB_1).Get<Text>("Selected/Text").Value = LocalizationMgr.Get(CanUnseal ? "Altar_Unseal" : "Hero_altar");
-        _topResBar2.Show(experience: isUnsealed, sealStones: true);
-        _topResBar2.UpdateResBar();
+        topResBar2.Show(experience: isUnsealed, sealStones: true);
+        topResBar2.UpdateResBar();
 
         if (isUnsealed)
             ShowAltarLevel();
@@ -117,9 +118,9 @@ public sealed partial class UIHeroMainPop
         for (int place = 1; place <= AltarLeaders; place++)
         {
             var leader = leaders.ElementAtOrDefault(place - 1);
-            var stand = _p1TopBg1.Child($"HeroSkeletal_{place}");
-            var badge = _p1TopBg1.Child($"TextBg_{place}");
-            _p1TopBg1.Child($"DefaultHero_{place}").Active = leader == null;
+            var stand = p1TopBg1.Child($"HeroSkeletal_{place}");
+            var badge = p1TopBg1.Child($"TextBg_{place}");
+            p1TopBg1.Child($"DefaultHero_{place}").Active = leader == null;
             HeroFigure.Show(stand, leader?.HeroCfg, leader?.HeroCfg?.BustIcon);
             badge.Active = leader != null;
             badge.Get<Text>("Text").Value = UIHeroNewUtils.LevelText(leader?.Level ?? 0);
@@ -128,13 +129,13 @@ public sealed partial class UIHeroMainPop
 
     void ShowAltarLevel()
     {
-        _p1TopBg2.Get<Text>("LevelItem/Text2").Value = $"<color=#63FE36>{HeroConst.MAX_BASE_LV + Altar.alterLv}</color>/{AltarCap}";
-        _p1TopBg2.Get<Text>("PowerItem/PowerLeft").Value = UIStringUtils.ExchangeCostValue(GetTop5HeroTotalPower());
+        p1TopBg2.Get<Text>("LevelItem/Text2").Value = $"<color=#63FE36>{HeroConst.MAX_BASE_LV + Altar.alterLv}</color>/{AltarCap}";
+        p1TopBg2.Get<Text>("PowerItem/PowerLeft").Value = UIStringUtils.ExchangeCostValue(GetTop5HeroTotalPower());
 
         var costs = CH<CR8HeroResonance>.I(Altar.alterLv + 1)?.Cost ?? [];
         for (int i = 0; i < 2; i++)
         {
-            var item = _p1TopBg2.Child($"CostItem{i + 1}");
+            var item = p1TopBg2.Child($"CostItem{i + 1}");
             item.Active = i < costs.Count;
             if (!item.Active) continue;
 
@@ -210,7 +211,7 @@ public sealed partial class UIHeroMainPop
     void OnPlaced(long heroId, int place, int ownLevel, long oldPower)
     {
         RefreshPlace(place);
-        _p1SlotNumEffect.Play();
+        p1SlotNumEffect.Play();
         PopupManager.I.ShowPanel<UIHeroMainPage1HeroLevelUp>(new UIHeroMainPage1HeroLevelUpData
         {
             heroUniqueId = heroId,
@@ -223,7 +224,7 @@ public sealed partial class UIHeroMainPop
     void OnTakenOut(long heroId, int place)
     {
         RefreshPlace(place);
-        _p1SlotNumEffect.Play();
+        p1SlotNumEffect.Play();
         if (takenOff is []) return;
 
         var pieces = takenOff.ConvertAll(id => new TypIDVal { typ = Cfg.AssetType.Item, ID = id, val = 1 });
@@ -232,7 +233,7 @@ public sealed partial class UIHeroMainPop
 
     void OnPlaceBought(int place)
     {
-        altarItems.GetValueOrDefault(place).Alive?.PlaySlotUnlockAnim(() => _p1SlotNumEffect.Play(), () => RefreshPlace(place));
+        altarItems.GetValueOrDefault(place).Alive?.PlaySlotUnlockAnim(() => p1SlotNumEffect.Play(), () => RefreshPlace(place));
         altarItems.GetValueOrDefault(place + 1).Alive?.Refresh();
         UpdateAltarSlotNumTxt();
     }
@@ -265,7 +266,7 @@ public sealed partial class UIHeroMainPop
 
     void OnAltarRisen()
     {
-        if (_curTabIndex != ShowTabIndex.TAB_1) return;
+        if (curTabIndex != ShowTabIndex.TAB_1) return;
 
         UpdateAltarTopPl();
         foreach (var item in altarItems.Values)
@@ -290,9 +291,9 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     public SceneObject itemRoot = null!, heroItem = null!, lockStatusItem1 = null!, lockStatusItem2 = null!, emptyStatusItem = null!;
     public SceneObject cdTimeStatusItem = null!, maxLvStatus = null!, marchStatus = null!, lvUpEffect = null!;
 
-    int _slotIndex;
+    int slotIndex;
     Slot? slot;
-    Tween? _quence;
+    Tween? quence;
 
     internal long HeroId => slot?.heroId ?? 0;
 
@@ -301,14 +302,14 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     internal void initItem(int slotIndex, Slot? shown, Action<int> callFn)
     {
-        (_slotIndex, slot) = (slotIndex, shown);
+        (this.slotIndex, slot) = (slotIndex, shown);
         EndEffect();
         itemRoot.OnClick(() =>
         {
             if (marchStatus.IsActiveInScene)
                 FloatTips.FloatKey("Altar_Marching_Defensive");
             else
-                callFn(_slotIndex);
+                callFn(this.slotIndex);
         });
         Refresh();
     }
@@ -316,7 +317,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     public void Refresh()
     {
         bool isOpen = slot != null, rests = isOpen && !HasHero && RestLeft > 0;
-        bool isNext = !isOpen && _slotIndex == Game.Data.GameData.I.HeroData.AlterData.slotList.Count;
+        bool isNext = !isOpen && slotIndex == HeroGameData.I.AlterData.slotList.Count;
         heroItem.Active = HasHero;
         lockStatusItem1.Active = isNext;
         lockStatusItem2.Active = !isOpen && !isNext;
@@ -325,7 +326,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
         lockStatusItem1.Child("BG").Active = true;
         lockStatusItem1.Child("Lock").Active = false;
 
-        var hero = Game.Data.GameData.I.HeroData.GetHeroById(slot?.heroId ?? 0);
+        var hero = HeroGameData.I.GetHeroById(slot?.heroId ?? 0);
         if (hero != null) UIHeroNewUtils.SetHeroItemData(heroItem, hero);
         marchStatus.Active = hero?.isOutCityMarch() == true;
         maxLvStatus.Active = hero is { MaxStarLv: < TableSet.TopStarRating } && hero.Level == CH<CR8HeroEvolution>.I(hero.MaxStarLv)?.Limited;
@@ -355,7 +356,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
         EndEffect();
         lvUpEffect.Active = true;
-        _quence = Tween.Pause(EffectSeconds).OnEnd(EndEffect);
+        quence = Tween.Pause(EffectSeconds).OnEnd(EndEffect);
     }
 
     public void PlaySlotUnlockAnim(Action callFn1, Action callFn2)
@@ -364,7 +365,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
         lockStatusItem1.Child("BG").Active = false;
         lockStatusItem1.Child("Lock").Active = true;
         lockStatusItem1.Get<Animator>("Lock/UI_suo_xulie_01").Play("open");
-        _quence = Tween.Chain(Tween.Pause(UnlockSeconds).OnEnd(callFn1), Tween.Pause(AfterUnlock).OnEnd(callFn2));
+        quence = Tween.Chain(Tween.Pause(UnlockSeconds).OnEnd(callFn1), Tween.Pause(AfterUnlock).OnEnd(callFn2));
     }
 
     void ShowRest()
@@ -374,7 +375,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     void EndEffect()
     {
-        _quence?.Kill();
+        quence?.Kill();
         lvUpEffect.Alive?.Active = false;
     }
 }

@@ -14,40 +14,40 @@ public sealed partial class UIHeroMainPop
     ];
 
     [PopupField("Root/Page2")] HeroPortrait portrait;
-    [PopupField("Root/Page2/TopRight/LockBtn")] SceneObject _lockBtn;
-    [PopupField("Root/Page2/TopRight/InfoBtn")] SceneObject _symbiontInfoBtn;
-    [PopupField("Root/Page2/TopRight/LvBackBtn")] SceneObject _lvBackBtn;
-    [PopupField("Root/FlyHeroExp")] SceneObject _flyHeroExp;
-    [PopupField("Root/FlyHeroStone")] SceneObject _flyHeroStone;
+    [PopupField("Root/Page2/TopRight/LockBtn")] SceneObject lockBtn;
+    [PopupField("Root/Page2/TopRight/InfoBtn")] SceneObject symbiontInfoBtn;
+    [PopupField("Root/Page2/TopRight/LvBackBtn")] SceneObject lvBackBtn;
+    [PopupField("Root/FlyHeroExp")] SceneObject flyHeroExp;
+    [PopupField("Root/FlyHeroStone")] SceneObject flyHeroStone;
 
-    List<HeroData> _heroList = [];
+    List<HeroData> heroList = [];
     PowerChange powerChange = null!;
     RollingFigure[] figures = [];
 
     /// <param name="num">1 for the next hero, -1 for the one before. The list is a ring.</param>
     public void DoSwitchHeroInfoPage(int num)
     {
-        if (_heroList is []) return;
+        if (heroList is []) return;
 
-        int next = _heroList.FindIndex(hero => hero.HeroId == _curHeroUniqueId) + num;
-        SetCurHeroId(_heroList[next < 0 ? ^1 : next % _heroList.Count].HeroId);
+        int next = heroList.FindIndex(hero => hero.HeroId == curHeroUniqueId) + num;
+        SetCurHeroId(heroList[next < 0 ? ^1 : next % heroList.Count].HeroId);
         powerChange.Stop();
         UpdatePage2(isRollingNum: false, playHeroVoice: true);
     }
 
     void LoadInfo()
     {
-        powerChange = new(sceneObject.Child("Root/PowerChangeTips"), _pageRoot2.Child("Info/powerInfo/UI_zhanlikuang_shengji"));
+        powerChange = new(sceneObject.Child("Root/PowerChangeTips"), pageRoot2.Child("Info/powerInfo/UI_zhanlikuang_shengji"));
         figures = [.. getWidget<UIHeroMain>()!.TextProperty.Select(text => new RollingFigure(text))];
 
-        _pageRoot2.Child("Arrow/LeftArrow").OnClick(() => DoSwitchHeroInfoPage(-1));
-        _pageRoot2.Child("Arrow/RightArrow").OnClick(() => DoSwitchHeroInfoPage(1));
-        _lockBtn.OnClick(() => MessageMgr.Send(new HeroLockReq { @lock = GetCurHeroData()?.Locked == false, IDs = [_curHeroUniqueId] }));
-        _symbiontInfoBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = _curHeroUniqueId }));
-        _lvBackBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = _curHeroUniqueId }));
+        pageRoot2.Child("Arrow/LeftArrow").OnClick(() => DoSwitchHeroInfoPage(-1));
+        pageRoot2.Child("Arrow/RightArrow").OnClick(() => DoSwitchHeroInfoPage(1));
+        lockBtn.OnClick(() => MessageMgr.Send(new HeroLockReq { @lock = GetCurHeroData()?.Locked == false, IDs = [curHeroUniqueId] }));
+        symbiontInfoBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = curHeroUniqueId }));
+        lvBackBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = curHeroUniqueId }));
         foreach (var (index, attribute) in Attributes.Index())
         {
-            var item = _pageRoot2.Child($"Info/attrInfo/attrItem{index + 1}");
+            var item = pageRoot2.Child($"Info/attrInfo/attrItem{index + 1}");
             item.OnClick(() => OnClickAttrItem(item, attribute.NameKey));
         }
     }
@@ -63,8 +63,8 @@ public sealed partial class UIHeroMainPop
 
     void ShowPage2()
     {
-        _heroList = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
-        if (GetCurHeroData() == null && _heroList is [var best, ..]) SetCurHeroId(best.HeroId);
+        heroList = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
+        if (GetCurHeroData() == null && heroList is [var best, ..]) SetCurHeroId(best.HeroId);
 
         UpdatePage2(isRollingNum: false, playHeroVoice: true);
         DoSwitchEquipOrSkillPl();
@@ -72,31 +72,31 @@ public sealed partial class UIHeroMainPop
 
     void UpdatePage2(bool isRollingNum, bool playHeroVoice)
     {
-        if (!IsShow || _curTabIndex != ShowTabIndex.TAB_2 || GetCurHeroData() is not { HeroCfg: { } row } hero) return;
+        if (!IsShow || curTabIndex != ShowTabIndex.TAB_2 || GetCurHeroData() is not { HeroCfg: { } row } hero) return;
 
-        _topResBar2.UpdateResBar();
+        topResBar2.UpdateResBar();
         portrait.Show(hero, hero.StarLv, playHeroVoice);
         portrait.ShowPower(hero.Power);
         foreach (var (figure, attribute) in figures.Zip(Attributes)) figure.Show(attribute.Of(hero), isRollingNum);
 
         ShowLock(hero.Locked);
-        _symbiontInfoBtn.Active = hero.IsSymbiont;
-        _lvBackBtn.Active = !hero.IsSymbiont && !hero.isInAltar() && hero.Level > hero.GiftLevel;
+        symbiontInfoBtn.Active = hero.IsSymbiont;
+        lvBackBtn.Active = !hero.IsSymbiont && !hero.isInAltar() && hero.Level > hero.GiftLevel;
         SetBtns(hero);
         UpdatePanels(hero, row);
     }
 
     void ShowLock(bool isLocked)
     {
-        _lockBtn.Child("Icon1").Active = isLocked;
-        _lockBtn.Child("Icon2").Active = !isLocked;
+        lockBtn.Child("Icon1").Active = isLocked;
+        lockBtn.Child("Icon2").Active = !isLocked;
     }
 
     void OnHeroLockAck(HeroLockAck answer)
     {
         if (answer.IDs is []) return;
 
-        if (answer.IDs.Contains(_curHeroUniqueId)) ShowLock(answer.@lock);
+        if (answer.IDs.Contains(curHeroUniqueId)) ShowLock(answer.@lock);
         FloatTips.FloatKey(answer.@lock ? "Hero_Louckin" : "Hero_Unlouckin");
     }
 
@@ -104,7 +104,7 @@ public sealed partial class UIHeroMainPop
 
     void OnHeroPowerChanged(long heroId, long before)
     {
-        if (heroId == _curHeroUniqueId && GetCurHeroData() is { } hero) powerChange.Play(before, hero.Power);
+        if (heroId == curHeroUniqueId && GetCurHeroData() is { } hero) powerChange.Play(before, hero.Power);
     }
 
     void OnUIHeroLvBack(long heroId, int oldLevel, long oldPower)
@@ -116,11 +116,11 @@ public sealed partial class UIHeroMainPop
         {
             EventMgr.FireEvent(TEventType.HeroPowerDown, heroId, oldPower);
             UpdatePage2(isRollingNum: false, playHeroVoice: true);
-            FlyToBar(_flyHeroExp, _topResBar2.ExperienceIcon);
-            if (refund.Count > 1) FlyToBar(_flyHeroStone, _topResBar2.StoneIcon);
+            FlyToBar(flyHeroExp, topResBar2.ExperienceIcon);
+            if (refund.Count > 1) FlyToBar(flyHeroStone, topResBar2.StoneIcon);
         }
     }
 
     void FlyToBar(SceneObject icon, Transform counter, Action? onAllArrived = null) => UIHelper.Fly(
-        icon, sceneObject.Child("Root").Transform, _flyHeroExp.Transform.Position, counter.Position, FlyingIcons, lastItemReachCallBack: onAllArrived);
+        icon, sceneObject.Child("Root").Transform, flyHeroExp.Transform.Position, counter.Position, FlyingIcons, lastItemReachCallBack: onAllArrived);
 }

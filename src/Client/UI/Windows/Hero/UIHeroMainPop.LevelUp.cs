@@ -12,11 +12,11 @@ public sealed partial class UIHeroMainPop
     const float LVUP_CDTIME = .2f;
     const int AltarLeaders = 5;
 
-    [PopupField("Root/MenuRoot/Menu/Btn2/Selected")] Image _tab2BtnImg;
+    [PopupField("Root/MenuRoot/Menu/Btn2/Selected")] Image tab2BtnImg;
     [PopupField("Root/Page2/effect")] SceneObject levelUpEffect;
 
-    bool _isLongPressLvUp, _waitLvUpAckLock;
-    float _lvUpCdTime;
+    bool isLongPressLvUp, waitLvUpAckLock;
+    float lvUpCdTime;
 
     static bool IsAltarOpen => MenuOepnUtils.CheckFuncOpenState(Game.Data.HeroGameData.AltarKey);
 
@@ -58,16 +58,16 @@ public sealed partial class UIHeroMainPop
         button.Get<Text>("Selected/SymbiontRemove/Img/NumText").Value = $"{MetaConfig.Hero_Symbiosis_Moveout_Diamond}";
         button.AddListener(EventTriggerType.LongPressBegin, (_, _) => OnLongPressBeginTab2Btn());
         button.AddListener(EventTriggerType.LongPressInProgress, (_, _) => OnLongPressInProgress2Btn());
-        button.AddListener(EventTriggerType.LongPressEnd, (_, _) => _isLongPressLvUp = false);
-        button.AddListener(EventTriggerType.LongPressInterupt, (_, _) => _isLongPressLvUp = false);
+        button.AddListener(EventTriggerType.LongPressEnd, (_, _) => isLongPressLvUp = false);
+        button.AddListener(EventTriggerType.LongPressInterupt, (_, _) => isLongPressLvUp = false);
         button.Get<EventTriggerListener>().LongPressEndTime = float.PositiveInfinity;
     }
 
     void SetBtns(HeroData hero)
     {
-        var (faces, step) = (_tab2BtnImg.SceneObject, StepOf(hero));
+        var (faces, step) = (tab2BtnImg.SceneObject, StepOf(hero));
         foreach (var face in Enum.GetValues<Step>()) faces.Child($"{face}").Active = face == step;
-        Theme.Recolor(_tab2BtnImg, step is Step.InAltar or Step.LevelMax ? "grey" : "gold");
+        Theme.Recolor(tab2BtnImg, step is Step.InAltar or Step.LevelMax ? "grey" : "gold");
         faces.Child("redPoint").Active = hero.CheckShowGreenLvUpArrow();
 
         var price = faces.Get<Text>("Upgrade/Coin");
@@ -89,8 +89,8 @@ public sealed partial class UIHeroMainPop
                 break;
             case Step.InAltar: FloatTips.FloatKey("Altar_Cant_Levelup_Tips"); break;
             case Step.LevelMax: ExplainTopLevel(hero); break;
-            case Step.Reborn when !_waitLvUpAckLock && !IsRebirthAsked: AskForLevel(hero, preview: true); break;
-            case Step.Upgrade when !_waitLvUpAckLock: BuyLevel(hero); break;
+            case Step.Reborn when !waitLvUpAckLock && !IsRebirthAsked: AskForLevel(hero, preview: true); break;
+            case Step.Upgrade when !waitLvUpAckLock: BuyLevel(hero); break;
         }
     }
 
@@ -124,32 +124,32 @@ public sealed partial class UIHeroMainPop
             return;
         }
 
-        _isLongPressLvUp = false;
+        isLongPressLvUp = false;
         HeroSupply.OnGoHerpExpAccess();
     }
 
     void AskForLevel(HeroData hero, bool preview)
     {
-        _waitLvUpAckLock = true;
+        waitLvUpAckLock = true;
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId, preview = preview, upLv = hero.Level + 1 });
     }
 
-    void OnLongPressBeginTab2Btn() => _isLongPressLvUp = !_waitLvUpAckLock && _curTabIndex == ShowTabIndex.TAB_2;
+    void OnLongPressBeginTab2Btn() => isLongPressLvUp = !waitLvUpAckLock && curTabIndex == ShowTabIndex.TAB_2;
 
     void OnLongPressInProgress2Btn()
     {
-        if (!_isLongPressLvUp || _waitLvUpAckLock || Clock.Time <= _lvUpCdTime) return;
+        if (!isLongPressLvUp || waitLvUpAckLock || Clock.Time <= lvUpCdTime) return;
 
-        _lvUpCdTime = Clock.Time + LVUP_CDTIME;
+        lvUpCdTime = Clock.Time + LVUP_CDTIME;
         if (GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade)
             BuyLevel(hero);
         else
-            _isLongPressLvUp = false;
+            isLongPressLvUp = false;
     }
 
     void OnHeroLevelUpAck(HeroLvlUpAck answer)
     {
-        _waitLvUpAckLock = false;
+        waitLvUpAckLock = false;
         if (!IsShow || answer is not { errCode: ErrCode.ErrCodeSuccess, hero: { } record }) return;
 
         if (answer.preview)

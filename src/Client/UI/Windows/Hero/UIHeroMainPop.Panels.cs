@@ -7,53 +7,53 @@ public sealed partial class UIHeroMainPop
 {
     const int Parts = 3, Jobs = 6, WearSound = 15220061;
 
-    static readonly string[] EquipmentSide =
+    static readonly string[] equipmentSide =
         ["SwitchBtn/Icon1", "EquipInfo", "Info/attrInfo", "Info/OneKeyPutOnEquipBtn", "Info/OneKeyTakeOffEquipBtn"];
 
-    static readonly string[] SkillSide = ["SwitchBtn/Icon2", "SkillInfo", "Info/occupationInfo"];
+    static readonly string[] skillSide = ["SwitchBtn/Icon2", "SkillInfo", "Info/occupationInfo"];
 
-    [PopupField("Root/Page2/Tab")] SkelnTabGroup _skillEquipTabGroup;
+    [PopupField("Root/Page2/Tab")] SkelnTabGroup skillEquipTabGroup;
     [PopupField("Root/Page2/SkillInfo")] HeroSkillSlots skills;
 
-    bool _isShowEquipPanel = true;
+    bool isShowEquipPanel = true;
 
     /// <summary>Whether the hero's equipment matters: it fights for the player, on the map or, before that opens, in the stages.</summary>
     internal static bool IsFighting(HeroData hero) =>
         MenuOepnUtils.CheckFuncOpenState("Unlock_formation") ? hero.isInLineUp() : hero.isInGameChapterFormation();
 
-    SceneObject SlotOf(int partId) => _pageRoot2.Child($"EquipInfo/BG/EquipItem{partId}");
+    SceneObject SlotOf(int partId) => pageRoot2.Child($"EquipInfo/BG/EquipItem{partId}");
 
-    SkelnTab TabOf(bool equipment) => _pageRoot2.Get<SkelnTab>(equipment ? "Tab/Equip" : "Tab/Skill");
+    SkelnTab TabOf(bool equipment) => pageRoot2.Get<SkelnTab>(equipment ? "Tab/Equip" : "Tab/Skill");
 
     void LoadPanels()
     {
-        _pageRoot2.Child("SwitchBtn").OnClick(() => TurnPanel(!_isShowEquipPanel));
-        _pageRoot2.Child("EquipInfo/BG/GodEquipItem").OnClick(() => FloatTips.FloatKey("Hero_Artifact_Notturned"));
-        _pageRoot2.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true));
-        _pageRoot2.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => WearAll(false));
+        pageRoot2.Child("SwitchBtn").OnClick(() => TurnPanel(!isShowEquipPanel));
+        pageRoot2.Child("EquipInfo/BG/GodEquipItem").OnClick(() => FloatTips.FloatKey("Hero_Artifact_Notturned"));
+        pageRoot2.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true));
+        pageRoot2.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => WearAll(false));
         TabOf(equipment: true).AddTabClickEvent((_, _) => TurnPanel(toEquipment: true));
         TabOf(equipment: false).AddTabClickEvent((_, _) => TurnPanel(toEquipment: false));
     }
 
-    void WearAll(bool isWear) => MessageMgr.Send(new HeroEquipWearQuicklyReq { ID = _curHeroUniqueId, isWear = isWear });
+    void WearAll(bool isWear) => MessageMgr.Send(new HeroEquipWearQuicklyReq { ID = curHeroUniqueId, isWear = isWear });
 
     void TurnPanel(bool toEquipment)
     {
-        _isShowEquipPanel = toEquipment;
+        isShowEquipPanel = toEquipment;
         DoSwitchEquipOrSkillPl();
     }
 
     void DoSwitchEquipOrSkillPl()
     {
-        foreach (string path in EquipmentSide) _pageRoot2.Child(path).Active = _isShowEquipPanel;
-        foreach (string path in SkillSide) _pageRoot2.Child(path).Active = !_isShowEquipPanel;
-        _skillEquipTabGroup.TurnTabOn(TabOf(_isShowEquipPanel));
+        foreach (string path in equipmentSide) pageRoot2.Child(path).Active = isShowEquipPanel;
+        foreach (string path in skillSide) pageRoot2.Child(path).Active = !isShowEquipPanel;
+        skillEquipTabGroup.TurnTabOn(TabOf(isShowEquipPanel));
     }
 
     void UpdatePanels(HeroData hero, CR8Hero row)
     {
         for (int part = 1; part <= Parts; part++) UpdateSlot(hero, part);
-        for (int job = 1; job <= Jobs; job++) _pageRoot2.Child($"Info/occupationInfo/attrItem{job}").Active = row.HeroJob.Contains(job);
+        for (int job = 1; job <= Jobs; job++) pageRoot2.Child($"Info/occupationInfo/attrItem{job}").Active = row.HeroJob.Contains(job);
         skills.Show(row, hero.Level);
     }
 
@@ -103,6 +103,6 @@ public sealed partial class UIHeroMainPop
 
     void OnHeroSkillLvUpPlay(int skillId)
     {
-        if (_curTabIndex == ShowTabIndex.TAB_2 && skills.Celebrate(skillId)) TurnPanel(toEquipment: false);
+        if (curTabIndex == ShowTabIndex.TAB_2 && skills.Celebrate(skillId)) TurnPanel(toEquipment: false);
     }
 }

@@ -2,6 +2,7 @@ using Game.Utils;
 using Guide;
 using UIComponent;
 using Choice = Game.Data.HeroGameData.awakeData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -11,26 +12,26 @@ public sealed partial class UIHeroMainPop
     const int P4_ONE_ROW_COUNT = 5, MostCosts = 3;
     const float FlightSeconds = .3f, ScrollSeconds = .6f, CostScale = .8f, BelowIcon = -28;
 
-    [PopupField("Root/Page4")] SceneObject _pageRoot4;
+    [PopupField("Root/Page4")] SceneObject pageRoot4;
     [PopupField("Root/Page4/TopLeft")] SceneObject namePlate;
-    [PopupField("Root/Page4/FlyHeroItem")] SceneObject _p4FlyHeroItem;
-    [PopupField("Root/Page4/PreviewBtn")] SceneObject _p4PreviewBtn;
-    [PopupField("Root/Page4/ListBG/CostNode")] SceneObject _p4CostNode;
-    [PopupField("Root/Page4/ListBG/OneKeyStarUpBtn")] SceneObject _p4OneKeyStarUpBtn;
-    [PopupField("Root/Page4/ListBG/Tips_di")] SceneObject _p4TipsDiNode;
-    [PopupField("Root/Page4/ListBG/HeroSkeletal")] SceneObject _p4SkeletalHeroNode;
-    [PopupField("Root/Page4/ListBG/Scroll")] ExpandCircularScrollView _p4HeroScrollViewPro;
+    [PopupField("Root/Page4/FlyHeroItem")] SceneObject p4FlyHeroItem;
+    [PopupField("Root/Page4/PreviewBtn")] SceneObject p4PreviewBtn;
+    [PopupField("Root/Page4/ListBG/CostNode")] SceneObject p4CostNode;
+    [PopupField("Root/Page4/ListBG/OneKeyStarUpBtn")] SceneObject p4OneKeyStarUpBtn;
+    [PopupField("Root/Page4/ListBG/Tips_di")] SceneObject p4TipsDiNode;
+    [PopupField("Root/Page4/ListBG/HeroSkeletal")] SceneObject p4SkeletalHeroNode;
+    [PopupField("Root/Page4/ListBG/Scroll")] ExpandCircularScrollView p4HeroScrollViewPro;
 
     readonly List<UIHeroMain_Page4_HeroItem> starItems = [];
-    List<Choice> _p4AwakeHeroArr = [];
-    Choice _p4CurAwakeData = new();
+    List<Choice> p4AwakeHeroArr = [];
+    Choice p4CurAwakeData = new();
     List<Game.Data.HeroGameData.oneKeyStarUpItemInfo> starPlan = [];
-    bool planIsForLowStars, _waitStarUpAckLock;
+    bool planIsForLowStars, waitStarUpAckLock;
 
     /// <summary>Chooses who gets the star.</summary>
     public void SetUpStarMainHeroChoose(HeroData heroObj)
     {
-        var known = _p4AwakeHeroArr.Find(each => each.mainHid == heroObj.HeroId);
+        var known = p4AwakeHeroArr.Find(each => each.mainHid == heroObj.HeroId);
         if (known.mainHid == heroObj.HeroId && CanRise(heroObj, known)) Choose(known.Clone());
     }
 
@@ -50,30 +51,30 @@ public sealed partial class UIHeroMainPop
     internal static bool HasReachedTop(HeroData hero) =>
         !hero.IsSymbiont && (hero.isOpenAwake() ? hero.AwakeLv >= hero.MaxAwakeLv : hero.HeroCfg?.StarRating >= hero.MaxStarLv);
 
-    SceneObject CostPlace(int number) => _p4CostNode.Child($"CostItems/costItem{number}");
+    SceneObject CostPlace(int number) => p4CostNode.Child($"CostItems/costItem{number}");
 
     void LoadStars()
     {
-        _pageRoot4.Child("HelpBtn").OnClick(() => UIMsgBox.Push(
+        pageRoot4.Child("HelpBtn").OnClick(() => UIMsgBox.Push(
             EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("Hero_Starup_Tips"),
             new(LocalizationMgr.Get("LC_MENU_confirm_cap"))));
-        _p4PreviewBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroUpStarPreview>(new UIHeroUpStarPreviewData { heroId = _p4CurAwakeData.mainHid }));
-        _p4OneKeyStarUpBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroOneKeyUpStar>(
+        p4PreviewBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroUpStarPreview>(new UIHeroUpStarPreviewData { heroId = p4CurAwakeData.mainHid }));
+        p4OneKeyStarUpBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroOneKeyUpStar>(
             new UIHeroOneKeyUpStarData { upStarList = starPlan, isOneKeyUpStar = planIsForLowStars }));
-        _p4CostNode.Child("CostItems/tarItem").OnClick(ForgetChoice);
+        p4CostNode.Child("CostItems/tarItem").OnClick(ForgetChoice);
     }
 
     /// <summary>A choice never survives a new list.</summary>
     void UpdatePage4()
     {
-        _p4CurAwakeData = new();
-        _p4AwakeHeroArr = Heroes.GetAwakeRoleArr();
-        _p4FlyHeroItem.Active = false;
+        p4CurAwakeData = new();
+        p4AwakeHeroArr = Heroes.GetAwakeRoleArr();
+        p4FlyHeroItem.Active = false;
         starItems.Clear();
-        _p4HeroScrollViewPro.ShowCells<UIHeroMain_Page4_HeroItem>(_p4AwakeHeroArr.Count, P4_ONE_ROW_COUNT, (item, index) =>
+        p4HeroScrollViewPro.ShowCells<UIHeroMain_Page4_HeroItem>(p4AwakeHeroArr.Count, P4_ONE_ROW_COUNT, (item, index) =>
         {
             if (!starItems.Contains(item)) starItems.Add(item);
-            item.Show(_p4AwakeHeroArr[index], _p4CurAwakeData, this);
+            item.Show(p4AwakeHeroArr[index], p4CurAwakeData, this);
         });
         UpdateAwakeInfo();
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroUpStar, 0);
@@ -81,20 +82,20 @@ public sealed partial class UIHeroMainPop
 
     void ForgetChoice()
     {
-        _p4CurAwakeData = new();
+        p4CurAwakeData = new();
         UpdateAwakeInfo();
     }
 
     void UpdateAwakeInfo()
     {
-        var hero = Heroes.GetHeroById(_p4CurAwakeData.mainHid);
+        var hero = Heroes.GetHeroById(p4CurAwakeData.mainHid);
         bool hasChoice = hero?.HeroCfg != null;
         if (!hasChoice) starPlan = Heroes.MakeOneKeyStarUpList(out planIsForLowStars);
 
-        namePlate.Active = _p4CostNode.Active = _p4PreviewBtn.Active = hasChoice;
-        _p4TipsDiNode.Active = !hasChoice;
-        _p4OneKeyStarUpBtn.Active = !hasChoice && starPlan is not [];
-        _p4OneKeyStarUpBtn.Get<Text>("Text").Value = LocalizationMgr.Get(planIsForLowStars ? "Hero_Starup_All" : "Hero_4Starup_All");
+        namePlate.Active = p4CostNode.Active = p4PreviewBtn.Active = hasChoice;
+        p4TipsDiNode.Active = !hasChoice;
+        p4OneKeyStarUpBtn.Active = !hasChoice && starPlan is not [];
+        p4OneKeyStarUpBtn.Get<Text>("Text").Value = LocalizationMgr.Get(planIsForLowStars ? "Hero_Starup_All" : "Hero_4Starup_All");
 
         var tab = ButtonOf(ShowTabIndex.TAB_4);
         tab.Child("Selected/icon").Active = !hasChoice;
@@ -102,9 +103,9 @@ public sealed partial class UIHeroMainPop
         label.Value = LocalizationMgr.Get(hasChoice ? "level_Hero_Star_now" : "Hero_Star_Level_Up");
         label.RectTransform.AnchoredPosition = new(0, hasChoice ? 0 : BelowIcon);
 
-        HeroFigure.Show(_p4SkeletalHeroNode, hero?.HeroCfg, hero?.HeroCfg?.BustIcon3);
+        HeroFigure.Show(p4SkeletalHeroNode, hero?.HeroCfg, hero?.HeroCfg?.BustIcon3);
         if (hero is { HeroCfg: { } row }) UpdateAwakeMainItem(hero, row);
-        foreach (var item in starItems) item.UpdateMarks(_p4CurAwakeData);
+        foreach (var item in starItems) item.UpdateMarks(p4CurAwakeData);
     }
 
     void UpdateAwakeMainItem(HeroData hero, CR8Hero row)
@@ -115,7 +116,7 @@ public sealed partial class UIHeroMainPop
         UIHeroNewUtils.SetSoldierKind(plate.Get<Image>("SoldierTypeIcon"), row.SoldiersType);
         HeroUtils.SetHeroStarItem(plate.Child("StarBG"), hero.StarLv);
 
-        UIHeroNewUtils.SetHeroItemData(_p4CostNode.Child("CostItems/tarItem/HeroItemNew"), hero);
+        UIHeroNewUtils.SetHeroItemData(p4CostNode.Child("CostItems/tarItem/HeroItemNew"), hero);
 
         var costs = TableSet.Current.StarCosts(row, hero.AwakeLv);
         for (int number = 1; number <= MostCosts; number++)
@@ -129,7 +130,7 @@ public sealed partial class UIHeroMainPop
     {
         var place = CostPlace(number);
         var card = place.Child("HeroItemNew");
-        var given = Heroes.GetHeroById(_p4CurAwakeData.costArr[number - 1]);
+        var given = Heroes.GetHeroById(p4CurAwakeData.costArr[number - 1]);
         if (given != null)
             UIHeroNewUtils.SetHeroItemData(card, given);
         else
@@ -162,12 +163,12 @@ public sealed partial class UIHeroMainPop
     {
         if (item.heroObj is not { } hero) return;
 
-        switch (StarMark.Of(hero, item.itemAwakeData, _p4CurAwakeData))
+        switch (StarMark.Of(hero, item.itemAwakeData, p4CurAwakeData))
         {
-            case StarMark.Unchosen or StarMark.Top when _p4CurAwakeData.mainHid == 0:
+            case StarMark.Unchosen or StarMark.Top when p4CurAwakeData.mainHid == 0:
                 if (!CanRise(hero, item.itemAwakeData)) break;
                 Choose(item.itemAwakeData.Clone());
-                FlySelectHeroItem(item, _p4CostNode.Child("CostItems/tarItem"), hero, 1);
+                FlySelectHeroItem(item, p4CostNode.Child("CostItems/tarItem"), hero, 1);
                 break;
             case StarMark.Rising: ForgetChoice(); break;
             case StarMark.Given: TakeBack(hero.HeroId); break;
@@ -178,14 +179,14 @@ public sealed partial class UIHeroMainPop
 
     void Choose(Choice choice)
     {
-        _p4CurAwakeData = choice;
+        p4CurAwakeData = choice;
         UpdateAwakeInfo();
         ScrollToMaterials(1);
     }
 
     void TakeBack(long heroId)
     {
-        _p4CurAwakeData.costArr[_p4CurAwakeData.costArr.IndexOf(heroId)] = 0;
+        p4CurAwakeData.costArr[p4CurAwakeData.costArr.IndexOf(heroId)] = 0;
         UpdateAwakeInfo();
     }
 
@@ -206,10 +207,10 @@ public sealed partial class UIHeroMainPop
 
     void Give(UIHeroMain_Page4_HeroItem item, HeroData hero)
     {
-        int place = StarMark.FreePlace(_p4CurAwakeData);
+        int place = StarMark.FreePlace(p4CurAwakeData);
         if (place == 0) return;
 
-        _p4CurAwakeData.costArr[place - 1] = hero.HeroId;
+        p4CurAwakeData.costArr[place - 1] = hero.HeroId;
         UpdateAwakeInfo();
         FlySelectHeroItem(item, CostPlace(place), hero, CostScale);
         if (place == 1) ScrollToMaterials(2);
@@ -217,66 +218,66 @@ public sealed partial class UIHeroMainPop
 
     void ExplainRefusal(HeroData hero)
     {
-        string? reason = hero.Locked ? "Hero_Lock" : _p4CurAwakeData.canNotCostHeroDict.GetValueOrDefault(hero.HeroId) switch
+        string? reason = hero.Locked ? "Hero_Lock" : p4CurAwakeData.canNotCostHeroDict.GetValueOrDefault(hero.HeroId) switch
         {
             1 => "Hero_Starup_Marching_Tips",
             2 => "Hero_Starup_Symbiotic_Marching_Tips",
             3 => "Hero_Starup_Defend_Tips",
-            _ => StarMark.FreePlace(_p4CurAwakeData) > 0 ? "Hero_Star_Misstake" : null,
+            _ => StarMark.FreePlace(p4CurAwakeData) > 0 ? "Hero_Star_Misstake" : null,
         };
         if (reason != null) FloatTips.FloatKey(reason);
     }
 
     void FlySelectHeroItem(UIHeroMain_Page4_HeroItem from, SceneObject to, HeroData hero, float scale)
     {
-        UIHeroNewUtils.SetHeroItemData(_p4FlyHeroItem, hero);
-        Tween.KillAll(_p4FlyHeroItem.Transform);
-        _p4FlyHeroItem.Active = true;
-        _p4FlyHeroItem.Transform.LocalScale = new(scale);
-        _p4FlyHeroItem.Transform.Position = UIHelper.CenterOf(from.Transform);
-        Tween.Move(_p4FlyHeroItem.Transform, UIHelper.CenterOf(to.Transform), FlightSeconds).OnEnd(() => _p4FlyHeroItem.Active = false);
+        UIHeroNewUtils.SetHeroItemData(p4FlyHeroItem, hero);
+        Tween.KillAll(p4FlyHeroItem.Transform);
+        p4FlyHeroItem.Active = true;
+        p4FlyHeroItem.Transform.LocalScale = new(scale);
+        p4FlyHeroItem.Transform.Position = UIHelper.CenterOf(from.Transform);
+        Tween.Move(p4FlyHeroItem.Transform, UIHelper.CenterOf(to.Transform), FlightSeconds).OnEnd(() => p4FlyHeroItem.Active = false);
     }
 
     /// <summary>Brings the first hero who fits a place into view.</summary>
     void ScrollToMaterials(int place)
     {
-        var fitting = _p4CurAwakeData.GetCostArr(place);
-        int index = _p4AwakeHeroArr.FindIndex(each => each.mainHid != _p4CurAwakeData.mainHid && fitting.Contains(each.mainHid));
-        if (index < 0 || place > _p4CurAwakeData.checkNum) return;
+        var fitting = p4CurAwakeData.GetCostArr(place);
+        int index = p4AwakeHeroArr.FindIndex(each => each.mainHid != p4CurAwakeData.mainHid && fitting.Contains(each.mainHid));
+        if (index < 0 || place > p4CurAwakeData.checkNum) return;
 
-        var scroll = _p4HeroScrollViewPro.SceneObject.Get<ScrollArea>();
+        var scroll = p4HeroScrollViewPro.SceneObject.Get<ScrollArea>();
         float room = scroll.SceneObject.RectTransform.Rect.Size.Y;
-        float target = Math.Min(index / P4_ONE_ROW_COUNT * _p4HeroScrollViewPro.GetCellObjectHeight(), Math.Max(0, scroll.Content.Size.Y - room));
+        float target = Math.Min(index / P4_ONE_ROW_COUNT * p4HeroScrollViewPro.GetCellObjectHeight(), Math.Max(0, scroll.Content.Size.Y - room));
         float start = scroll.Content.AnchoredPosition.Y;
 
         scroll.Velocity = default;
         Tween.KillAll(scroll);
-        Tween.Run(scroll, ScrollSeconds, part => _p4HeroScrollViewPro.SetContentPositionY(float.Lerp(start, target, part)));
+        Tween.Run(scroll, ScrollSeconds, part => p4HeroScrollViewPro.SetContentPositionY(float.Lerp(start, target, part)));
     }
 
     void HandleTab4BtnClick()
     {
-        if (_p4CurAwakeData.mainHid == 0 || _waitStarUpAckLock) return;
+        if (p4CurAwakeData.mainHid == 0 || waitStarUpAckLock) return;
 
-        if (_p4CurAwakeData.costArr.Count(id => id > 0) < _p4CurAwakeData.checkNum)
+        if (p4CurAwakeData.costArr.Count(id => id > 0) < p4CurAwakeData.checkNum)
         {
             FloatTips.FloatKey("Hero_Star_Insufficient");
             return;
         }
 
-        _waitStarUpAckLock = true;
-        MessageMgr.Send(new HeroStepsUpgradeReq { heroID = _p4CurAwakeData.mainHid, consumeID = [.. _p4CurAwakeData.costArr], preview = true });
+        waitStarUpAckLock = true;
+        MessageMgr.Send(new HeroStepsUpgradeReq { heroID = p4CurAwakeData.mainHid, consumeID = [.. p4CurAwakeData.costArr], preview = true });
     }
 
     void OnHeroStarUpAck(HeroStepsUpgradeAck answer)
     {
-        _waitStarUpAckLock = false;
+        waitStarUpAckLock = false;
         if (!IsShow || answer is not { err: ErrCode.ErrCodeSuccess, hero: { } record }) return;
 
         if (answer.preview)
         {
             PopupManager.I.ShowPanel<UIHeroUpStarDetails>(
-                new UIHeroUpStarDetailsData { virtualHeroData = new HeroData(record), mainHeroAwakeData = _p4CurAwakeData.Clone() });
+                new UIHeroUpStarDetailsData { virtualHeroData = new HeroData(record), mainHeroAwakeData = p4CurAwakeData.Clone() });
             return;
         }
 
@@ -309,20 +310,20 @@ public sealed partial class UIHeroMainPop
         bool hasStones = materials.Exists(part => part.typ == Cfg.AssetType.Item && CH<CItem>.I(part.ID) is { Class: not "item_equip" });
         if (!hasExperience && !hasStones) return;
 
-        _topResBar2.Show(experience: true, rebirthStones: true);
-        _topResBar2.UpdateResBar();
-        if (hasExperience) FlyToBar(_flyHeroExp, _topResBar2.ExperienceIcon, HideBar);
-        if (hasStones) FlyToBar(_flyHeroStone, _topResBar2.StoneIcon, HideBar);
+        topResBar2.Show(experience: true, rebirthStones: true);
+        topResBar2.UpdateResBar();
+        if (hasExperience) FlyToBar(flyHeroExp, topResBar2.ExperienceIcon, HideBar);
+        if (hasStones) FlyToBar(flyHeroStone, topResBar2.StoneIcon, HideBar);
 
         void HideBar()
         {
-            if (_curTabIndex == ShowTabIndex.TAB_4) _topResBar2.Show();
+            if (curTabIndex == ShowTabIndex.TAB_4) topResBar2.Show();
         }
     }
 
     void OnHeroUpStarComplete()
     {
-        if (_curTabIndex == ShowTabIndex.TAB_4) UpdatePage4();
+        if (curTabIndex == ShowTabIndex.TAB_4) UpdatePage4();
         UpdateTabsRedPoint();
     }
 
@@ -362,7 +363,7 @@ public sealed class UIHeroMain_Page4_HeroItem : UIGridItem
     internal void Show(Choice own, Choice choice, UIHeroMainPop page)
     {
         itemAwakeData = own;
-        heroObj = Game.Data.GameData.I.HeroData.GetHeroById(own.mainHid);
+        heroObj = HeroGameData.I.GetHeroById(own.mainHid);
         UIHeroNewUtils.SetHeroItemData(heroItemGa.Child("HeroItemNew"), heroObj);
         heroItemGa.OnClick(() => page.OnClickAwakeItemCallBack(this));
         UpdateMarks(choice);

@@ -1,4 +1,5 @@
 using UI.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -27,31 +28,31 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
     const int ClickSound = 15220034;
     const float BurstSeconds = 1;
 
-    static readonly ShowTabIndex[] Tabs = [ShowTabIndex.TAB_1, ShowTabIndex.TAB_2, ShowTabIndex.TAB_3, ShowTabIndex.TAB_4];
+    static readonly ShowTabIndex[] tabs = [ShowTabIndex.TAB_1, ShowTabIndex.TAB_2, ShowTabIndex.TAB_3, ShowTabIndex.TAB_4];
 
-    [PopupField("Root/TopResourceEx")] HeroResourceBar _topResBar2;
-    [PopupField("Root/Page2")] SceneObject _pageRoot2;
+    [PopupField("Root/TopResourceEx")] HeroResourceBar topResBar2;
+    [PopupField("Root/Page2")] SceneObject pageRoot2;
 
-    ShowTabIndex _curTabIndex = ShowTabIndex.TAB_1, _lastTabIndex;
-    long _curHeroUniqueId;
+    ShowTabIndex curTabIndex = ShowTabIndex.TAB_1, lastTabIndex;
+    long curHeroUniqueId;
 
     public override int PanelId { get; set; } = 44;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool PopBackEnabled => true;
 
-    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+    static Game.Data.HeroGameData Heroes => HeroGameData.I;
 
-    public HeroData? GetCurHeroData() => Heroes.GetHeroById(_curHeroUniqueId);
+    public HeroData? GetCurHeroData() => Heroes.GetHeroById(curHeroUniqueId);
 
-    public void SetCurHeroId(long heroId) => _curHeroUniqueId = heroId;
+    public void SetCurHeroId(long heroId) => curHeroUniqueId = heroId;
 
     /// <summary>The third tab has no page of its own.</summary>
     public void SetCurIndex(ShowTabIndex tabIndex) =>
-        (_lastTabIndex, _curTabIndex) = (_curTabIndex, tabIndex is ShowTabIndex.TAB_3 or ShowTabIndex.NONE ? ShowTabIndex.TAB_2 : tabIndex);
+        (lastTabIndex, curTabIndex) = (curTabIndex, tabIndex is ShowTabIndex.TAB_3 or ShowTabIndex.NONE ? ShowTabIndex.TAB_2 : tabIndex);
 
     protected override void OnLoad()
     {
-        foreach (var tab in Tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab));
+        foreach (var tab in tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab));
         ButtonOf(ShowTabIndex.TAB_3).Active = false;
 
         LoadInfo();
@@ -63,7 +64,7 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     protected override void RegisterEvent()
     {
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, _topResBar2.UpdateResBar, this);
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, topResBar2.UpdateResBar, this);
         EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnHeroPowerChanged, this);
         EventMgr.RegisterEvent(TEventType.HeroPowerDown, OnHeroPowerChanged, this);
         EventMgr.RegisterEvent(TEventType.HeroLevelUpComplete, OnHeroLevelUpComplete, this);
@@ -93,10 +94,10 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     protected override void OnHidden()
     {
-        (_curHeroUniqueId, _heroList) = (0, []);
-        (_isLongPressLvUp, _waitLvUpAckLock, _lvUpCdTime) = (false, false, 0);
-        _waitStarUpAckLock = false;
-        _isShowEquipPanel = true;
+        (curHeroUniqueId, heroList) = (0, []);
+        (isLongPressLvUp, waitLvUpAckLock, lvUpCdTime) = (false, false, 0);
+        waitStarUpAckLock = false;
+        isShowEquipPanel = true;
         portrait.Clear();
         powerChange.Stop();
         EventMgr.FireEvent(TEventType.OnRefreshHeroListUI);
@@ -116,7 +117,7 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     void OnClickSwitchTab(ShowTabIndex tab)
     {
-        if (tab != _curTabIndex)
+        if (tab != curTabIndex)
         {
             if (tab != ShowTabIndex.TAB_1 || MenuOepnUtils.CheckFuncOpenState(Game.Data.HeroGameData.AltarKey, true)) GoToTab(tab);
             return;
@@ -141,17 +142,17 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     void SwitchTabsAnim()
     {
-        if (_lastTabIndex != _curTabIndex) ButtonOf(_lastTabIndex).Get<Animation>().Play(animReverseName);
-        ButtonOf(_curTabIndex).Get<Animation>().Play(animName);
+        if (lastTabIndex != curTabIndex) ButtonOf(lastTabIndex).Get<Animation>().Play(animReverseName);
+        ButtonOf(curTabIndex).Get<Animation>().Play(animName);
 
-        bool isHeroPage = _curTabIndex == ShowTabIndex.TAB_2;
-        _topResBar2.Show(experience: isHeroPage, rebirthStones: isHeroPage);
-        _pageRoot1.Active = _curTabIndex == ShowTabIndex.TAB_1;
-        _pageRoot2.Active = _curTabIndex == ShowTabIndex.TAB_2;
-        _pageRoot4.Active = _curTabIndex == ShowTabIndex.TAB_4;
-        if (_pageRoot1.Active) UpdatePage1();
-        if (_pageRoot2.Active) ShowPage2();
-        if (_pageRoot4.Active) UpdatePage4();
+        bool isHeroPage = curTabIndex == ShowTabIndex.TAB_2;
+        topResBar2.Show(experience: isHeroPage, rebirthStones: isHeroPage);
+        pageRoot1.Active = curTabIndex == ShowTabIndex.TAB_1;
+        pageRoot2.Active = curTabIndex == ShowTabIndex.TAB_2;
+        pageRoot4.Active = curTabIndex == ShowTabIndex.TAB_4;
+        if (pageRoot1.Active) UpdatePage1();
+        if (pageRoot2.Active) ShowPage2();
+        if (pageRoot4.Active) UpdatePage4();
         UpdateTabsRedPoint();
     }
 
@@ -162,6 +163,6 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
         ShowDot(ShowTabIndex.TAB_4, Heroes.CheckHasHeroCanUpStar());
 
         void ShowDot(ShowTabIndex tab, bool isWanted) =>
-            ButtonOf(tab).Child("Defualt/redPoint").Active = isWanted && tab != _curTabIndex;
+            ButtonOf(tab).Child("Defualt/redPoint").Active = isWanted && tab != curTabIndex;
     }
 }

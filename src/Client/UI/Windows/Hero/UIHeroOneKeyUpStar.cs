@@ -1,5 +1,5 @@
-using Game.Utils;
 using UIComponent;
+using HeroGameData = Game.Data.HeroGameData;
 using Step = Game.Data.HeroGameData.oneKeyStarUpItemInfo;
 
 namespace UI;
@@ -89,7 +89,7 @@ public sealed class UIHeroOneKeyUpStar_ScrollItem : Component
     public void InitData(Step info, int index, Action<int, bool> onTicked)
     {
         (itemInfo, childIdx, callFn) = (info, index, onTicked);
-        var heroes = Game.Data.GameData.I.HeroData;
+        var heroes = HeroGameData.I;
         if (heroes.GetHeroById(info.mainHeroId) is not { HeroCfg: { } row } hero) return;
 
         int next = TableSet.Current.HeroAtStar(row, row.StarRating + 1);

@@ -1,5 +1,4 @@
 using Game.Utils;
-using GameData = Game.Data.GameData;
 using LineUpGameData = Game.Data.LineUpGameData;
 
 namespace UI;

@@ -22,11 +22,11 @@ public sealed class UIHeroSkillTips : UIBase
     const float LifeSeconds = 10, GraceSeconds = .2f;
     const int TopLevel = 4;
 
-    [PopupField(Body)] RectTransform m_Root;
-    [PopupField(Body + "/TopInfo/NameText")] Text m_NameText;
-    [PopupField(Body + "/TopInfo/SkillTypeText")] Text m_SkillTypeText;
-    [PopupField(Body + "/TopInfo/Desc/Text")] Text m_SkillLv1DescText;
-    [PopupField(Body + "/DescText")] Text m_SkillDescText;
+    [PopupField(Body)] RectTransform root;
+    [PopupField(Body + "/TopInfo/NameText")] Text nameText;
+    [PopupField(Body + "/TopInfo/SkillTypeText")] Text skillTypeText;
+    [PopupField(Body + "/TopInfo/Desc/Text")] Text skillLv1DescText;
+    [PopupField(Body + "/DescText")] Text skillDescText;
 
     SpeechBubble bubble = null!;
     float shownAt;
@@ -41,7 +41,7 @@ public sealed class UIHeroSkillTips : UIBase
     protected override void OnLoad()
     {
         string[] sides = ["left", "right", "top", "bottom"];
-        bubble = new(m_Root, [.. sides.Select(side => m_Root.SceneObject.Child($"cont_arrows/arrow_{side}"))]);
+        bubble = new(root, [.. sides.Select(side => root.SceneObject.Child($"cont_arrows/arrow_{side}"))]);
         sceneObject.Child("Touch").OnClick(CloseSelf);
     }
 
@@ -49,7 +49,7 @@ public sealed class UIHeroSkillTips : UIBase
     {
         shownAt = Clock.RealTime;
         UpdateEnable = true;
-        m_Root.SceneObject.Active = InitData is UIHeroSkillTipsData;
+        root.SceneObject.Active = InitData is UIHeroSkillTipsData;
         if (InitData is not UIHeroSkillTipsData tips) return;
 
         Fill(tips);
@@ -81,10 +81,10 @@ public sealed class UIHeroSkillTips : UIBase
         var skill = new HeroSkill(baseId, tips.isActiveSkill ? 0 : passivePlace + 1);
         var higher = Enumerable.Range(2, TopLevel - 1).Where(level => skill.Look(level) != null);
 
-        m_NameText.Value = skill.Look(1)?.Name ?? "";
-        m_SkillTypeText.Value = LocalizationMgr.Get("Hero_Skill_Tips1") + LocalizationMgr.Get(skill.IsActive ? "Hero_Skill_Tips2" : "Hero_Skill_Tips3");
-        m_SkillLv1DescText.Value = skill.Describe(1) + (reached < 1 ? UnlockNote(skill, 1) : "");
-        m_SkillDescText.Value = string.Join('\n', higher.Select(level => Line(skill, level, level <= reached)));
-        m_SkillDescText.SceneObject.Active = m_SkillDescText.Value != "";
+        nameText.Value = skill.Look(1)?.Name ?? "";
+        skillTypeText.Value = LocalizationMgr.Get("Hero_Skill_Tips1") + LocalizationMgr.Get(skill.IsActive ? "Hero_Skill_Tips2" : "Hero_Skill_Tips3");
+        skillLv1DescText.Value = skill.Describe(1) + (reached < 1 ? UnlockNote(skill, 1) : "");
+        skillDescText.Value = string.Join('\n', higher.Select(level => Line(skill, level, level <= reached)));
+        skillDescText.SceneObject.Active = skillDescText.Value != "";
     }
 }

@@ -14,21 +14,21 @@ public sealed class UIHeroSkillUpItem : UIGridItem
     /// <summary>The star that unlocks it; -1 if none does.</summary>
     int unlockStar;
     (int Id, int Level, bool IsActive) shown;
-    bool mUnlock;
+    bool unlock;
 
     public void InitData(HeroData.HeroSkillData skill, HeroData hero)
     {
         ShowRise(skill.id == shown.Id && skill.level > shown.Level);
         shown = (skill.id, skill.level, skill.Active);
         unlockStar = hero.HeroCfg?.SkillUnlock.IndexOf(skill.id) ?? -1;
-        mUnlock = unlockStar >= 0 && unlockStar <= hero.Star;
+        unlock = unlockStar >= 0 && unlockStar <= hero.Star;
 
-        bool isLearnt = mUnlock && hero.HeroSkillDatas.ContainsKey(skill.id), isTop = skill.Active || skill.MaxLevel(out _);
+        bool isLearnt = unlock && hero.HeroSkillDatas.ContainsKey(skill.id), isTop = skill.Active || skill.MaxLevel(out _);
         maxLabel.Value = isLearnt && isTop ? LocalizationMgr.Get("TECH_Common_Max") : "";
         levelLabel.Value = isLearnt && !isTop ? LocalizationMgr.Format("LV_offline", skill.level) : "";
         ShowIcons();
-        lockGa.Active = !mUnlock;
-        Icon.Color = new(1, 1, 1, mUnlock ? 1 : .5f);
+        lockGa.Active = !unlock;
+        Icon.Color = new(1, 1, 1, unlock ? 1 : .5f);
         Corner.Alive?.Color = Icon.Color;
     }
 
@@ -77,7 +77,7 @@ public sealed class UIHeroSkillUpItem : UIGridItem
 
     void Explain()
     {
-        if (shown.IsActive && mUnlock && CH<CR8Skill>.I(shown.Id) is { } active)
+        if (shown.IsActive && unlock && CH<CR8Skill>.I(shown.Id) is { } active)
             UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get(active.Name), LocalizationMgr.Get(active.Desc), active.Quality, Transform);
         else if (!shown.IsActive && CH<CR8HeroPassiveSkill>.I(shown.Id) is { } passive)
             UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get(passive.Name), Describe(passive), 0, Transform);
@@ -87,6 +87,6 @@ public sealed class UIHeroSkillUpItem : UIGridItem
     {
         var step = CH<CR8SkillUpgrade>.RawList().LastOrDefault(row => row.SkillId == shown.Id && row.Level == Math.Max(shown.Level, 1));
         string effect = EffectOf(passive, step?.Value ?? passive.Value);
-        return mUnlock ? effect : $"{effect}\n{LocalizationMgr.Format("Hero_Skill_Desc_Unlock", unlockStar)}";
+        return unlock ? effect : $"{effect}\n{LocalizationMgr.Format("Hero_Skill_Desc_Unlock", unlockStar)}";
     }
 }

@@ -5,7 +5,7 @@ public sealed class UIHeroStarStep : Component
 {
     const float SwellSeconds = .36f, CalmSeconds = .2f, FillSeconds = .4f, GlowSeconds = .6f;
 
-    static readonly Vector3 Swollen = new(1.2f, 1.1f, 1);
+    static readonly Vector3 swollen = new(1.2f, 1.1f, 1);
 
     /// <summary>The first segment, a middle one and the last. The bar is made of their copies.</summary>
     public SceneObject[] items = [];
@@ -37,7 +37,7 @@ public sealed class UIHeroStarStep : Component
         else
             filling = Fill(paid).OnEnd(() => Build(curIndex, maxIndex));
 
-        if (playEffect) swelling = Tween.Chain(Tween.Scale(Transform, Swollen, SwellSeconds), Tween.Scale(Transform, Vector3.One, CalmSeconds));
+        if (playEffect) swelling = Tween.Chain(Tween.Scale(Transform, swollen, SwellSeconds), Tween.Scale(Transform, Vector3.One, CalmSeconds));
     }
 
     protected override void OnCreate()

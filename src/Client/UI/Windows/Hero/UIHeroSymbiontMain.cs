@@ -1,4 +1,5 @@
 using Game.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -16,7 +17,7 @@ public abstract class SymbiontPair : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
 
-    protected static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+    protected static Game.Data.HeroGameData Heroes => HeroGameData.I;
 
     protected HeroData? Symbiont => Heroes.GetHeroById(((UIHeroSymbiontMainData)Data!).heroUniqueId);
 
@@ -56,7 +57,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 {
     [PopupField("Root/Content/RightItem")] SceneObject partnerPanel;
 
-    long _selectMajorId;
+    long selectMajorId;
 
     public override int PanelId { get; set; } = 50;
 
@@ -85,7 +86,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
     void ShowPartner(long partnerId)
     {
-        _selectMajorId = partnerId;
+        selectMajorId = partnerId;
         var partner = Heroes.GetHeroById(partnerId);
         ShowHero(partnerPanel, partner);
         partnerPanel.Child("DefaultHero").Active = partnerPanel.Child("addBtn").Active = partner == null;
@@ -94,17 +95,17 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
     void ChoosePartner() => PopupManager.I.ShowDialog<UIHeroSymbiontSelect>(new UIHeroSymbiontSelectData
     {
-        heroUniqueId = _selectMajorId,
+        heroUniqueId = selectMajorId,
         originHeroUniqueId = Symbiont?.HeroId ?? 0,
         limitStarLv = Symbiont?.StarLv ?? 0,
     });
 
     void AskForPreview()
     {
-        if (_selectMajorId < 1)
+        if (selectMajorId < 1)
             FloatTips.FloatKey("Hero_Symbiosis_Text1");
         else if (Symbiont is { } symbiont && IsFree(symbiont))
-            MessageMgr.Send(new HeroSymbiontReq { majorID = _selectMajorId, ID = symbiont.HeroId, preview = true });
+            MessageMgr.Send(new HeroSymbiontReq { majorID = selectMajorId, ID = symbiont.HeroId, preview = true });
     }
 
     void OnAnswer(HeroSymbiontAck answer)
@@ -115,7 +116,7 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
         if (answer.preview)
         {
             PopupManager.I.ShowDialog<UIHeroSymbiontDetails>(
-                new UIHeroSymbiontDetailsData { virtualHeroData = new HeroData(record), selectMajorID = _selectMajorId });
+                new UIHeroSymbiontDetailsData { virtualHeroData = new HeroData(record), selectMajorID = selectMajorId });
             return;
         }
 
@@ -187,7 +188,7 @@ public sealed class UIHeroSymbiontSelect : HeroChooser<UIHeroSymbiontSelect_Hero
 
     UIHeroSymbiontSelectData Wanted => (UIHeroSymbiontSelectData)Data!;
 
-    protected override IEnumerable<HeroData> Candidates => Game.Data.GameData.I.HeroData.GetHaveHeroList().Where(hero =>
+    protected override IEnumerable<HeroData> Candidates => HeroGameData.I.GetHaveHeroList().Where(hero =>
         !hero.IsSymbiont && hero.SymbiontMinor == 0 && hero.HeroId != Wanted.originHeroUniqueId && hero.StarLv >= Wanted.limitStarLv);
 
     protected override long FirstChoice => Math.Max(0, Wanted.heroUniqueId);

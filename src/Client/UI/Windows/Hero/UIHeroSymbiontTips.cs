@@ -1,4 +1,4 @@
-using Game.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -26,7 +26,7 @@ public sealed class UIHeroSymbiontTips : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
 
-    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+    static Game.Data.HeroGameData Heroes => HeroGameData.I;
 
     static HeroData Partner => Heroes.GetHeroByCfgId((int)MetaConfig.Hero_Symbiosis_Avatar);
 

@@ -1,5 +1,5 @@
-using Game.Utils;
 using UIComponent;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace UI;
 
@@ -23,7 +23,7 @@ public sealed class UIHeroUpStarPreview : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        if (Game.Data.GameData.I.HeroData.GetHeroById(((UIHeroUpStarPreviewData)Data!).heroId) is not { HeroCfg: { } row } hero) return;
+        if (HeroGameData.I.GetHeroById(((UIHeroUpStarPreviewData)Data!).heroId) is not { HeroCfg: { } row } hero) return;
 
         // A family that joins with some stars begins with those.
         int first = Enumerable.Range(1, TableSet.TopStarRating).Last(star => Tables.HeroAtStar(row, star) == Tables.HeroAtStar(row, 1));

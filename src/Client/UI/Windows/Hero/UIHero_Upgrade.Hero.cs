@@ -1,5 +1,4 @@
 using Game.Utils;
-using UI.Utils;
 
 namespace UI;
 

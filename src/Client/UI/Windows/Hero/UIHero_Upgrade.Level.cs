@@ -1,4 +1,5 @@
 using Game.Utils;
+using UnLockGameData = Game.Data.UnLockGameData;
 
 namespace UI;
 
@@ -20,7 +21,7 @@ public sealed partial class UIHero_Upgrade
 
     float heroSendMsgTime;
 
-    static int TopLevel => Game.Data.GameData.I.UnlockData.MaxHeroLevel;
+    static int TopLevel => UnLockGameData.I.MaxHeroLevel;
 
     static float ShareOf(HeroData hero) => hero.HeroExp is { Exp: > 0 } need ? (float)hero.UsableExp / need.Exp : 0;
 

@@ -1,5 +1,3 @@
-using Game.Utils;
-
 namespace UI;
 
 // The stars, and the two panels that show what the next step brings. The steps themselves are bought elsewhere.
@@ -14,7 +12,7 @@ public sealed partial class UIHero_Upgrade
     [PopupField("Root/HeroNode/Info/Star/UpBtn")] SceneObject starUpBtn;
     [PopupField("Root/HeroNode/Info/Star/UpSkillBtn")] SceneObject skillUpBtn;
     [PopupField("Root/HeroNode/Info/Star/DownBtn")] SceneObject starSubBtn;
-    [PopupField("Root/HeroNode/Info/Level/StarSteps/StarStep")] UIHeroStarStep HeroStarStep;
+    [PopupField("Root/HeroNode/Info/Level/StarSteps/StarStep")] UIHeroStarStep heroStarStep;
     [PopupField("Root/HeroNode/Buttom/StarUpPanel")] SceneObject starPanel;
     [PopupField("Root/HeroNode/Buttom/SkillUpPanel/Skill/Grid")] UIGrid passiveGrid;
     [PopupField("Root/HeroNode/Buttom/SkillUpPanel/SkillUpEffect")] SceneObject skillUpEffect;
@@ -46,7 +44,7 @@ public sealed partial class UIHero_Upgrade
             NTimer.CountDown(StarDelay, FillStars);
         else
             FillStars();
-        HeroStarStep.InitData(hero, playEffect);
+        heroStarStep.InitData(hero, playEffect);
 
         void FillStars()
         {

@@ -1,5 +1,6 @@
 using UI.Utils;
 using UIComponent;
+using HeroGameData = Game.Data.HeroGameData;
 using LineUpGameData = Game.Data.LineUpGameData;
 
 namespace UI;
@@ -46,7 +47,7 @@ public sealed partial class UIHero_Upgrade : SceneUI
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
-    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+    static Game.Data.HeroGameData Heroes => HeroGameData.I;
 
     /// <summary>Null for a hero who is shown alone.</summary>
     Lineup? LineUp => tabIndex >= 0 && tabIndex < LineUps.LockedCount ? LineUps.GetLineUpDataByIndex(LineUps.lockedList[tabIndex]) : null;

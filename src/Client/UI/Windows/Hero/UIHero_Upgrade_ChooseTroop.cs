@@ -1,5 +1,4 @@
 using Game.Data;
-using GameData = Game.Data.GameData;
 
 namespace UI;
 
@@ -12,18 +11,18 @@ public sealed class UIHero_Upgrade_ChooseTroopData : PopupData
 [Popup("Hero/UiChooseTroop")]
 public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
 {
-    [PopupField("Root/Content/Scroll View/Viewport/Content")] UIGrid _lineUpItemList;
+    [PopupField("Root/Content/Scroll View/Viewport/Content")] UIGrid lineUpItemList;
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
-    static HeroGameData Heroes => GameData.I.HeroData;
+    static HeroGameData Heroes => HeroGameData.I;
 
     protected override void OnShown()
     {
-        _lineUpItemList.Clear();
+        lineUpItemList.Clear();
         foreach (var (place, index) in LineUps.lockedList.Index())
         {
-            var row = _lineUpItemList.AddItem().Child("item");
+            var row = lineUpItemList.AddItem().Child("item");
             if (LineUps.GetLineUpDataByIndex(index) is { } lineup) ShowLineUp(row, lineup, index, place + 1);
         }
     }

@@ -5,7 +5,7 @@ public sealed class UIHero_Upgrade_SkillItem(SceneObject slot)
 {
     const float LockedAlpha = .5f;
 
-    static readonly Vector3 TipsOffset = new(0, 150, 0);
+    static readonly Vector3 tipsOffset = new(0, 150, 0);
 
     internal void RefreshItem(HeroSkill skill, int level, bool isUnlock, CR8Hero hero)
     {
@@ -14,7 +14,7 @@ public sealed class UIHero_Upgrade_SkillItem(SceneObject slot)
         icon.Color = Color.White with { A = isUnlock ? 1 : LockedAlpha };
         ShowCorner(skill, level);
         slot.Child("Lock").Active = !isUnlock;
-        slot.OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(skill.IsActive, skill.BaseId, hero.Id, slot.Transform.Position, TipsOffset));
+        slot.OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(skill.IsActive, skill.BaseId, hero.Id, slot.Transform.Position, tipsOffset));
     }
 
     void ShowCorner(HeroSkill skill, int level)

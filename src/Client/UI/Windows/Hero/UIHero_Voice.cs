@@ -3,27 +3,27 @@ namespace UI;
 /// <summary>Lets the figure of a hero speak, and move when it is touched.</summary>
 public sealed class UIHero_Voice
 {
-    SceneObject? _model;
-    int _heroID;
+    SceneObject? model;
+    int heroID;
 
     public void SetHeroData(int heroID, SceneObject? figure, bool autoPlay)
     {
-        (_heroID, _model) = (heroID, figure);
+        (this.heroID, model) = (heroID, figure);
         if (autoPlay) AudioManager.Instance.Alive?.PlayHeroVoice(heroID);
     }
 
     /// <summary>The clip "touch" is the figure's own, or that of what it stands on.</summary>
     public void OnHeroTouch()
     {
-        if (_model == null) return;
+        if (model == null) return;
 
-        AudioManager.Instance.Alive?.PlayHeroVoice(_heroID);
-        if (_model.FindAbove<Animation>() is { } motion && motion.Find("touch") != null) motion.Play("touch");
+        AudioManager.Instance.Alive?.PlayHeroVoice(heroID);
+        if (model.FindAbove<Animation>() is { } motion && motion.Find("touch") != null) motion.Play("touch");
     }
 
     public void ClearData()
     {
-        (_heroID, _model) = (0, null);
+        (heroID, model) = (0, null);
         AudioManager.Instance.Alive?.StopHeroVoice();
     }
 }

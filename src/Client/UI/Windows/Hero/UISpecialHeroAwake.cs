@@ -1,4 +1,5 @@
 using static cspb.ErrCode;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace UI;
 
@@ -73,7 +74,7 @@ public sealed class UISpecialHeroAwake : HistoricPopupLayer
         steps.Active = IsCalled && showsSteps;
         ShowTime();
 
-        int stage = Game.Data.GameData.I.LevelData.CurrGameLevel;
+        int stage = LevelGameData.I.CurrGameLevel;
         foreach (var (i, step) in CH<CHeroReminder>.RawList().Index())
         {
             bool isWon = step.Parameter1 < stage;

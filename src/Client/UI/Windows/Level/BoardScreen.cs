@@ -13,12 +13,12 @@ public abstract class BoardScreen : UIBase
     [PopupField("Root/ReturnButton")] protected SceneObject _returnBtn;
     [PopupField("Root/BattleIn/Pause")] protected SceneObject _stopBtn;
     [PopupField("Root/Pause")] protected SceneObject _pause;
-    [PopupField("Root/Pause/Continue")] SceneObject _continueBtn;
-    [PopupField("Root/Pause/Quit")] SceneObject _quitBtn;
-    [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject _heroGroupNode;
+    [PopupField("Root/Pause/Continue")] SceneObject continueBtn;
+    [PopupField("Root/Pause/Quit")] SceneObject quitBtn;
+    [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject heroGroupNode;
 
     private protected readonly BattleMusic music = new();
-    UILevelBattleHero[] _uiHeroList = [];
+    UILevelBattleHero[] uiHeroList = [];
 
     public override bool IsDiziPanel => true;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
@@ -52,11 +52,11 @@ public abstract class BoardScreen : UIBase
 
     protected override void OnLoad()
     {
-        _uiHeroList = [.. Enumerable.Range(1, HeroButtons).Select(number => new UILevelBattleHero(_heroGroupNode.Child($"Hero{number}")))];
+        uiHeroList = [.. Enumerable.Range(1, HeroButtons).Select(number => new UILevelBattleHero(heroGroupNode.Child($"Hero{number}")))];
         _returnBtn.OnClick(ReturnBtnClick);
         _stopBtn.OnClick(PauseGameWar);
-        _continueBtn.OnClick(GoOnGameWar);
-        _quitBtn.OnClick(QuitGameWar);
+        continueBtn.OnClick(GoOnGameWar);
+        quitBtn.OnClick(QuitGameWar);
     }
 
     protected override void OnHidden(bool isClearAll)
@@ -114,10 +114,10 @@ public abstract class BoardScreen : UIBase
             Board?.OnCloseSynthesisTouch();
     }
 
-    protected void ShowHeroButtons() => _heroGroupNode.Active = UILevelBattleHero.BindAll(_uiHeroList);
+    protected void ShowHeroButtons() => heroGroupNode.Active = UILevelBattleHero.BindAll(uiHeroList);
 
     protected void UpdateHeroButtons()
     {
-        foreach (var hero in _uiHeroList) hero.Update();
+        foreach (var hero in uiHeroList) hero.Update();
     }
 }

@@ -14,7 +14,7 @@ public sealed class UIFormationDrawCard
     const float ClickLockSeconds = .6f, FlightSeconds = 1, EffectSeconds = 5, SparkScale = 80;
 
     /// <summary>Where the lottery has shown the card.</summary>
-    static readonly Vector3 TakeOffPlace = new(0, 270, 0);
+    static readonly Vector3 takeOffPlace = new(0, 270, 0);
 
     readonly SceneObject button, effRoot;
     readonly Transform bagButton;
@@ -56,7 +56,7 @@ public sealed class UIFormationDrawCard
     /// <summary>Tried once for each player, on the first stages.</summary>
     public static void TryShowMergeSoldierHint()
     {
-        if (SceneBattleManager.I.IsFighting || GameData.LevelData.CurrGameLevel > LastMergeHintLevel) return;
+        if (SceneBattleManager.I.IsFighting || LevelGameData.I.CurrGameLevel > LastMergeHintLevel) return;
         if (GamePlayerPrefs.GetBoolByRole(PrefKeyMergeArmyHint)) return;
 
         GamePlayerPrefs.SetByRole(PrefKeyMergeArmyHint, true);
@@ -68,19 +68,19 @@ public sealed class UIFormationDrawCard
     public void ShowDrawCard()
     {
         var price = button.Get<Text>("Text");
-        int cost = GameData.HeroData.IsLuckyTime() ? 0 : GameData.HeroData.GetCurrDrawCost(GoldPool);
+        int cost = HeroGameData.I.IsLuckyTime() ? 0 : HeroGameData.I.GetCurrDrawCost(GoldPool);
         price.SceneObject.Active = !HasPools;
         button.Child("Pools").Active = HasPools;
         price.Value = $"{cost}";
-        LackColor.Show(price, GameData.CurrencyData.ResGold < cost);
+        LackColor.Show(price, CurrencyGameData.I.ResGold < cost);
     }
 
     public void UpdateDrawSlider()
     {
         var luck = button.Get<Slider>("DrawSlider");
-        bool isLucky = GameData.HeroData.IsLuckyTime();
+        bool isLucky = HeroGameData.I.IsLuckyTime();
         luck.Max = (float)(TableSet.Current.FullLuck);
-        luck.Value = isLucky ? luck.Max : GameData.HeroData.LuckyValue;
+        luck.Value = isLucky ? luck.Max : HeroGameData.I.LuckyValue;
         button.Get<Text>("DrawSlider/Curr").Value = isLucky ? LocalizationMgr.Get("Officer_Equip_Luckytime") : $"{luck.Value} / {luck.Max}";
     }
 
@@ -128,15 +128,15 @@ public sealed class UIFormationDrawCard
 
     static void Reveal(int posId)
     {
-        if (GameData.FormationData.GetMatrixByPosId(posId) is { isUnLock: true, armyId: not 0 } cell) cell.SetActive(true);
+        if (FormationGameData.I.GetMatrixByPosId(posId) is { isUnLock: true, armyId: not 0 } cell) cell.SetActive(true);
         TerrainMgr.I.RefreshIdleFocus();
     }
 
     void ClickFightCard()
     {
-        if (GameData.HeroData.LuckRewards.Count > 0)
+        if (HeroGameData.I.LuckRewards.Count > 0)
         {
-            OpenLottery(GoldPool, GameData.HeroData.LuckRewards);
+            OpenLottery(GoldPool, HeroGameData.I.LuckRewards);
         }
         else if (HasPools)
         {
@@ -145,7 +145,7 @@ public sealed class UIFormationDrawCard
         else if (Clock.Time >= flyLockTime)
         {
             flyLockTime = Clock.Time + ClickLockSeconds;
-            GameData.HeroData.RandomSoliderReq(GoldPool);
+            HeroGameData.I.RandomSoliderReq(GoldPool);
         }
     }
 
@@ -159,14 +159,14 @@ public sealed class UIFormationDrawCard
 
     void Expect(int posId)
     {
-        GameData.FormationData.GetMatrixByPosId(posId)?.SetActive(false);
+        FormationGameData.I.GetMatrixByPosId(posId)?.SetActive(false);
         TerrainMgr.I.RefreshIdleFocus();
         if (!posIdList.Contains(posId)) posIdList.Add(posId);
     }
 
     void Fly(int posId)
     {
-        var spark = InstantiateEffect(Spark, effRoot.Transform, TakeOffPlace, new Vector3(SparkScale));
+        var spark = InstantiateEffect(Spark, effRoot.Transform, takeOffPlace, new Vector3(SparkScale));
         if (spark == null)
         {
             D.Error($"missing particle {Spark}");

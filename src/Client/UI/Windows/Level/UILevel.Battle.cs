@@ -1,8 +1,5 @@
 using Dizi.Game.Data;
-using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
-using Game.Map;
-using UI.Utils;
 
 namespace Dizi.UI;
 
@@ -11,17 +8,17 @@ public sealed partial class UILevel
     const float StartLockSeconds = 1.8f, StartAfterAnnouncement = 2, AnnouncementSeconds = 2.5f, MainMenuHeight = 200;
     const int Castle = 1, AnnouncementSound = 15220013;
 
-    [PopupField("Root/Battle/Confirm")] Image _startBtnGo;
-    [PopupField("Root/BattleIn/Speed")] SceneObject _speedBtn;
-    [PopupField("Root/UIBossCome")] SceneObject mUIBossCome;
-    [PopupField("Root/UIBossCome/BG/hero_skeletal")] SceneObject mHeroSkeletal;
+    [PopupField("Root/Battle/Confirm")] Image startBtnGo;
+    [PopupField("Root/BattleIn/Speed")] SceneObject speedBtn;
+    [PopupField("Root/UIBossCome")] SceneObject uiBossCome;
+    [PopupField("Root/UIBossCome/BG/hero_skeletal")] SceneObject heroSkeletal;
 
     (RectTransform Node, Vector2 Place)[] aboveMainMenu = [];
     Tween? announcing;
     float startLockedUntil;
 
     static int NeededCityLevel => CH<CLevel>.I(Stage)?.MainCityLevel ?? 0;
-    static bool IsCityTooLow => (GameData.BuildingTech.GetBuildingTechByType(Castle)?.CurLevel ?? 0) < NeededCityLevel;
+    static bool IsCityTooLow => (BuildingTechData.I.GetBuildingTechByType(Castle)?.CurLevel ?? 0) < NeededCityLevel;
 
     bool IsStartLocked => Clock.Time < startLockedUntil;
 
@@ -65,9 +62,9 @@ public sealed partial class UILevel
         WndMgr.Show<UIGameChapter>();
         UIOverview.Restore();
         MapManager.I.PlayLevelBgm();
-        if (!_isSpecial) return;
+        if (!isSpecial) return;
 
-        _isSpecial = Level.IsLevelSpecialReady = false;
+        isSpecial = Level.IsLevelSpecialReady = false;
         WndMgr.Show<UISpecialLevelChapter>();
     }
 
@@ -83,19 +80,19 @@ public sealed partial class UILevel
         if (WndMgr.Get<UILevel>() is not { IsLoaded: true } screen) yield break;
 
         screen.StartSpawnCoolDown();
-        if (screen._isActive) screen.ShowBattleBar();
+        if (screen.isActive) screen.ShowBattleBar();
     }
 
     IEnumerator DoStartNext()
     {
         yield return Wait.EndOfFrame;
-        BeginFight(BattleType.LEVEL, _autoFight);
+        BeginFight(BattleType.LEVEL, autoFight);
         WndMgr.Get<UILevelBlood>()?.Show();
     }
 
     static void BeginFight(BattleType type, bool autoSkills)
     {
-        foreach (var cell in GameData.FormationData.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
+        foreach (var cell in FormationGameData.I.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
         LAdventure.I.StageStart();
         Battle.Begin(type);
         Battle.PlayerArmyFindTarget(autoSkills);
@@ -106,17 +103,17 @@ public sealed partial class UILevel
     void BindBattle()
     {
         aboveMainMenu = [.. new[] { "Layout", "Speed", "Auto" }.Select(_battleInObj.Get<RectTransform>).Select(node => (node, node.AnchoredPosition))];
-        _startBtnGo.SceneObject.OnClick(StartGameWar);
-        _speedBtn.OnClick(UIHelper.UnopenTips);
+        startBtnGo.SceneObject.OnClick(StartGameWar);
+        speedBtn.OnClick(UIHelper.UnopenTips);
     }
 
-    void UpdateStartLock() => _startBtnGo.Grey = IsStartLocked;
+    void UpdateStartLock() => startBtnGo.Grey = IsStartLocked;
 
     /// <summary>Tells the player when it is the city that stands in the way.</summary>
     bool MayStart()
     {
         if (IsStartLocked || Battle.IsInBattle || !Level.CanStart) return false;
-        if (_isSpecial || !IsCityTooLow) return true;
+        if (isSpecial || !IsCityTooLow) return true;
 
         PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = Stage });
         return false;
@@ -124,8 +121,8 @@ public sealed partial class UILevel
 
     void StartGameWar()
     {
-        if (IsStartLocked) BoardFeedback.Refuse(_startBtnGo.Transform);
-        if (mUIBossCome.Active || !MayStart()) return;
+        if (IsStartLocked) BoardFeedback.Refuse(startBtnGo.Transform);
+        if (uiBossCome.Active || !MayStart()) return;
 
         EndGuides();
         if (Level.GetLevelHeroCfgId() is > 0 and var heroId)
@@ -137,20 +134,20 @@ public sealed partial class UILevel
     void Announce(int heroId)
     {
         _battleObj.Active = _returnBtn.Active = false;
-        mUIBossCome.Active = true;
+        uiBossCome.Active = true;
         GameAudio.PlayAudioInQ5R8(AnnouncementSound);
         loadSkeletalAni(heroId);
         CheckUpdateMenuRootSwitch();
         announcing = Tween.Chain(
             Tween.Pause(StartAfterAnnouncement).OnEnd(StartAnnounced),
-            Tween.Pause(AnnouncementSeconds - StartAfterAnnouncement).OnEnd(() => mUIBossCome.Alive?.Active = false));
+            Tween.Pause(AnnouncementSeconds - StartAfterAnnouncement).OnEnd(() => uiBossCome.Alive?.Active = false));
     }
 
     void loadSkeletalAni(int heroId)
     {
         var hero = CH<CR8Hero>.I(heroId);
-        mUIBossCome.Get<Text>("BG/Name").Value = hero == null ? "" : LocalizationMgr.Get(hero.Name);
-        HeroFigure.Show(mHeroSkeletal, hero);
+        uiBossCome.Get<Text>("BG/Name").Value = hero == null ? "" : LocalizationMgr.Get(hero.Name);
+        HeroFigure.Show(heroSkeletal, hero);
     }
 
     void StartAnnounced()
@@ -164,7 +161,7 @@ public sealed partial class UILevel
     void EndAnnouncement()
     {
         announcing?.Kill();
-        mUIBossCome.Active = false;
+        uiBossCome.Active = false;
     }
 
     void StartGame()
@@ -174,14 +171,14 @@ public sealed partial class UILevel
         TryTriggerGuideFirstLevelBattleSpawnArmy();
         FormationViews.SwitchToBattlePerspective(ReportSpawnGuide);
         Battle.IsBackgroundBattle = false;
-        BeginFight(_isSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL, _autoFight);
+        BeginFight(isSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL, autoFight);
         StartSpawnCoolDown();
         ShowBattleBar();
     }
 
     void ShowBattleBar()
     {
-        _battleObj.Active = _returnBtn.Active = _TopResourceObj.Active = _power.Active = false;
+        _battleObj.Active = _returnBtn.Active = topResourceObj.Active = power.Active = false;
         _battleInObj.Active = true;
         ShowHeroButtons();
         pressedAt = null;
@@ -218,8 +215,8 @@ public sealed partial class UILevel
 
     void CheckUpdateMenuRootSwitch()
     {
-        foreach (var (node, place) in aboveMainMenu) node.AnchoredPosition = place + new Vector2(0, _showMainMenuSwitch ? MainMenuHeight : 0);
-        UIMainPopup.I?.SetMenuRootState(_showMainMenuSwitch);
+        foreach (var (node, place) in aboveMainMenu) node.AnchoredPosition = place + new Vector2(0, showMainMenuSwitch ? MainMenuHeight : 0);
+        UIMainPopup.I?.SetMenuRootState(showMainMenuSwitch);
     }
 
     protected override void OnPausing()

@@ -9,29 +9,29 @@ public sealed partial class UILevel
     const int DrawGuideStage = 2, SpawnGuideStage = 3;
     const float SpawnGuideDelay = 3, RunBetweenSteps = .07f, HandSeconds = 2;
 
-    static readonly int[] MergeReminderStages = [10, 15, 20];
+    static readonly int[] mergeReminderStages = [10, 15, 20];
 
-    [PopupField("Root/BattleIn/_PassClickForSpawnGuide")] SceneObject _passClickForSpawnGuide;
+    [PopupField("Root/BattleIn/_PassClickForSpawnGuide")] SceneObject passClickForSpawnGuide;
     [PopupField("Root/Battle/MergePair")] RectTransform mergeGuideArea;
 
-    readonly HashSet<int> _guidedDrawCardIdList = [];
-    int _timerIdGuideBattleSpawnArmy, _timerIdGuideHeroSkill;
-    bool guidesAreDue, advisesDraw, advisesCamp, isBattleGuided, _startGuideSoliderSynthesis;
+    readonly HashSet<int> guidedDrawCardIdList = [];
+    int timerIdGuideBattleSpawnArmy, timerIdGuideHeroSkill;
+    bool guidesAreDue, advisesDraw, advisesCamp, isBattleGuided, startGuideSoliderSynthesis;
     Tween? mergeHand;
 
-    bool IsSpawnGuideStage => !_isSpecial && Stage == SpawnGuideStage;
+    bool IsSpawnGuideStage => !isSpecial && Stage == SpawnGuideStage;
 
     /// <summary>Once for each player, as soon as two equal soldiers stand on the board.</summary>
     public void TryTriggerGuideFormationArmySoliderSynthesis()
     {
         const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
-        if (_isSpecial || !_battleObj.IsActiveInScene || UIGuid.HaveWakeGuid() || GuideConfig.CheckGuideRecord(Record, out _)) return;
+        if (isSpecial || !_battleObj.IsActiveInScene || UIGuid.HaveWakeGuid() || GuideConfig.CheckGuideRecord(Record, out _)) return;
         if (MergePair() is not var (from, to)) return;
 
         Vector2 a = UIHelper.WordToScenePoint(rectTransform, from), b = UIHelper.WordToScenePoint(rectTransform, to);
         (mergeGuideArea.AnchoredPosition, mergeGuideArea.Size) = ((a + b) / 2 + new Vector2(0, 30), Vector2.Abs(a - b) + new Vector2(150, 170));
         GuideConfig.SaveGuideRecord(Record);
-        _startGuideSoliderSynthesis = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
+        startGuideSoliderSynthesis = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
     }
 
     /// <summary>Once for each player. True when it has started and holds the fight.</summary>
@@ -44,15 +44,15 @@ public sealed partial class UILevel
         return StartBattleGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill);
     }
 
-    public void ClearGuideHeroSkillTimer() => NTimer.Destroy(_timerIdGuideHeroSkill);
+    public void ClearGuideHeroSkillTimer() => NTimer.Destroy(timerIdGuideHeroSkill);
 
     public void ClearGuideLevelBattleSpawnArmyAndHeroSkill()
     {
-        NTimer.Destroy(_timerIdGuideBattleSpawnArmy);
+        NTimer.Destroy(timerIdGuideBattleSpawnArmy);
         ClearGuideHeroSkillTimer();
         if (!isBattleGuided) return;
 
-        isBattleGuided = _passClickForSpawnGuide.Active = false;
+        isBattleGuided = passClickForSpawnGuide.Active = false;
         SetGuideBattleTimePause(false);
         GuideMgr.I.StopGuide();
     }
@@ -67,7 +67,7 @@ public sealed partial class UILevel
     }
 
     static (Vector3 From, Vector3 To)? MergePair() =>
-        GameData.FormationData.GetMergeFormationSolider(out int a, out int b) && TerrainMgr.I.GetPhalanx(a) is { } from && TerrainMgr.I.GetPhalanx(b) is { } to
+        FormationGameData.I.GetMergeFormationSolider(out int a, out int b) && TerrainMgr.I.GetPhalanx(a) is { } from && TerrainMgr.I.GetPhalanx(b) is { } to
             ? (from.root.Transform.Position, to.root.Transform.Position)
             : null;
 
@@ -77,20 +77,20 @@ public sealed partial class UILevel
         if (!guidesAreDue || !_battleObj.Active || PopupManager.I.AnyPopup) return;
 
         guidesAreDue = false;
-        if (!_isSpecial)
+        if (!isSpecial)
         {
             TryTriggerGuideLevelDrawCard();
             TryTriggerOptionalGuideLevelDrawCard();
             TryTriggerGuideFormationArmySoliderSynthesis();
         }
 
-        if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid() && GameData.FormationData.IsStrengthInCamp())
+        if (advisesCamp && !advisesDraw && !UIGuid.HaveWakeGuid() && FormationGameData.I.IsStrengthInCamp())
             GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, "camp");
         if (advisesDraw && _battleObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             UIGuid.StartGuid(new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
 
         // One hand points at a time.
-        if (!_isSpecial && MergeReminderStages.Contains(Stage) && !UIGuid.HaveWakeGuid()) ShowGuideLineSoliderSynthesis();
+        if (!isSpecial && mergeReminderStages.Contains(Stage) && !UIGuid.HaveWakeGuid()) ShowGuideLineSoliderSynthesis();
     }
 
     void TryTriggerGuideLevelDrawCard()
@@ -103,8 +103,8 @@ public sealed partial class UILevel
 
     void TryTriggerOptionalGuideLevelDrawCard()
     {
-        bool canPay = GameData.CurrencyData.ResGold >= GameData.HeroData.GetCurrDrawCost(1);
-        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && canPay && !UIGuid.HaveWakeGuid() && _guidedDrawCardIdList.Add(Stage))
+        bool canPay = CurrencyGameData.I.ResGold >= HeroGameData.I.GetCurrDrawCost(1);
+        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && canPay && !UIGuid.HaveWakeGuid() && guidedDrawCardIdList.Add(Stage))
             GuideConfig.DoTriigerGuide((int)MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
     }
 
@@ -112,8 +112,8 @@ public sealed partial class UILevel
     {
         if (!IsSpawnGuideStage) return;
 
-        _timerIdGuideBattleSpawnArmy = NTimer.CountDown(SpawnGuideDelay, () =>
-            _passClickForSpawnGuide.Active = _battleSpawnCount == 0 && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy));
+        timerIdGuideBattleSpawnArmy = NTimer.CountDown(SpawnGuideDelay, () =>
+            passClickForSpawnGuide.Active = battleSpawnCount == 0 && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy));
     }
 
     void ReportSpawnGuide()
@@ -134,14 +134,14 @@ public sealed partial class UILevel
 
     void OnGuideStepBeforeEnd()
     {
-        if (_startGuideSoliderSynthesis) ShowGuideLineSoliderSynthesis();
-        _startGuideSoliderSynthesis = false;
+        if (startGuideSoliderSynthesis) ShowGuideLineSoliderSynthesis();
+        startGuideSoliderSynthesis = false;
         if (!isBattleGuided) return;
 
         // The fight runs for a moment, so that the step's click takes effect; a further step holds it again.
         SetGuideBattleTimePause(false);
         ClearGuideHeroSkillTimer();
-        _timerIdGuideHeroSkill = NTimer.CountDown(RunBetweenSteps, () =>
+        timerIdGuideHeroSkill = NTimer.CountDown(RunBetweenSteps, () =>
         {
             if (UIGuid.HaveWakeGuid())
                 SetGuideBattleTimePause(true);
@@ -169,7 +169,7 @@ public sealed partial class UILevel
 
     void EndGuides()
     {
-        guidesAreDue = _startGuideSoliderSynthesis = false;
+        guidesAreDue = startGuideSoliderSynthesis = false;
         HideGuideLineSoliderSynthesis();
         ClearGuideLevelBattleSpawnArmyAndHeroSkill();
     }

@@ -1,7 +1,8 @@
 using Dizi.Game.Data;
 using Guide;
 using UI.Utils;
-using MainData = Game.Data.GameData;
+using SpecialLevelGameData = Game.Data.SpecialLevelGameData;
+using TaskGameData = Game.Data.TaskGameData;
 
 namespace Dizi.UI;
 
@@ -11,45 +12,45 @@ public sealed partial class UILevel
     const float GoldPerSecond = 100, LongestCount = .7f, CoinPulse = 1.5f;
     const int LastTavernTipsEra = 10, StageQuest = 101, EraNodes = 6;
 
-    [PopupField("Root/Battle/Confirm/Level")] Text _levelText;
-    [PopupField("Root/Battle/Confirm/Level_tips")] Text _levelLimitText;
-    [PopupField("Root/Battle/GateLevel")] Text _specialLevelProgress;
-    [PopupField("Root/BattleIn/Level/LevelText")] Text _topLevelText;
-    [PopupField("Root/BattleIn/Level/SelfCount/Text")] Text _selfCountText;
-    [PopupField("Root/BattleIn/Level/EnemyCount/Text")] Text _enemyCountText;
-    [PopupField("Root/BattleIn/Level/Coin/Icon")] Transform _gold;
-    [PopupField("Root/BattleIn/Level/Coin/Count")] Text _goldText;
-    [PopupField("Root/TopResource/Coin/Layout/Text")] Text m_RssCoinText;
-    [PopupField("Root/TopResource/Diamond/Layout/Text")] Text m_RssDiamondText;
+    [PopupField("Root/Battle/Confirm/Level")] Text levelText;
+    [PopupField("Root/Battle/Confirm/Level_tips")] Text levelLimitText;
+    [PopupField("Root/Battle/GateLevel")] Text specialLevelProgress;
+    [PopupField("Root/BattleIn/Level/LevelText")] Text topLevelText;
+    [PopupField("Root/BattleIn/Level/SelfCount/Text")] Text selfCountText;
+    [PopupField("Root/BattleIn/Level/EnemyCount/Text")] Text enemyCountText;
+    [PopupField("Root/BattleIn/Level/Coin/Icon")] Transform gold;
+    [PopupField("Root/BattleIn/Level/Coin/Count")] Text goldText;
+    [PopupField("Root/TopResource/Coin/Layout/Text")] Text rssCoinText;
+    [PopupField("Root/TopResource/Diamond/Layout/Text")] Text rssDiamondText;
     [PopupField("Root/Battle/Tavern_button")] SceneObject tavernBtn;
     [PopupField("Root/Battle/Tavern_button/Tips_di")] SceneObject tavernBtnTips;
     [PopupField("Root/Battle/Tavern_button/Tips_di/txt")] Text tavernBtnTipsTx;
-    [PopupField("Root/Battle/Tavern_button/Red_node")] SceneObject _redIconTavern;
-    [PopupField("Root/Battle/button_group/BtnCampTie")] SceneObject _campTieBtn;
-    [PopupField("Root/Battle/button_group/BtnCampTie/Red")] SceneObject _campTieRed;
-    [PopupField("Root/Battle/button_group/New_hero")] SceneObject _campTieHeroBtn;
-    [PopupField("Root/Battle/button_group/New_hero/sp_hero")] SceneObject _campTieHeroEventBtn;
-    [PopupField("Root/Battle/button_group/New_hero/HeroFlag")] SceneObject _campTieHeroRed;
-    [PopupField("Root/Battle/button_group/New_hero/slider")] SceneObject _campTieHeroNode;
-    [PopupField("Root/Battle/button_group/New_troop")] SceneObject _rootNewArmy;
-    [PopupField("Root/Battle/Slider")] Slider _rootEraTask;
+    [PopupField("Root/Battle/Tavern_button/Red_node")] SceneObject redIconTavern;
+    [PopupField("Root/Battle/button_group/BtnCampTie")] SceneObject campTieBtn;
+    [PopupField("Root/Battle/button_group/BtnCampTie/Red")] SceneObject campTieRed;
+    [PopupField("Root/Battle/button_group/New_hero")] SceneObject campTieHeroBtn;
+    [PopupField("Root/Battle/button_group/New_hero/sp_hero")] SceneObject campTieHeroEventBtn;
+    [PopupField("Root/Battle/button_group/New_hero/HeroFlag")] SceneObject campTieHeroRed;
+    [PopupField("Root/Battle/button_group/New_hero/slider")] SceneObject campTieHeroNode;
+    [PopupField("Root/Battle/button_group/New_troop")] SceneObject rootNewArmy;
+    [PopupField("Root/Battle/Slider")] Slider rootEraTask;
 
     int shownLoot;
-    float _countTime;
+    float countTime;
 
     /// <summary>An enemy hero leads this stage, and it wasn't won before.</summary>
-    static bool AwaitsLeader => CH<CLevel>.I(GameData.LevelData.CurrGameLevel)?.AwardKind is AwardKind.Hero or AwardKind.Boss;
+    static bool AwaitsLeader => CH<CLevel>.I(LevelGameData.I.CurrGameLevel)?.AwardKind is AwardKind.Hero or AwardKind.Boss;
 
-    static int Era => MainData.I.TaskData.EraTaskData?.curID ?? 0;
+    static int Era => TaskGameData.I.EraTaskData?.curID ?? 0;
     static CampTiesMgr Ties => CampTiesMgr.I;
 
     void BindPanels()
     {
-        _TopResourceObj.Child("Coin/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD));
-        _TopResourceObj.Child("Diamond/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
+        topResourceObj.Child("Coin/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD));
+        topResourceObj.Child("Diamond/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
         tavernBtn.OnClick(() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false }));
-        _campTieBtn.OnClick(OpenCampTies);
-        _campTieHeroEventBtn.OnClick(OpenCampTiesReward);
+        campTieBtn.OnClick(OpenCampTies);
+        campTieHeroEventBtn.OnClick(OpenCampTiesReward);
     }
 
     void RefreshPanels()
@@ -66,24 +67,24 @@ public sealed partial class UILevel
 
     void UpdateLevelInfo()
     {
-        var special = MainData.I.SpecialLevelData;
-        bool isBarred = !_isSpecial && IsCityTooLow;
-        string caption = LocalizationMgr.Format("ui_level_btn_battle", _isSpecial ? special.CurrLevel : Stage);
-        _topLevelText.Value = caption;
-        _levelText.Value = isBarred ? "" : caption;
-        _levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", NeededCityLevel) : "";
-        _specialLevelProgress.Value = _isSpecial ? $"{caption}/{special.CurrChapterMaxLevel}" : "";
+        var special = SpecialLevelGameData.I;
+        bool isBarred = !isSpecial && IsCityTooLow;
+        string caption = LocalizationMgr.Format("ui_level_btn_battle", isSpecial ? special.CurrLevel : Stage);
+        topLevelText.Value = caption;
+        levelText.Value = isBarred ? "" : caption;
+        levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", NeededCityLevel) : "";
+        specialLevelProgress.Value = isSpecial ? $"{caption}/{special.CurrChapterMaxLevel}" : "";
     }
 
-    void UpdateSelfSpriteCount() => _selfCountText.Value = $"{GameLevelMgr.I.playerArmy.AliveSpriteCount}";
+    void UpdateSelfSpriteCount() => selfCountText.Value = $"{GameLevelMgr.I.playerArmy.AliveSpriteCount}";
 
     void UpdateEnemySpriteCount(bool countUp)
     {
-        _enemyCountText.Value = $"{Level.AliveSpriteCount}";
-        Tween.KillAll(_goldText);
-        Tween.KillAll(_gold);
-        _gold.LocalScale = Vector3.One;
-        int from = shownLoot, to = GameData.CurrencyData.levelGold;
+        enemyCountText.Value = $"{Level.AliveSpriteCount}";
+        Tween.KillAll(goldText);
+        Tween.KillAll(gold);
+        gold.LocalScale = Vector3.One;
+        int from = shownLoot, to = CurrencyGameData.I.levelGold;
         if (!countUp || to <= from)
         {
             ShowLoot(to);
@@ -91,17 +92,17 @@ public sealed partial class UILevel
         }
 
         float seconds = Math.Min((to - from) / GoldPerSecond, LongestCount);
-        Tween.Run(_goldText, seconds, time => ShowLoot((int)float.Lerp(from, to, time)));
-        Tween.Scale(_gold, new(CoinPulse, CoinPulse, 1), seconds / 2).Repeat(2, back: true);
+        Tween.Run(goldText, seconds, time => ShowLoot((int)float.Lerp(from, to, time)));
+        Tween.Scale(gold, new(CoinPulse, CoinPulse, 1), seconds / 2).Repeat(2, back: true);
     }
 
-    void ShowLoot(int gold) => _goldText.Value = $"{shownLoot = gold}";
+    void ShowLoot(int gold) => goldText.Value = $"{shownLoot = gold}";
 
     void RefreshRssInfo()
     {
-        m_RssCoinText.Value = HudResources.ShortAmount(ConfigID.VM_Gold);
-        m_RssDiamondText.Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
-        _uiFormationDrawCard.ShowDrawCard();
+        rssCoinText.Value = HudResources.ShortAmount(ConfigID.VM_Gold);
+        rssDiamondText.Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
+        uiFormationDrawCard.ShowDrawCard();
     }
 
     void UpdateTavernBtnTips() =>
@@ -109,41 +110,41 @@ public sealed partial class UILevel
 
     void UpdateTavernRedIcon(float deltaTime)
     {
-        if (!tavernBtn.IsActiveInScene || (_countTime -= deltaTime) > 0) return;
+        if (!tavernBtn.IsActiveInScene || (countTime -= deltaTime) > 0) return;
 
-        _countTime = 1;
-        _redIconTavern.Active = CityNews.InTavern();
+        countTime = 1;
+        redIconTavern.Active = CityNews.InTavern();
     }
 
     /// <summary>The hero that the ties promise comes first; once it is claimed, the ties themselves take its place.</summary>
     void SetCampTieBtn()
     {
         bool isOpen = Ties.CampTieHeroReceiveAck() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_award");
-        _campTieHeroBtn.Active = isOpen && !Ties.CampTieHeroClaimed();
-        _campTieBtn.Active = isOpen && Ties.CampTieHeroClaimed() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_Fetters");
-        if (_campTieBtn.Active) SetCampTieRed();
-        if (_campTieHeroBtn.Active) SetCampTieHeroRed();
-        if (_campTieHeroBtn.IsActiveInScene && !PopupManager.I.AnyPopup)
+        campTieHeroBtn.Active = isOpen && !Ties.CampTieHeroClaimed();
+        campTieBtn.Active = isOpen && Ties.CampTieHeroClaimed() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_Fetters");
+        if (campTieBtn.Active) SetCampTieRed();
+        if (campTieHeroBtn.Active) SetCampTieHeroRed();
+        if (campTieHeroBtn.IsActiveInScene && !PopupManager.I.AnyPopup)
             GuideConfig.DoTriigerGuide(Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen, 0);
     }
 
     void SetCampTieHeroRed()
     {
         Ties.GetRewaedProgress_Fix(out var keys, out var progress);
-        UIHelper.FillList(_campTieHeroNode, keys.Count, func: (index, node, _) =>
+        UIHelper.FillList(campTieHeroNode, keys.Count, func: (index, node, _) =>
             node.Child("activated").Active = progress[keys[index]] is [var done, var goal] && done >= goal);
-        _campTieHeroRed.Active = Ties.ShowRewardRed();
-        if (CH<CR8Hero>.I(Ties.GetRewardHero()) is { } hero) UIHelper.SetImage(_campTieHeroEventBtn.Get<Image>("Img"), hero.Icon1, "NewItem");
+        campTieHeroRed.Active = Ties.ShowRewardRed();
+        if (CH<CR8Hero>.I(Ties.GetRewardHero()) is { } hero) UIHelper.SetImage(campTieHeroEventBtn.Get<Image>("Img"), hero.Icon1, "NewItem");
     }
 
-    void SetCampTieRed() => _campTieRed.Active = Ties.CheckHasNew();
+    void SetCampTieRed() => campTieRed.Active = Ties.CheckHasNew();
 
-    void HideCampTieRed() => _campTieRed.Active = false;
+    void HideCampTieRed() => campTieRed.Active = false;
 
     void HideCampTieHeroRed()
     {
         Ties.ClearRedFlag();
-        _campTieHeroRed.Active = Ties.ShowRewardRed();
+        campTieHeroRed.Active = Ties.ShowRewardRed();
     }
 
     void OpenCampTies()
@@ -160,11 +161,11 @@ public sealed partial class UILevel
 
     void RefreshNewArmyShow()
     {
-        var army = _isSpecial ? null : CH<CArmy>.I(MetaConfig.New_Army_Show.Chunk(2).FirstOrDefault(pair => pair[0] == Stage)?[1] ?? 0);
-        _rootNewArmy.Active = army != null;
+        var army = isSpecial ? null : CH<CArmy>.I(MetaConfig.New_Army_Show.Chunk(2).FirstOrDefault(pair => pair[0] == Stage)?[1] ?? 0);
+        rootNewArmy.Active = army != null;
         if (army == null) return;
 
-        var button = _rootNewArmy.Child("soldier_button");
+        var button = rootNewArmy.Child("soldier_button");
         UICmpTools.SetSoldierPicture(button.Get<Image>("soldier"), army.Picture);
         button.Child("Red").Active = true;
         button.OnClick(() =>
@@ -178,13 +179,13 @@ public sealed partial class UILevel
     {
         var quests = TableSet.Current.All<CChapterQuest>();
         var goals = quests.Where(quest => quest.QuestType == StageQuest).ToList();
-        int index = goals.FindIndex(goal => goal.ChapterID == Era), reached = GameData.LevelData.CurrGameLevel;
-        var bar = _rootEraTask.SceneObject;
-        bar.Active = !_isSpecial && index >= 0 && reached > quests[0].Count;
+        int index = goals.FindIndex(goal => goal.ChapterID == Era), reached = LevelGameData.I.CurrGameLevel;
+        var bar = rootEraTask.SceneObject;
+        bar.Active = !isSpecial && index >= 0 && reached > quests[0].Count;
         if (!bar.Active) return;
 
         int first = index == 0 ? 0 : (int)goals[index - 1].Count, last = (int)goals[index].Count;
-        _rootEraTask.Value = (float)(reached - first) / (last - first);
+        rootEraTask.Value = (float)(reached - first) / (last - first);
         for (int k = 0; k < EraNodes; k++)
         {
             int stage = first + k * (last - first) / (EraNodes - 1);

@@ -11,21 +11,21 @@ public sealed partial class UILevel
     const int SpawnRow = 3, AutoIntervalRow = 515;
     const float TapReach = 100;
 
-    [PopupField("Root/BattleIn/Layout/Spawn")] SceneObject _spawnCardNode;
+    [PopupField("Root/BattleIn/Layout/Spawn")] SceneObject spawnCardNode;
     [PopupField("Root/BattleIn/Layout/Spawn/Image")] Image spawnPicture;
-    [PopupField("Root/BattleIn/Layout/Spawn/Mask")] Image _spawnCDMask;
+    [PopupField("Root/BattleIn/Layout/Spawn/Mask")] Image spawnCDMask;
     [PopupField("Root/BattleIn/Auto")] Image autoButton;
 
     readonly List<SceneObject> hits = [];
-    int _cfgSpawnArmy, _cfgSpawnCD, _cfgSpawnMax, _curSpawnAbleCount, _battleSpawnCount;
-    float _curSpawnCDTime, autoInterval, sinceAutoSpawn;
-    bool _autoFight;
+    int cfgSpawnArmy, cfgSpawnCD, cfgSpawnMax, curSpawnAbleCount, battleSpawnCount;
+    float curSpawnCDTime, autoInterval, sinceAutoSpawn;
+    bool autoFight;
     Vector2? pressedAt;
 
     void BindReinforcements()
     {
         spawnPicture.SceneObject.OnClick(() => TrySpawn());
-        _passClickForSpawnGuide.AddListener(EventTriggerType.Click, (_, pointer) => SpawnAt(pointer.Position));
+        passClickForSpawnGuide.AddListener(EventTriggerType.Click, (_, pointer) => SpawnAt(pointer.Position));
         autoButton.SceneObject.OnClick(ToggleAutoFight);
     }
 
@@ -34,18 +34,18 @@ public sealed partial class UILevel
         GameLevelMgr.I.playerArmy.ClearRuntimeSolider();
         if (CH<CR8Config>.I(SpawnRow)?.Array is [var kind, var seconds, var most, var start])
         {
-            _cfgSpawnArmy = kind * 1000 + (TableSet.Current.ArmyLevel(kind, LPlayer.I.GetMainCityLevel())?.SoldierStar ?? 1);
-            (_cfgSpawnCD, _cfgSpawnMax, _curSpawnAbleCount) = (seconds, most, start);
+            cfgSpawnArmy = kind * 1000 + (TableSet.Current.ArmyLevel(kind, LPlayer.I.GetMainCityLevel())?.SoldierStar ?? 1);
+            (cfgSpawnCD, cfgSpawnMax, curSpawnAbleCount) = (seconds, most, start);
         }
         else
         {
             D.Error("召唤增员配置异常");
         }
 
-        if (CH<CArmy>.I(_cfgSpawnArmy) is { } army)
+        if (CH<CArmy>.I(cfgSpawnArmy) is { } army)
             UICmpTools.SetSoldierIconImg(spawnPicture, army.Icon);
         else
-            D.Error($"召唤增员Army配置ID未找到 armyId={_cfgSpawnArmy}");
+            D.Error($"召唤增员Army配置ID未找到 armyId={cfgSpawnArmy}");
     }
 
     void InitAuto()
@@ -57,34 +57,34 @@ public sealed partial class UILevel
 
     void ToggleAutoFight()
     {
-        SetAutoFight(!_autoFight);
-        GamePlayerPrefs.SetByRole(AutoFightPrefKey, _autoFight);
-        Battle.PlayerArmyHeroSkillAutoFight(_autoFight);
+        SetAutoFight(!autoFight);
+        GamePlayerPrefs.SetByRole(AutoFightPrefKey, autoFight);
+        Battle.PlayerArmyHeroSkillAutoFight(autoFight);
     }
 
     void SetAutoFight(bool isOn)
     {
-        _autoFight = isOn;
+        autoFight = isOn;
         Theme.Recolor(autoButton, isOn ? "green" : "night");
         autoButton.SceneObject.Child("On").Active = isOn;
     }
 
     void StartSpawnCoolDown()
     {
-        (_curSpawnCDTime, _battleSpawnCount) = (0, 0);
+        (curSpawnCDTime, battleSpawnCount) = (0, 0);
         ShowCharges();
     }
 
     void UpdateSpawnCoolDown(float deltaTime)
     {
-        if (_autoFight && (sinceAutoSpawn += deltaTime) >= autoInterval && _curSpawnAbleCount > 0 && TrySpawn()) sinceAutoSpawn -= autoInterval;
-        if (_curSpawnAbleCount >= _cfgSpawnMax) return;
+        if (autoFight && (sinceAutoSpawn += deltaTime) >= autoInterval && curSpawnAbleCount > 0 && TrySpawn()) sinceAutoSpawn -= autoInterval;
+        if (curSpawnAbleCount >= cfgSpawnMax) return;
 
-        _curSpawnCDTime += deltaTime;
-        if (_curSpawnCDTime >= _cfgSpawnCD)
+        curSpawnCDTime += deltaTime;
+        if (curSpawnCDTime >= cfgSpawnCD)
         {
-            _curSpawnCDTime -= _cfgSpawnCD;
-            _curSpawnAbleCount++;
+            curSpawnCDTime -= cfgSpawnCD;
+            curSpawnAbleCount++;
             ShowCharges();
         }
 
@@ -93,16 +93,16 @@ public sealed partial class UILevel
 
     void ShowCharges()
     {
-        var count = _spawnCardNode.Get<Text>("num/text");
-        count.Value = $"{_curSpawnAbleCount}";
-        LackColor.Show(count, _curSpawnAbleCount < 1);
-        LackColor.Show(_spawnCardNode.Get<Text>("num/x"), _curSpawnAbleCount < 1);
-        _spawnCardNode.Child("Image/Grey").Active = _curSpawnAbleCount < 1;
-        _spawnCardNode.Get<Image>("iconBg").Enabled = _curSpawnAbleCount > 0;
+        var count = spawnCardNode.Get<Text>("num/text");
+        count.Value = $"{curSpawnAbleCount}";
+        LackColor.Show(count, curSpawnAbleCount < 1);
+        LackColor.Show(spawnCardNode.Get<Text>("num/x"), curSpawnAbleCount < 1);
+        spawnCardNode.Child("Image/Grey").Active = curSpawnAbleCount < 1;
+        spawnCardNode.Get<Image>("iconBg").Enabled = curSpawnAbleCount > 0;
         ShowRecharge();
     }
 
-    void ShowRecharge() => _spawnCDMask.Fill = _curSpawnAbleCount >= _cfgSpawnMax ? 0 : 1 - _curSpawnCDTime / _cfgSpawnCD;
+    void ShowRecharge() => spawnCDMask.Fill = curSpawnAbleCount >= cfgSpawnMax ? 0 : 1 - curSpawnCDTime / cfgSpawnCD;
 
     /// <summary>The flag moves even when no charge is left.</summary>
     bool TrySpawn(Vector3? place = null)
@@ -111,11 +111,11 @@ public sealed partial class UILevel
 
         if (IsSpawnGuideStage && UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
         GameLevelMgr.I.playerArmy.SetSpawnFlag(true, place);
-        if (_curSpawnAbleCount < 1) return false;
+        if (curSpawnAbleCount < 1) return false;
 
-        GameLevelMgr.I.playerArmy.SpawnRuntimeSolider(_cfgSpawnArmy);
-        _curSpawnAbleCount--;
-        _battleSpawnCount++;
+        GameLevelMgr.I.playerArmy.SpawnRuntimeSolider(cfgSpawnArmy);
+        curSpawnAbleCount--;
+        battleSpawnCount++;
         ShowCharges();
         return true;
     }
@@ -135,7 +135,7 @@ public sealed partial class UILevel
 
         if (isBattleGuided) ClearGuideLevelBattleSpawnArmyAndHeroSkill();
         UIInput.Hits(end, hits);
-        if (_hangUpTips.Active && !hits.Contains(_hangUpTips)) _hangUpTips.Active = false;
+        if (hangUpTips.Active && !hits.Contains(hangUpTips)) hangUpTips.Active = false;
         if (hits.Count == 0 && !UIInput.IsDrag(start, end)) SpawnAt(end);
     }
 

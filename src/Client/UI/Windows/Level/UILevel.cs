@@ -1,7 +1,6 @@
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
-using Game.Map;
 using UI.Utils;
 
 namespace Dizi.UI;
@@ -9,15 +8,15 @@ namespace Dizi.UI;
 /// <summary>The screen of a stage: the player draws, places and merges soldiers, starts the fight and helps in it.</summary>
 public sealed partial class UILevel : BoardScreen
 {
-    [PopupField("Root/TopResource")] SceneObject _TopResourceObj;
-    [PopupField("Root/power")] SceneObject _power;
+    [PopupField("Root/TopResource")] SceneObject topResourceObj;
+    [PopupField("Root/power")] SceneObject power;
 
     LevelBag bag = null!;
-    UIFormationDrawCard _uiFormationDrawCard = null!;
-    bool _isActive, _isSpecial;
+    UIFormationDrawCard uiFormationDrawCard = null!;
+    bool isActive, isSpecial;
 
     /// <summary>The main menu stays over the fight, and the fight goes on behind the other tabs.</summary>
-    bool _showMainMenuSwitch;
+    bool showMainMenuSwitch;
 
     public override string assetPath => "Level/UILevel";
 
@@ -26,14 +25,14 @@ public sealed partial class UILevel : BoardScreen
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
     /// <summary>Who has won the last stage plays it again.</summary>
-    static int Stage => GameData.LevelData.GameLevel;
+    static int Stage => LevelGameData.I.GameLevel;
 
     protected override void OnLoad()
     {
         base.OnLoad();
         bag = new LevelBag(sceneObject);
         bag.Toggled += OnBagToggled;
-        _uiFormationDrawCard = new UIFormationDrawCard(_battleObj.Child("DrawCard"), sceneObject.Child("Root/DrawCardEff"), _battleObj.Child("Barracks").Transform);
+        uiFormationDrawCard = new UIFormationDrawCard(_battleObj.Child("DrawCard"), sceneObject.Child("Root/DrawCardEff"), _battleObj.Child("Barracks").Transform);
         BindBattle();
         BindReinforcements();
         BindHangUp();
@@ -42,7 +41,7 @@ public sealed partial class UILevel : BoardScreen
 
     protected override void RegisterEvent()
     {
-        if (_isActive) return;
+        if (isActive) return;
 
         bag.Attach();
         Hear(TEventType.UpdateSelfSpriteCount, UpdateSelfSpriteCount);
@@ -59,8 +58,8 @@ public sealed partial class UILevel : BoardScreen
         Hear(TEventType.OnCampTieRewardClaim, SetCampTieBtn);
         Hear(TEventType.GuideStepBeforeEnd, OnGuideStepBeforeEnd);
         RegisterEvent(TEventType.OnSwitchMainMenuBegin, OnSwitchMainMenuBegin);
-        EventMgr.RegisterEvent(TEventType.RandomSoliderAck, _uiFormationDrawCard.OnRandomSoliderAck, this);
-        EventMgr.RegisterEvent(TEventType.RandomSoliderGetLuckAck, _uiFormationDrawCard.OnRandomSoliderGetLuckAck, this);
+        EventMgr.RegisterEvent(TEventType.RandomSoliderAck, uiFormationDrawCard.OnRandomSoliderAck, this);
+        EventMgr.RegisterEvent(TEventType.RandomSoliderGetLuckAck, uiFormationDrawCard.OnRandomSoliderGetLuckAck, this);
 
         void Hear(TEventType type, Action handler) => EventMgr.RegisterEvent(type, handler, this);
     }
@@ -73,11 +72,11 @@ public sealed partial class UILevel : BoardScreen
 
     protected override void OnShown()
     {
-        if (_isActive) return;
+        if (isActive) return;
 
-        _isActive = true;
-        _isSpecial = Battle.FightType == BattleType.SPECIAL_LEVEL || Level.IsLevelSpecialReady;
-        _showMainMenuSwitch = MenuOepnUtils.CheckFuncOpenState("Unlock_Bookmark");
+        isActive = true;
+        isSpecial = Battle.FightType == BattleType.SPECIAL_LEVEL || Level.IsLevelSpecialReady;
+        showMainMenuSwitch = MenuOepnUtils.CheckFuncOpenState("Unlock_Bookmark");
         GameLevelMgr.I.ActiveLevelObj();
         InputHandleDataLocator.I.Provide(new LevelInputHandleData());
         FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
@@ -93,7 +92,7 @@ public sealed partial class UILevel : BoardScreen
 
     protected override void OnHidden(bool isClearAll)
     {
-        _isActive = false;
+        isActive = false;
         EndAnnouncement();
         EndGuides();
         if (Battle.IsInBattle)
@@ -103,12 +102,12 @@ public sealed partial class UILevel : BoardScreen
             AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_stage);
         }
 
-        if (!Battle.IsInBattle || _showMainMenuSwitch) UIMainPopup.I?.SetMenuRootState(true);
+        if (!Battle.IsInBattle || showMainMenuSwitch) UIMainPopup.I?.SetMenuRootState(true);
 
         // The field stays behind the result.
         GameInstance.MainCamera.Alive?.Enabled = Battle.SettlementData != null && Battle.IsInBattle;
         bag.ShowFormationBag();
-        _uiFormationDrawCard.EndFlights();
+        uiFormationDrawCard.EndFlights();
         SpriteManager.I.ReleaseImageSprite();
         base.OnHidden(isClearAll);
     }
@@ -134,29 +133,29 @@ public sealed partial class UILevel : BoardScreen
     {
         bool isPastFirst = MenuOepnUtils.IsPassFirstGameLevel;
         ShowPreparation();
-        _stopBtn.Active = _spawnCardNode.Active = isPastFirst;
-        _uiFormationDrawCard.SetActive(isPastFirst);
+        _stopBtn.Active = spawnCardNode.Active = isPastFirst;
+        uiFormationDrawCard.SetActive(isPastFirst);
         InitSpawnLogic();
         InitAuto();
         if (Level.ContinuousCountHangUpBattle == 0) Level.ResetHangUpRun();
         InitHangUp();
         FightingCamController.I.Init(false, true);
         FightingCamController.I.StartDrag();
-        _uiFormationDrawCard.UpdateDrawSlider();
+        uiFormationDrawCard.UpdateDrawSlider();
         RefreshPanels();
     }
 
     void ShowPreparation()
     {
-        _battleObj.Active = _returnBtn.Active = _TopResourceObj.Active = true;
-        _battleInObj.Active = _power.Active = false;
+        _battleObj.Active = _returnBtn.Active = topResourceObj.Active = true;
+        _battleInObj.Active = power.Active = false;
         UIMainPopup.I?.SetMenuRootState(false);
     }
 
     void OnBagToggled(bool isOpen)
     {
-        _battleObj.Active = _TopResourceObj.Active = !isOpen;
-        _power.Active = isOpen;
+        _battleObj.Active = topResourceObj.Active = !isOpen;
+        power.Active = isOpen;
         HideGuideLineSoliderSynthesis();
     }
 
@@ -184,11 +183,11 @@ public sealed partial class UILevel : BoardScreen
         CloseSelf();
     }
 
-    void CheckUpdateBackgroundBattle() => Battle.IsBackgroundBattle |= _showMainMenuSwitch && ShowsFight;
+    void CheckUpdateBackgroundBattle() => Battle.IsBackgroundBattle |= showMainMenuSwitch && ShowsFight;
 
     void LateUpdate(float deltaTime)
     {
-        if (!_isActive) return;
+        if (!isActive) return;
 
         UpdateStartLock();
         StartPreparationGuides();

@@ -1,6 +1,7 @@
 using Dizi.Game.Sprite;
 using Guide;
-using MainData = Game.Data.GameData;
+using FormationGameData = Dizi.Game.Data.FormationGameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
@@ -9,30 +10,30 @@ public sealed class UILevelBattleHero
 {
     const float CastScale = 1.35f;
 
-    readonly SceneObject _sceneObject;
-    readonly Image _imageIcon, _imageQuality, _imageMask, _imageCurHp;
-    readonly SceneObject _imageDead, _fxSkillReadyFire, _fxSkillReadyFrame;
-    readonly Slider _sliderHp;
-    TActor? _actor;
-    bool _needGuideFirstHeroSkill, _needClearGuideFirstHeroSkill;
+    readonly SceneObject sceneObject;
+    readonly Image imageIcon, imageQuality, imageMask, imageCurHp;
+    readonly SceneObject imageDead, fxSkillReadyFire, fxSkillReadyFrame;
+    readonly Slider sliderHp;
+    TActor? actor;
+    bool needGuideFirstHeroSkill, needClearGuideFirstHeroSkill;
 
     public UILevelBattleHero(SceneObject node)
     {
-        _sceneObject = node;
-        (_imageIcon, _imageQuality, _imageMask) = (node.Get<Image>("Icon"), node.Get<Image>("Quality"), node.Get<Image>("Mask"));
-        (_sliderHp, _imageCurHp) = (node.Get<Slider>("Hp/Slider"), node.Get<Image>("Hp/Slider/FillArea/Fill"));
-        (_imageDead, _fxSkillReadyFire, _fxSkillReadyFrame) = (node.Child("Dead"), node.Child("UIHeroSkillReadyFxFire"), node.Child("UIHeroSkillReadyFxFrame"));
-        _needGuideFirstHeroSkill = node.Name == "Hero1" && !GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL, out _);
-        _imageIcon.SceneObject.OnClick(OnClick);
+        sceneObject = node;
+        (imageIcon, imageQuality, imageMask) = (node.Get<Image>("Icon"), node.Get<Image>("Quality"), node.Get<Image>("Mask"));
+        (sliderHp, imageCurHp) = (node.Get<Slider>("Hp/Slider"), node.Get<Image>("Hp/Slider/FillArea/Fill"));
+        (imageDead, fxSkillReadyFire, fxSkillReadyFrame) = (node.Child("Dead"), node.Child("UIHeroSkillReadyFxFire"), node.Child("UIHeroSkillReadyFxFrame"));
+        needGuideFirstHeroSkill = node.Name == "Hero1" && !GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL, out _);
+        imageIcon.SceneObject.OnClick(OnClick);
         Hide();
     }
 
-    public bool IsShow => _sceneObject.Active;
+    public bool IsShow => sceneObject.Active;
 
     /// <summary>Gives the buttons the player's heroes in the order of the board, and hides the rest. False when none is shown.</summary>
     public static bool BindAll(IReadOnlyList<UILevelBattleHero> buttons)
     {
-        var cells = Game.Data.GameData.FormationData.GetHeroArmyListFormation();
+        var cells = FormationGameData.I.GetHeroArmyListFormation();
         foreach (var (index, button) in buttons.Index()) button.SetData(cells.ElementAtOrDefault(index)?.GetMatrixActors().FirstOrDefault());
         return buttons.Any(button => button.IsShow);
     }
@@ -41,21 +42,21 @@ public sealed class UILevelBattleHero
     public void SetData(TActor? unit)
     {
         Hide();
-        if (unit?.Data.heroSkill is not { } skill || MainData.I.HeroData.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero) return;
+        if (unit?.Data.heroSkill is not { } skill || HeroGameData.I.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero) return;
 
-        _actor = unit;
-        _sceneObject.Active = true;
-        UIHelper.SetImage(_imageIcon, row.Icon1, "NewItem");
-        UIHelper.SetQualityPaper(_imageQuality, hero.Quality);
+        actor = unit;
+        sceneObject.Active = true;
+        UIHelper.SetImage(imageIcon, row.Icon1, "NewItem");
+        UIHelper.SetQualityPaper(imageQuality, hero.Quality);
         UpdateHp(1);
         SetActiveSkillReady(false);
     }
 
-    public void Hide() => (_actor, _sceneObject.Active) = (null, false);
+    public void Hide() => (actor, sceneObject.Active) = (null, false);
 
     public void Update()
     {
-        if (_actor?.Data is not { heroSkill: { } skill } data) return;
+        if (actor?.Data is not { heroSkill: { } skill } data) return;
 
         UpdateHp(Math.Max(0, data.HpRatio));
         if (data.HpRatio > 0) UpdateCD(skill);
@@ -64,9 +65,9 @@ public sealed class UILevelBattleHero
     void UpdateHp(float ratio)
     {
         bool isDead = ratio <= 0;
-        _sliderHp.Value = ratio;
-        _imageCurHp.Enabled = _imageMask.SceneObject.Active = !isDead;
-        _imageIcon.Grey = _imageQuality.Grey = _imageDead.Active = isDead;
+        sliderHp.Value = ratio;
+        imageCurHp.Enabled = imageMask.SceneObject.Active = !isDead;
+        imageIcon.Grey = imageQuality.Grey = imageDead.Active = isDead;
         if (isDead) SetActiveSkillReady(false);
     }
 
@@ -74,34 +75,34 @@ public sealed class UILevelBattleHero
     {
         if (skill.IsReadyAttack())
         {
-            _imageMask.Fill = 1;
+            imageMask.Fill = 1;
             return;
         }
 
         var (start, wait) = skill.GetSkillTime();
         float elapsed = Math.Max(0, Clock.Time - start);
-        _imageMask.Fill = 1 - elapsed / wait;
-        SetActiveSkillReady(_imageMask.Fill <= 0 && !skill.InActionTime());
-        if (!_needGuideFirstHeroSkill || elapsed <= wait) return;
+        imageMask.Fill = 1 - elapsed / wait;
+        SetActiveSkillReady(imageMask.Fill <= 0 && !skill.InActionTime());
+        if (!needGuideFirstHeroSkill || elapsed <= wait) return;
 
-        _needGuideFirstHeroSkill = false;
-        _needClearGuideFirstHeroSkill = WndMgr.Get<UILevel>() is { Showed: true } screen && screen.TryTriggerGuideFirstLevelBattleHeroSkill();
+        needGuideFirstHeroSkill = false;
+        needClearGuideFirstHeroSkill = WndMgr.Get<UILevel>() is { Showed: true } screen && screen.TryTriggerGuideFirstLevelBattleHeroSkill();
     }
 
-    void SetActiveSkillReady(bool isReady) => _fxSkillReadyFire.Active = _fxSkillReadyFrame.Active = isReady;
+    void SetActiveSkillReady(bool isReady) => fxSkillReadyFire.Active = fxSkillReadyFrame.Active = isReady;
 
     void OnClick()
     {
-        if (_actor?.Data is not { IsDie: false, heroSkill: { } skill } || !skill.ReadyAttack())
+        if (actor?.Data is not { IsDie: false, heroSkill: { } skill } || !skill.ReadyAttack())
         {
-            BoardFeedback.Refuse(_sceneObject.Transform);
+            BoardFeedback.Refuse(sceneObject.Transform);
             return;
         }
 
-        BoardFeedback.Pop(_imageQuality.Transform, CastScale);
+        BoardFeedback.Pop(imageQuality.Transform, CastScale);
         SetActiveSkillReady(false);
-        _imageMask.Fill = 1;
-        if (_needClearGuideFirstHeroSkill) WndMgr.Get<UILevel>()?.ClearGuideHeroSkillTimer();
-        _needClearGuideFirstHeroSkill = false;
+        imageMask.Fill = 1;
+        if (needClearGuideFirstHeroSkill) WndMgr.Get<UILevel>()?.ClearGuideHeroSkillTimer();
+        needClearGuideFirstHeroSkill = false;
     }
 }

@@ -13,12 +13,12 @@ public sealed class UILevelSoliderInfo : UIPopWinBase
     [PopupField("Root/BG/Title")] Text titleText;
     [PopupField("Root/BG/soldier_di/soldier")] Image iconImage;
     [PopupField("Root/BG/Introduce/Text")] Text descText;
-    [PopupField("Root/BG/attribute1/Text")] Text _funcText1;
-    [PopupField("Root/BG/attribute2/Text")] Text _funcText2;
-    [PopupField("Root/BG/AttrBG/Hp/Count")] Text _hpText;
-    [PopupField("Root/BG/AttrBG/Attack/Count")] Text _atkText;
-    [PopupField("Root/BG/AttrBG/Defense/Count")] Text _defText;
-    [PopupField("Root/BG/AttrBG/Speed/Count")] Text _speedText;
+    [PopupField("Root/BG/attribute1/Text")] Text funcText1;
+    [PopupField("Root/BG/attribute2/Text")] Text funcText2;
+    [PopupField("Root/BG/AttrBG/Hp/Count")] Text hpText;
+    [PopupField("Root/BG/AttrBG/Attack/Count")] Text atkText;
+    [PopupField("Root/BG/AttrBG/Defense/Count")] Text defText;
+    [PopupField("Root/BG/AttrBG/Speed/Count")] Text speedText;
 
     public override string assetPath => "Level/UILevelSoldierInfo";
 
@@ -29,13 +29,13 @@ public sealed class UILevelSoliderInfo : UIPopWinBase
         UICmpTools.SetSoldierPicture(iconImage, army.Picture);
         titleText.Value = LocalizationMgr.Get(army.Name);
         descText.Value = LocalizationMgr.Get(army.Desc);
-        (_funcText1.Value, _funcText2.Value) =
+        (funcText1.Value, funcText2.Value) =
             army.FunctionDesc is [var first, var second] ? (LocalizationMgr.Get(first), LocalizationMgr.Get(second)) : ("", "");
 
-        _hpText.Value = Scaled(SPRITE_MAX_HP, army.MaxHp);
-        _atkText.Value = Scaled(SPRITE_ATK, army.Atk);
-        _defText.Value = Scaled(SPRITE_DEF, army.Def);
-        _speedText.Value = $"{army.MidSpeed}";
+        hpText.Value = Scaled(SPRITE_MAX_HP, army.MaxHp);
+        atkText.Value = Scaled(SPRITE_ATK, army.Atk);
+        defText.Value = Scaled(SPRITE_DEF, army.Def);
+        speedText.Value = $"{army.MidSpeed}";
 
         string Scaled(int attribute, int value) =>
             $"{ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, LPlayer.I.GetMainCityLevel(), army.ArmyType)}";

@@ -10,21 +10,21 @@ public sealed class UIMergeSoldierHint : UIBase
     const float LeftArmyMoveUpTime = .5f, LeftArmyMoveRightTime = 1, LeftArmyMoveDownTime = .5f, RightArmyMoveUpTime = .3f, MergedArmyMoveDownTime = .3f;
     const string MergeEffect = "Assets/q5/Effects/Templates/Map/map_compose_g.template";
 
-    static readonly Vector3 Carried = new(0, 2, 0), Meeting = new(0, .4f, 0);
+    static readonly Vector3 carried = new(0, 2, 0), meeting = new(0, .4f, 0);
 
-    [PopupField("Animation/Camera")] Camera _stageCamera;
-    [PopupField("Animation/content")] RawImage _image;
-    [PopupField("Animation/stage")] SceneObject _stageRoot;
-    [PopupField("Animation/stage/leftArmy")] Transform _leftArmy;
-    [PopupField("Animation/stage/rightArmy")] Transform _rightArmy;
-    [PopupField("Animation/stage/mergedArmy")] Transform _mergedArmy;
-    [PopupField("Animation/stage/effect")] SceneObject _mergeEffect;
-    [PopupField("Animation/levelUp")] Transform _levelUp;
-    [PopupField("Animation/finger")] Image _fingerImage;
-    [PopupField("Animation/left")] Transform _left;
-    [PopupField("Animation/right")] Transform _right;
+    [PopupField("Animation/Camera")] Camera stageCamera;
+    [PopupField("Animation/content")] RawImage image;
+    [PopupField("Animation/stage")] SceneObject stageRoot;
+    [PopupField("Animation/stage/leftArmy")] Transform leftArmy;
+    [PopupField("Animation/stage/rightArmy")] Transform rightArmy;
+    [PopupField("Animation/stage/mergedArmy")] Transform mergedArmy;
+    [PopupField("Animation/stage/effect")] SceneObject mergeEffect;
+    [PopupField("Animation/levelUp")] Transform levelUp;
+    [PopupField("Animation/finger")] Image fingerImage;
+    [PopupField("Animation/left")] Transform left;
+    [PopupField("Animation/right")] Transform right;
 
-    Vector3 _leftArmyFrom, _rightArmyFrom, _fingerFrom;
+    Vector3 leftArmyFrom, rightArmyFrom, fingerFrom;
     CameraView? view;
     Tween? armies;
 
@@ -35,24 +35,24 @@ public sealed class UIMergeSoldierHint : UIBase
 
     protected override void OnLoad()
     {
-        (_leftArmyFrom, _rightArmyFrom, _fingerFrom) = (_leftArmy.LocalPosition, _rightArmy.LocalPosition, _fingerImage.Transform.LocalPosition);
+        (leftArmyFrom, rightArmyFrom, fingerFrom) = (leftArmy.LocalPosition, rightArmy.LocalPosition, fingerImage.Transform.LocalPosition);
         CreateStage();
     }
 
     void CreateStage()
     {
-        Muster(_leftArmy, MergingArmy);
-        Muster(_rightArmy, MergingArmy);
-        Muster(_mergedArmy, MergedArmy);
-        ResourceMgr.LoadSceneObject(MergeEffect)!.SetParent(_mergeEffect, keepPlace: false);
-        foreach (var node in _stageRoot.AllBelow<Transform>(inactive: true)) node.SceneObject.Layer = _stageRoot.Layer;
+        Muster(leftArmy, MergingArmy);
+        Muster(rightArmy, MergingArmy);
+        Muster(mergedArmy, MergedArmy);
+        ResourceMgr.LoadSceneObject(MergeEffect)!.SetParent(mergeEffect, keepPlace: false);
+        foreach (var node in stageRoot.AllBelow<Transform>(inactive: true)) node.SceneObject.Layer = stageRoot.Layer;
     }
 
     protected override void OnShown()
     {
         if (view != null) return;
 
-        view = new(_stageCamera, _image, _image.SceneObject.RectTransform.Size);
+        view = new(stageCamera, image, image.SceneObject.RectTransform.Size);
         ShowStage();
     }
 
@@ -84,39 +84,39 @@ public sealed class UIMergeSoldierHint : UIBase
 
     void ShowStage()
     {
-        (_leftArmy.LocalPosition, _rightArmy.LocalPosition, _fingerImage.Transform.LocalPosition) = (_leftArmyFrom, _rightArmyFrom, _fingerFrom);
-        _levelUp.LocalScale = Vector3.Zero;
+        (leftArmy.LocalPosition, rightArmy.LocalPosition, fingerImage.Transform.LocalPosition) = (leftArmyFrom, rightArmyFrom, fingerFrom);
+        levelUp.LocalScale = Vector3.Zero;
         ShowMerged(false);
         StageFinger();
         StageLeftArmy();
     }
 
     void StageFinger() => Tween.Chain(
-        Tween.Fade(_fingerImage, 1, FingerFadeTime),
-        Tween.MoveLocal(_fingerImage.Transform, _left.LocalPosition, FingerMoveUpTime),
-        Tween.MoveLocal(_fingerImage.Transform, _right.LocalPosition, LeftArmyMoveRightTime).Delay(LeftArmyMoveUpTime),
-        Tween.Fade(_fingerImage, 0, FingerFadeTime));
+        Tween.Fade(fingerImage, 1, FingerFadeTime),
+        Tween.MoveLocal(fingerImage.Transform, left.LocalPosition, FingerMoveUpTime),
+        Tween.MoveLocal(fingerImage.Transform, right.LocalPosition, LeftArmyMoveRightTime).Delay(LeftArmyMoveUpTime),
+        Tween.Fade(fingerImage, 0, FingerFadeTime));
 
     void StageLeftArmy() => armies = Tween.Chain(
-        Tween.MoveLocal(_leftArmy, _leftArmyFrom + Carried, LeftArmyMoveUpTime).Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
-        Tween.MoveLocal(_leftArmy, _rightArmyFrom + Carried, LeftArmyMoveRightTime),
-        Tween.Scale(_levelUp, Vector3.One, LevelUpScaleTime).OnEnd(StageRightArmy),
-        Tween.MoveLocal(_leftArmy, _rightArmyFrom + Meeting, LeftArmyMoveDownTime).OnEnd(StageMerge),
+        Tween.MoveLocal(leftArmy, leftArmyFrom + carried, LeftArmyMoveUpTime).Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
+        Tween.MoveLocal(leftArmy, rightArmyFrom + carried, LeftArmyMoveRightTime),
+        Tween.Scale(levelUp, Vector3.One, LevelUpScaleTime).OnEnd(StageRightArmy),
+        Tween.MoveLocal(leftArmy, rightArmyFrom + meeting, LeftArmyMoveDownTime).OnEnd(StageMerge),
         Tween.Pause(RestTime).OnEnd(ShowStage));
 
-    void StageRightArmy() => Tween.MoveLocal(_rightArmy, _rightArmyFrom + Meeting, RightArmyMoveUpTime).Delay(LeftArmyMoveDownTime - RightArmyMoveUpTime);
+    void StageRightArmy() => Tween.MoveLocal(rightArmy, rightArmyFrom + meeting, RightArmyMoveUpTime).Delay(LeftArmyMoveDownTime - RightArmyMoveUpTime);
 
     void StageMerge()
     {
-        _mergedArmy.LocalPosition = _rightArmyFrom + Meeting;
+        mergedArmy.LocalPosition = rightArmyFrom + meeting;
         ShowMerged(true);
-        Tween.MoveLocal(_mergedArmy, _rightArmyFrom, MergedArmyMoveDownTime);
-        Tween.Scale(_levelUp, Vector3.Zero, LevelUpScaleTime);
+        Tween.MoveLocal(mergedArmy, rightArmyFrom, MergedArmyMoveDownTime);
+        Tween.Scale(levelUp, Vector3.Zero, LevelUpScaleTime);
     }
 
     void ShowMerged(bool isMerged)
     {
-        _leftArmy.SceneObject.Active = _rightArmy.SceneObject.Active = !isMerged;
-        _mergedArmy.SceneObject.Active = _mergeEffect.Active = isMerged;
+        leftArmy.SceneObject.Active = rightArmy.SceneObject.Active = !isMerged;
+        mergedArmy.SceneObject.Active = mergeEffect.Active = isMerged;
     }
 }

@@ -14,18 +14,18 @@ public sealed class UISoldierMaxUpgrade : UIBase
 
     const string Leaving = "ui_hide_ScaleOut";
 
-    [PopupField("Root")] Animation m_Anim;
-    [PopupField("Root")] AnimationEndEventHandler m_AnimCallback;
+    [PopupField("Root")] Animation anim;
+    [PopupField("Root")] AnimationEndEventHandler animCallback;
     [PopupField("Root/Name")] Text soldierName;
-    [PopupField("Root/Star_gather")] CompSoldierStar m_StarTitle;
-    [PopupField("Root/Star_di/Star_gather")] CompSoldierStar m_StarLast;
-    [PopupField("Root/Star_di/Star_gather_new")] CompSoldierStar m_StarCur;
-    [PopupField("Root/Soldier_left")] UISoldierInfo m_LastSoldierInfo1;
-    [PopupField("Root/Soldier_right")] UISoldierInfo m_LastSoldierInfo2;
-    [PopupField("Root/Soldier")] UISoldierInfo m_CurSoldierInfo;
+    [PopupField("Root/Star_gather")] CompSoldierStar starTitle;
+    [PopupField("Root/Star_di/Star_gather")] CompSoldierStar starLast;
+    [PopupField("Root/Star_di/Star_gather_new")] CompSoldierStar starCur;
+    [PopupField("Root/Soldier_left")] UISoldierInfo lastSoldierInfo1;
+    [PopupField("Root/Soldier_right")] UISoldierInfo lastSoldierInfo2;
+    [PopupField("Root/Soldier")] UISoldierInfo curSoldierInfo;
 
-    AttrInfo m_ListAtk = null!, m_ListHp = null!;
-    bool m_IsAnimEnd;
+    AttrInfo listAtk = null!, listHp = null!;
+    bool isAnimEnd;
 
     public override string assetPath => "Hero/UISoldierMaxUpgrade";
     public override bool IsDiziPanel => true;
@@ -41,14 +41,14 @@ public sealed class UISoldierMaxUpgrade : UIBase
         }
 
         soldierName.Value = LocalizationMgr.Get(now.Name);
-        m_StarTitle.SetLv(now.Quality);
-        m_StarLast.SetLv(before.Quality);
-        m_StarCur.SetLv(now.Quality);
-        m_LastSoldierInfo1.SetInfo(before);
-        m_LastSoldierInfo2.SetInfo(before);
-        m_CurSoldierInfo.SetInfo(now);
-        m_ListHp.Show(Scaled(SPRITE_MAX_HP, before.MaxHp), Scaled(SPRITE_MAX_HP, now.MaxHp));
-        m_ListAtk.Show(Scaled(SPRITE_ATK, before.Atk), Scaled(SPRITE_ATK, now.Atk));
+        starTitle.SetLv(now.Quality);
+        starLast.SetLv(before.Quality);
+        starCur.SetLv(now.Quality);
+        lastSoldierInfo1.SetInfo(before);
+        lastSoldierInfo2.SetInfo(before);
+        curSoldierInfo.SetInfo(now);
+        listHp.Show(Scaled(SPRITE_MAX_HP, before.MaxHp), Scaled(SPRITE_MAX_HP, now.MaxHp));
+        listAtk.Show(Scaled(SPRITE_ATK, before.Atk), Scaled(SPRITE_ATK, now.Atk));
 
         int Scaled(int attribute, int value) =>
             ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, LPlayer.I.GetMainCityLevel(), now.ArmyType);
@@ -57,9 +57,9 @@ public sealed class UISoldierMaxUpgrade : UIBase
     protected override void OnLoad()
     {
         var root = sceneObject.Child("Root");
-        m_ListAtk = new(root.Child("Information/Attack"), root.Child("Information_default/Attack"));
-        m_ListHp = new(root.Child("Information/Blood"), root.Child("Information_default/Blood"));
-        m_AnimCallback.SetEndAction(_ => m_IsAnimEnd = true);
+        listAtk = new(root.Child("Information/Attack"), root.Child("Information_default/Attack"));
+        listHp = new(root.Child("Information/Blood"), root.Child("Information_default/Blood"));
+        animCallback.SetEndAction(_ => isAnimEnd = true);
         sceneObject.Child("Black").OnClick(Leave);
     }
 
@@ -67,7 +67,7 @@ public sealed class UISoldierMaxUpgrade : UIBase
 
     protected override void OnShown()
     {
-        Tween.KillAll(m_Anim.SceneObject);
+        Tween.KillAll(anim.SceneObject);
         if (UIGuid.HaveWakeGuid())
         {
             CloseSelf();
@@ -75,18 +75,18 @@ public sealed class UISoldierMaxUpgrade : UIBase
         }
 
         Refresh();
-        m_IsAnimEnd = false;
-        m_Anim.Play("UISoldierMaxUpgrade");
+        isAnimEnd = false;
+        anim.Play("UISoldierMaxUpgrade");
         AudioMgr.Instance.Alive?.PlaySound(GameAudioID.ui_gear_complete);
     }
 
     void Leave()
     {
-        if (!m_IsAnimEnd) return;
+        if (!isAnimEnd) return;
 
-        m_IsAnimEnd = false;
-        m_Anim.Play(Leaving);
-        m_Anim.SceneObject.After(m_Anim.Find(Leaving)!.Length, CloseSelf);
+        isAnimEnd = false;
+        anim.Play(Leaving);
+        anim.SceneObject.After(anim.Find(Leaving)!.Length, CloseSelf);
     }
 
     /// <summary>As many figures as one card brings.</summary>

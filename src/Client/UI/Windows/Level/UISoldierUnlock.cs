@@ -9,9 +9,9 @@ public sealed class UISoldierUnlockUIData : UIData
 /// <summary>Shows a kind of soldier that the player has just gained.</summary>
 public sealed class UISoldierUnlock : UIBase
 {
-    [PopupField("Root/SoldierItem/Bg")] Image m_SoldierRankBg;
-    [PopupField("Root/SoldierItem/Bg/Icon")] Image m_SoldierIconImg;
-    [PopupField("Root/SoldierItem/Bg/Icon/Name/Text")] Text m_SoldierNameText;
+    [PopupField("Root/SoldierItem/Bg")] Image soldierRankBg;
+    [PopupField("Root/SoldierItem/Bg/Icon")] Image soldierIconImg;
+    [PopupField("Root/SoldierItem/Bg/Icon/Name/Text")] Text soldierNameText;
 
     public override string assetPath => "Hero/UISoldierUnlock";
     public override bool IsDiziPanel => true;
@@ -19,8 +19,8 @@ public sealed class UISoldierUnlock : UIBase
     protected override void OnShown()
     {
         var army = TableSet.Current.Get<CArmy>(((UISoldierUnlockUIData)InitData!).id);
-        UICmpTools.SetSoldierRankImg(m_SoldierRankBg, army.Rarity);
-        UICmpTools.SetSoldierIconImg(m_SoldierIconImg, army.Icon);
-        m_SoldierNameText.Value = LocalizationMgr.Get(army.Name);
+        UICmpTools.SetSoldierRankImg(soldierRankBg, army.Rarity);
+        UICmpTools.SetSoldierIconImg(soldierIconImg, army.Icon);
+        soldierNameText.Value = LocalizationMgr.Get(army.Name);
     }
 }

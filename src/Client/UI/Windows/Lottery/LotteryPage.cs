@@ -7,14 +7,14 @@ abstract class LotteryPage(SceneObject root)
     protected const int TurnSound = 15220067;
 
     /// <summary>From the lowest level of cards that the current stage brings, one level each.</summary>
-    static readonly (string Key, string Color)[] CardGrades =
+    static readonly (string Key, string Color)[] cardGrades =
         [("Card_Rare", "#4ADA5B"), ("Card_Excellence", "#3F94FE"), ("Card_Perfect", "#CD53FE"), ("Card_Epic", "#E7751A")];
 
     protected readonly SceneObject m_Root = root;
 
     public bool IsShow => m_Root.IsActiveInScene;
 
-    protected static HeroGameData Draws => GameData.HeroData;
+    protected static HeroGameData Draws => HeroGameData.I;
 
     public void Hide()
     {
@@ -31,11 +31,11 @@ abstract class LotteryPage(SceneObject root)
     public abstract void OnUpdateBtn();
 
     protected static int LowestLevel =>
-        TableSet.Current.Get<CArmy>(TableSet.Current.DrawKinds(GameData.LevelData.CurrGameLevel).Card1[0]).Quality;
+        TableSet.Current.Get<CArmy>(TableSet.Current.DrawKinds(LevelGameData.I.CurrGameLevel).Card1[0]).Quality;
 
     protected static void ShowGrade(Text label, int grade)
     {
-        var (key, color) = CardGrades[Math.Clamp(grade, 0, CardGrades.Length - 1)];
+        var (key, color) = cardGrades[Math.Clamp(grade, 0, cardGrades.Length - 1)];
         (label.Value, label.Color) = (LocalizationMgr.Get(key), Color.Parse(color));
     }
 

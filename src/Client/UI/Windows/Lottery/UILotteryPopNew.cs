@@ -17,12 +17,12 @@ public sealed class UILotteryPopNew : UIBase
         public Action? CallbackClose;
     }
 
-    [PopupField("Root/Card_Pool")] UILotteryPop_CardPool m_CardPool;
-    [PopupField("Root/Have_Card")] UILotteryPop_GetCard m_GetCard;
-    [PopupField("Root/LuckyTime_Choose")] UILotteryPop_LuckyChoose m_LuckyChoose;
-    [PopupField("Root/TopResource")] TopResourceWidget m_ResourceWidget;
+    [PopupField("Root/Card_Pool")] UILotteryPop_CardPool cardPool;
+    [PopupField("Root/Have_Card")] UILotteryPop_GetCard getCard;
+    [PopupField("Root/LuckyTime_Choose")] UILotteryPop_LuckyChoose luckyChoose;
+    [PopupField("Root/TopResource")] TopResourceWidget resourceWidget;
 
-    Action? m_CallbackClose;
+    Action? callbackClose;
 
     public override string assetPath => "Shop/UILotteryNew";
     public override bool IsDiziPanel => true;
@@ -31,7 +31,7 @@ public sealed class UILotteryPopNew : UIBase
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool HideIfPop => !IsLoaded || CanClose;
 
-    bool CanClose => !m_LuckyChoose.IsShow || m_LuckyChoose.CanClose;
+    bool CanClose => !luckyChoose.IsShow || luckyChoose.CanClose;
 
     public static void SetSoldierUI(SceneObject root, int soldierID)
     {
@@ -47,7 +47,7 @@ public sealed class UILotteryPopNew : UIBase
     {
         sceneObject.Child("Bg").OnClick(() =>
         {
-            if (!m_GetCard.IsShow || m_GetCard.IsTurned) OnClose();
+            if (!getCard.IsShow || getCard.IsTurned) OnClose();
         });
         sceneObject.Child("Root/Card_Pool/ReturnButton").OnClick(OnClose);
         sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(OnClose);
@@ -57,24 +57,24 @@ public sealed class UILotteryPopNew : UIBase
 
     protected override void OnShown()
     {
-        m_ResourceWidget.SetData();
+        resourceWidget.SetData();
         if (InitData is not CreateData data) return;
 
         Array.ForEach(Pages, page => page.Hide());
-        m_CallbackClose = data.CallbackClose;
+        callbackClose = data.CallbackClose;
         if (data.CardPoolType == 0)
-            m_CardPool.Show();
+            cardPool.Show();
         else if (data.SoldierList is [{ val: 1 } drawn])
-            m_GetCard.Show(drawn.ID, data.CardPoolType, data.AddLuckyValue);
+            getCard.Show(drawn.ID, data.CardPoolType, data.AddLuckyValue);
         else if (data.SoldierList is [_, ..])
-            m_LuckyChoose.Show([.. data.SoldierList.Select(soldier => soldier.ID)]);
+            luckyChoose.Show([.. data.SoldierList.Select(soldier => soldier.ID)]);
     }
 
     protected override void OnHidden(bool isClearAll)
     {
         Array.ForEach(Pages, page => page.Stop());
-        m_ResourceWidget.Clear();
-        if (!isClearAll) m_CallbackClose?.Invoke();
+        resourceWidget.Clear();
+        if (!isClearAll) callbackClose?.Invoke();
     }
 
     /// <summary>Prices turn red when the player can no longer pay them.</summary>
@@ -84,7 +84,7 @@ public sealed class UILotteryPopNew : UIBase
         foreach (var page in Pages.Where(page => page.IsShow)) page.OnUpdateBtn();
     }
 
-    LotteryPage[] Pages => [m_CardPool, m_GetCard, m_LuckyChoose];
+    LotteryPage[] Pages => [cardPool, getCard, luckyChoose];
 
     void OnClose()
     {
@@ -94,8 +94,8 @@ public sealed class UILotteryPopNew : UIBase
     [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {
-        if (m_LuckyChoose.Take(answer.getPos))
-            m_CallbackClose?.Invoke();
+        if (luckyChoose.Take(answer.getPos))
+            callbackClose?.Invoke();
         else
             CloseSelf();
     }

@@ -7,18 +7,18 @@ sealed class UILotteryPop_CardPool : LotteryPage
 {
     const int DefaultPool = 2;
 
-    static readonly string[] OddsLines = ["Normal", "Rare", "Epic"];
+    static readonly string[] oddsLines = ["Normal", "Rare", "Epic"];
 
-    readonly ScrollViewPro m_ScrollViewPro;
-    int m_CurSelectType;
+    readonly ScrollViewPro scrollViewPro;
+    int curSelectType;
 
     public UILotteryPop_CardPool(SceneObject root) : base(root)
     {
-        m_ScrollViewPro = root.Get<ScrollViewPro>("ScrollView");
-        m_ScrollViewPro.onInitializeItem += OnInitItem;
-        m_ScrollViewPro.onStartMove += () => ShowSelection(false);
-        m_ScrollViewPro.onStopMove += OnStopMove;
-        root.Child("Button").OnClick(() => Draws.RandomSoliderReq(m_CurSelectType));
+        scrollViewPro = root.Get<ScrollViewPro>("ScrollView");
+        scrollViewPro.onInitializeItem += OnInitItem;
+        scrollViewPro.onStartMove += () => ShowSelection(false);
+        scrollViewPro.onStopMove += OnStopMove;
+        root.Child("Button").OnClick(() => Draws.RandomSoliderReq(curSelectType));
     }
 
     static string SelectionKey => $"LotteryArmy_{LPlayer.I.PlayerID}";
@@ -27,10 +27,10 @@ sealed class UILotteryPop_CardPool : LotteryPage
     {
         m_Root.Active = true;
         m_Root.RectTransform.LayoutNow();
-        m_ScrollViewPro.maxNum = TableSet.Current.All<CArmyDrawMode>().Count;
-        m_ScrollViewPro.refresh_list();
-        int pool = Math.Clamp(KeyStore.Has(SelectionKey) ? KeyStore.GetInt(SelectionKey) : DefaultPool, 1, m_ScrollViewPro.maxNum);
-        m_ScrollViewPro.index = pool;
+        scrollViewPro.maxNum = TableSet.Current.All<CArmyDrawMode>().Count;
+        scrollViewPro.refresh_list();
+        int pool = Math.Clamp(KeyStore.Has(SelectionKey) ? KeyStore.GetInt(SelectionKey) : DefaultPool, 1, scrollViewPro.maxNum);
+        scrollViewPro.index = pool;
         UpdateSelectInfo(pool);
     }
 
@@ -38,7 +38,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
     {
         var label = m_Root.Get<Text>("Button/Text");
         bool free = Draws.IsLuckyTime();
-        ShowPrice(label, free ? 0 : Draws.GetCurrDrawCost(m_CurSelectType), GameData.CurrencyData.ResGold);
+        ShowPrice(label, free ? 0 : Draws.GetCurrDrawCost(curSelectType), CurrencyGameData.I.ResGold);
         if (free) label.Value = LocalizationMgr.Get("Officer_Equip_Luckytime");
         m_Root.Child("Button/Coin").Active = !free;
         ShowLuck();
@@ -46,7 +46,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
 
     void OnInitItem(SceneObject card, int pool)
     {
-        card.OnClick(() => m_ScrollViewPro.tweenToIndex(pool));
+        card.OnClick(() => scrollViewPro.tweenToIndex(pool));
         UIHelper.SetQualityPaper(card.Get<Image>("Item/CardBG"), pool);
         foreach (var (i, star) in card.Child("Item/Star").Children.Index()) star.Active = i < pool;
     }
@@ -60,9 +60,9 @@ sealed class UILotteryPop_CardPool : LotteryPage
 
     void UpdateSelectInfo(int index)
     {
-        m_CurSelectType = index;
+        curSelectType = index;
         var pool = TableSet.Current.Get<CArmyDrawMode>(index);
-        foreach (var (i, name) in OddsLines.Index())
+        foreach (var (i, name) in oddsLines.Index())
         {
             var grade = m_Root.Get<Text>($"Probability/ProbabilityBG/{name}_text");
             var odds = grade.SceneObject.Get<Text>($"{name}_Num");

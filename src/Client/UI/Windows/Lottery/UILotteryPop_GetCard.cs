@@ -7,17 +7,17 @@ sealed class UILotteryPop_GetCard : LotteryPage
 {
     const float TurnedAfter = .36f, LightDelay = .75f;
 
-    readonly SceneObject m_ObjCard, m_objBtnContinue, m_objBtnLuckyTime;
+    readonly SceneObject objCard, objBtnContinue, objBtnLuckyTime;
     readonly SceneObject[] lights;
     int pool, grade;
     float shownAt;
 
     public UILotteryPop_GetCard(SceneObject root) : base(root)
     {
-        (m_ObjCard, m_objBtnContinue, m_objBtnLuckyTime) = (root.Child("Card1"), root.Child("Button_Yellow"), root.Child("Button_Lucky"));
+        (objCard, objBtnContinue, objBtnLuckyTime) = (root.Child("Card1"), root.Child("Button_Yellow"), root.Child("Button_Lucky"));
         lights = [root.Child("Card1/ui_jiesuo_card_appear"), root.Child("UI_UILotterynew")];
-        m_objBtnContinue.OnClick(OnBtnContinue);
-        m_objBtnLuckyTime.OnClick(OnBtnContinue);
+        objBtnContinue.OnClick(OnBtnContinue);
+        objBtnLuckyTime.OnClick(OnBtnContinue);
     }
 
     /// <summary>Until then the second half of a double click neither draws again nor closes: nobody has seen the card yet.</summary>
@@ -30,8 +30,8 @@ sealed class UILotteryPop_GetCard : LotteryPage
         Light(false);
         m_Root.After(TurnedAfter, () => GameAudio.PlayAudioInQ5R8(TurnSound));
         m_Root.After(LightDelay, () => Light(true));
-        m_ObjCard.Get<Animator>().Play("card_popup");
-        UILotteryPopNew.SetSoldierUI(m_ObjCard, id);
+        objCard.Get<Animator>().Play("card_popup");
+        UILotteryPopNew.SetSoldierUI(objCard, id);
         grade = TableSet.Current.Get<CArmy>(id).Quality - LowestLevel;
         ShowGrade(m_Root.Get<Text>("Grade/Text"), grade);
 
@@ -45,9 +45,9 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
     public override void OnUpdateBtn()
     {
-        m_objBtnLuckyTime.Active = Draws.IsLuckyTime();
-        m_objBtnContinue.Active = !Draws.IsLuckyTime();
-        ShowPrice(m_objBtnContinue.Get<Text>("Text_Red"), Draws.GetCurrDrawCost(pool), GameData.CurrencyData.ResGold);
+        objBtnLuckyTime.Active = Draws.IsLuckyTime();
+        objBtnContinue.Active = !Draws.IsLuckyTime();
+        ShowPrice(objBtnContinue.Get<Text>("Text_Red"), Draws.GetCurrDrawCost(pool), CurrencyGameData.I.ResGold);
         ShowLuck();
     }
 

@@ -9,20 +9,20 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     const float SoundGap = .1f;
 
     /// <summary>By the number of cards on offer.</summary>
-    static readonly Vector2[][] Places = [[], [new(0, 200)], [new(-237, 200), new(237, 200)], [new(-237, 447), new(237, 447), new(0, -270)]];
+    static readonly Vector2[][] places = [[], [new(0, 200)], [new(-237, 200), new(237, 200)], [new(-237, 447), new(237, 447), new(0, -270)]];
 
-    readonly SceneObject[] m_ObjCardList;
-    readonly HashSet<int> m_UsedCardList = [];
-    List<int> m_CardList = [];
-    Tween? _soundSeq;
+    readonly SceneObject[] objCardList;
+    readonly HashSet<int> usedCardList = [];
+    List<int> cardList = [];
+    Tween? soundSeq;
 
     /// <summary>Between the free pick and its answer, so that a double click can't buy a second card unasked.</summary>
     float pickedAt = float.MinValue;
 
     public UILotteryPop_LuckyChoose(SceneObject root) : base(root)
     {
-        m_ObjCardList = [.. root.Child("Soldier_icon").Children];
-        foreach (var (index, card) in m_ObjCardList.Index())
+        objCardList = [.. root.Child("Soldier_icon").Children];
+        foreach (var (index, card) in objCardList.Index())
         {
             card.Child("Img").OnClick(() => OnClickHero(index));
             card.Child("Button").OnClick(() => OnClickHero(index));
@@ -30,28 +30,28 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     }
 
     /// <summary>The free card must be taken first.</summary>
-    public bool CanClose => m_UsedCardList.Count > 0;
+    public bool CanClose => usedCardList.Count > 0;
 
-    IEnumerable<int> OnOffer => Enumerable.Range(0, m_CardList.Count).Except(m_UsedCardList);
+    IEnumerable<int> OnOffer => Enumerable.Range(0, cardList.Count).Except(usedCardList);
 
     public void Show(IEnumerable<int> soldierList)
     {
-        m_CardList = [.. soldierList.Take(m_ObjCardList.Length)];
-        m_UsedCardList.Clear();
+        cardList = [.. soldierList.Take(objCardList.Length)];
+        usedCardList.Clear();
         m_Root.Active = true;
-        foreach (var (soldier, card) in m_CardList.Zip(m_ObjCardList)) UILotteryPopNew.SetSoldierUI(card, soldier);
+        foreach (var (soldier, card) in cardList.Zip(objCardList)) UILotteryPopNew.SetSoldierUI(card, soldier);
         OnUpdateBtn();
 
         int[] sounds = [DealSound, DealSound, DealSound, TurnSound, TurnSound, TurnSound];
-        _soundSeq = Tween.Chain([.. sounds.Select((sound, i) => Tween.Pause(i == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound)))]);
+        soundSeq = Tween.Chain([.. sounds.Select((sound, i) => Tween.Pause(i == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound)))]);
     }
 
-    public override void Stop() => _soundSeq?.Kill();
+    public override void Stop() => soundSeq?.Kill();
 
     /// <summary>The server has granted a pick. False when that was the last card.</summary>
     public bool Take(int index)
     {
-        m_UsedCardList.Add(index);
+        usedCardList.Add(index);
         OnUpdateBtn();
         return OnOffer.Any();
     }
@@ -60,18 +60,18 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     {
         int[] offered = [.. OnOffer];
         m_Root.Child("Close_Text").Active = CanClose;
-        foreach (var (index, card) in m_ObjCardList.Index()) card.Active = offered.Contains(index);
-        foreach (var (index, place) in offered.Zip(Places[offered.Length]))
+        foreach (var (index, card) in objCardList.Index()) card.Active = offered.Contains(index);
+        foreach (var (index, place) in offered.Zip(places[offered.Length]))
         {
-            var card = m_ObjCardList[index];
+            var card = objCardList[index];
             card.RectTransform.AnchoredPosition = place;
             card.Child("Button/Free").Active = !CanClose;
             card.Child("Button/Text").Active = CanClose;
-            ShowPrice(card.Get<Text>("Button/Text"), PriceOf(index), GameData.CurrencyData.ResDiamond);
+            ShowPrice(card.Get<Text>("Button/Text"), PriceOf(index), CurrencyGameData.I.ResDiamond);
         }
     }
 
-    int PriceOf(int index) => TableSet.Current.Get<CArmy>(m_CardList[index]).LuckPrice;
+    int PriceOf(int index) => TableSet.Current.Get<CArmy>(cardList[index]).LuckPrice;
 
     void OnClickHero(int index)
     {

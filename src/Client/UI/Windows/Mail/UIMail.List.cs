@@ -1,4 +1,3 @@
-using Skeln.UI;
 using MailItem = Logic.MailBoxCacheController.MailItem;
 
 namespace UI;
@@ -7,17 +6,17 @@ public sealed partial class UIMail
 {
     const string List = Main + "content/canvas_list/scroll_view";
 
-    readonly TreeViewItemCountMgr mTreeItemCountMgr = new();
+    readonly TreeViewItemCountMgr treeItemCountMgr = new();
     List<MailItem> entries = [];
 
     [PopupField(List)] SkelnLoopListView list;
 
     /// <summary>The open folder's own row, laid over the top of the list while its reports go by.</summary>
-    [PopupField(List + "/Viewport/headItem")] UIMailItem mStickeyHeadItem;
+    [PopupField(List + "/Viewport/headItem")] UIMailItem stickeyHeadItem;
 
     void InitList()
     {
-        mStickeyHeadItem.SetClickCallBack(OnExpandClicked, OpenMail);
+        stickeyHeadItem.SetClickCallBack(OnExpandClicked, OpenMail);
         list.InitListView(0, MakeRow);
         list.ScrollRect.Changed += _ => UpdateStickeyHeadPos();
     }
@@ -25,15 +24,15 @@ public sealed partial class UIMail
     void RefreshList(bool toTop)
     {
         entries = [.. boxes.SelectMany(box => box.MailHeads)];
-        mTreeItemCountMgr.Clear();
-        foreach (var entry in entries) mTreeItemCountMgr.AddTreeItem(entry.foldType > 0 ? entry.mails.Count : 0, entry.mIsExpand);
-        list.SetItems(mTreeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, toTop);
+        treeItemCountMgr.Clear();
+        foreach (var entry in entries) treeItemCountMgr.AddTreeItem(entry.foldType > 0 ? entry.mails.Count : 0, entry.mIsExpand);
+        list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, toTop);
         UpdateStickeyHeadPos();
     }
 
     SkelnLoopListViewItem? MakeRow(SkelnLoopListView view, int index)
     {
-        if (mTreeItemCountMgr.QueryTreeItemByTotalIndex(index) is not { } section) return null;
+        if (treeItemCountMgr.QueryTreeItemByTotalIndex(index) is not { } section) return null;
 
         var entry = entries[section.mTreeItemIndex];
         bool isChild = section.IsChild(index);
@@ -54,9 +53,9 @@ public sealed partial class UIMail
 
     void OnExpandClicked(int treeIndex)
     {
-        int row = mTreeItemCountMgr.ToggleItemExpand(treeIndex);
+        int row = treeItemCountMgr.ToggleItemExpand(treeIndex);
         bool isAbove = list.ItemList is [var first, ..] && first.ItemIndex > row;
-        list.SetItems(mTreeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, resetPos: false);
+        list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, resetPos: false);
         if (isAbove) list.MovePanelToItemIndex(row);
         UpdateStickeyHeadPos();
     }
@@ -65,18 +64,18 @@ public sealed partial class UIMail
     void UpdateStickeyHeadPos()
     {
         float scrolled = list.ContainerTrans.AnchoredPosition.Y;
-        var head = mStickeyHeadItem.SceneObject;
+        var head = stickeyHeadItem.SceneObject;
         var crossing = list.ItemList.FirstOrDefault(row => -row.BottomY + row.Padding > scrolled);
-        var section = crossing == null ? null : mTreeItemCountMgr.GetTreeItem(crossing.UserIntData1);
+        var section = crossing == null ? null : treeItemCountMgr.GetTreeItem(crossing.UserIntData1);
 
         head.Active = scrolled > 0 && crossing != null && section is { mIsExpand: true, mChildCount: > 0 } && -crossing.TopY < scrolled;
         if (!head.Active) return;
 
-        mStickeyHeadItem.SetItemData(section!.mTreeItemIndex, entries[section.mTreeItemIndex], section.mIsExpand);
+        stickeyHeadItem.SetItemData(section!.mTreeItemIndex, entries[section.mTreeItemIndex], section.mIsExpand);
         var last = list.ItemList.Last(row => row.UserIntData1 == section.mTreeItemIndex);
         float left = -last.BottomY - scrolled;
         bool isSectionEnd = last.ItemIndex == section.mEndIndex;
         float height = head.Transform.RectTransform.Size.Y;
-        mStickeyHeadItem.RectTransform.AnchoredPosition = new(0, isSectionEnd ? Math.Max(0, height - left) : 0);
+        stickeyHeadItem.RectTransform.AnchoredPosition = new(0, isSectionEnd ? Math.Max(0, height - left) : 0);
     }
 }

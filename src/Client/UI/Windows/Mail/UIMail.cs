@@ -1,5 +1,4 @@
 using Game.Utils;
-using Skeln.UI;
 
 namespace UI;
 

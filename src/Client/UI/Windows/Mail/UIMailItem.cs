@@ -12,17 +12,17 @@ public sealed class UIMailItem : Component
     public Text tittle = null!, mTime = null!;
 
     PlayerIconWidget? playerIconWidget;
-    Action<int>? mClickHandler;
-    Action<MailData>? mShowHandler;
+    Action<int>? clickHandler;
+    Action<MailData>? showHandler;
     MailItem? entry;
-    int mTreeItemIndex;
+    int treeItemIndex;
 
     public void SetClickCallBack(Action<int> clickHandler, Action<MailData> showDeailHandler) =>
-        (mClickHandler, mShowHandler) = (clickHandler, showDeailHandler);
+        (this.clickHandler, showHandler) = (clickHandler, showDeailHandler);
 
     public void SetItemData(int treeItemIndex, MailItem mailItem, bool expand)
     {
-        (mTreeItemIndex, entry) = (treeItemIndex, mailItem);
+        (this.treeItemIndex, entry) = (treeItemIndex, mailItem);
         SceneObject.OnClick(ClickMail);
 
         var mail = mailItem.mails[0];
@@ -57,12 +57,12 @@ public sealed class UIMailItem : Component
 
         if (item.foldType == 0)
         {
-            mShowHandler?.Invoke(item.mails[0]);
+            showHandler?.Invoke(item.mails[0]);
             return;
         }
 
         item.mIsExpand = !item.mIsExpand;
-        mClickHandler?.Invoke(mTreeItemIndex);
+        clickHandler?.Invoke(treeItemIndex);
     }
 
     static string FolderTitle(int foldType) => foldType switch

@@ -1,6 +1,5 @@
 using Game.Data;
 using Guide;
-using Render;
 using UI.TroopPopup;
 using UI.Utils;
 
@@ -124,7 +123,7 @@ public sealed class UIPlayerSelfCity : UICityPopup
 
     protected override int Level => LPlayer.I.GetMainCityLevel();
 
-    protected override (int, int) Walls => (GameData.I.CityDefenseData.CurrentPoints, (int)GameData.I.CityDefenseData.getMaxDefine());
+    protected override (int, int) Walls => (CityDefenseGameData.I.CurrentPoints, (int)CityDefenseGameData.I.getMaxDefine());
 
     protected override void OnLoad()
     {
@@ -173,11 +172,11 @@ public sealed class UIPlayerSelfCity : UICityPopup
     }
 
     [PopupEvent(TEventType.AllianceSupportQueueUpdate)]
-    void RefreshReinforce() => Garrison.Show(GameData.I.ReinforceData.GetReinforceList(), _ => true, KickOutClick);
+    void RefreshReinforce() => Garrison.Show(ReinforceGameData.I.GetReinforceList(), _ => true, KickOutClick);
 
     static void KickOutClick(RallyTroopDetail troop) => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Confirm_Content"),
-        new(LocalizationMgr.Get("MENU_confirm_cap"), () => GameData.I.ReinforceData.DoKickOutReinforceTroopReq(troop.troopID)),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), () => ReinforceGameData.I.DoKickOutReinforceTroopReq(troop.troopID)),
         new(LocalizationMgr.Get("MENU_cancel_cap")));
 
     /// <summary>The last missing point may have come back since.</summary>
@@ -207,7 +206,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     const string Hostile = Buttons + "Cont1/", Allied = Buttons + "Cont0/";
 
     /// <summary>Null until the owner's record has come.</summary>
-    UnifyPlayerInfo? m_PlayerInfo;
+    UnifyPlayerInfo? playerInfo;
 
     long OwnerId => Entity?.owner?.ID ?? 0;
 
@@ -216,12 +215,12 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     protected override string OwnerName => Entity?.GetOwnerName() ?? "";
 
     protected override string AllianceName => Entity?.owner?.unionNickName is { Length: > 0 } tag
-        ? UIHelper.FormatAllianceNickName(m_PlayerInfo?.unionName ?? tag, tag)
+        ? UIHelper.FormatAllianceNickName(playerInfo?.unionName ?? tag, tag)
         : "-";
 
     protected override int Level => City?.level ?? 0;
 
-    protected override (int, int) Walls => m_PlayerInfo is { maxCityArmor: > 0 } owner
+    protected override (int, int) Walls => playerInfo is { maxCityArmor: > 0 } owner
         ? (CityDefenseGameData.PointsAt(owner.maxCityArmor, owner.cityArmorDur, owner.cityArmorRecoverTs), owner.maxCityArmor)
         : (City?.armor ?? 0, (int)MetaConfig.CastleDurabilityValue);
 
@@ -264,10 +263,10 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     protected override void OnShown()
     {
-        m_PlayerInfo = null;
+        playerInfo = null;
         base.OnShown();
         LPlayer.I.TargetPlayerBaseReq(OwnerId, forceUpdate: true, isPreUseCache: true);
-        if (IsAlly) GameData.I.ReinforceData.DoOtherReinforceInfoReq(OwnerId);
+        if (IsAlly) ReinforceGameData.I.DoOtherReinforceInfoReq(OwnerId);
     }
 
     /// <summary>Also when the owner has joined or left the player's alliance meanwhile.</summary>
@@ -278,7 +277,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
         title.Value = LocalizationMgr.Format("MAIL_mail_city_name", OwnerName);
         UIHelper.SetHead(head, city.owner?.icon?.cfgID ?? 0);
-        header.TextFight.Value = UIStringUtils.ExchangeValue(m_PlayerInfo?.powers.Sum(power => power.val) ?? 0, 1);
+        header.TextFight.Value = UIStringUtils.ExchangeValue(playerInfo?.powers.Sum(power => power.val) ?? 0, 1);
 
         ShowGroup(IsAlly ? "Cont0" : "Cont1");
         Caption(Allied + "BtnReinforce", "Rally_Assistance_Btn", 0);
@@ -294,7 +293,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     {
         if (info.ID != OwnerId) return;
 
-        m_PlayerInfo = info;
+        playerInfo = info;
         Refresh();
     }
 
@@ -382,8 +381,8 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
             EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Quit_Tips"),
             new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
             {
-                GameData.I.ReinforceData.DoReinforceQuit(city, troop.troopID);
-                GameData.I.ReinforceData.DoOtherReinforceInfoReq(owner);
+                ReinforceGameData.I.DoReinforceQuit(city, troop.troopID);
+                ReinforceGameData.I.DoOtherReinforceInfoReq(owner);
             }),
             new(LocalizationMgr.Get("MENU_cancel_cap")));
     }
@@ -400,6 +399,6 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
 
     void Chat()
     {
-        if (m_PlayerInfo is { } owner && UIChat.StartChatWithSomeone(owner)) CloseSelf();
+        if (playerInfo is { } owner && UIChat.StartChatWithSomeone(owner)) CloseSelf();
     }
 }

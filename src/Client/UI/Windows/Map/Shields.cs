@@ -56,20 +56,20 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
 /// <summary>A row of the window of the city's shield.</summary>
 public sealed class UICityBuffItem : ShieldItemWidget
 {
-    [PopupField("Text")] Text _bufffDesText;
-    [PopupField("Icon")] Image _buffIcon;
-    [PopupField("TextBG")] SceneObject _haveBgObj;
-    [PopupField("Have/HaveText")] Text _haveText;
-    [PopupField("Have/Text")] Text _buffCountText;
-    [PopupField("YellowBtn")] SceneObject _yellowBtn;
-    [PopupField("YellowBtn/Text")] Text _buyCostText;
-    [PopupField("GreenBtn")] SceneObject _greenBtn;
-    [PopupText("GreenBtn/Text", "Reward_Item_Use")] Text _useBuffText;
+    [PopupField("Text")] Text bufffDesText;
+    [PopupField("Icon")] Image buffIcon;
+    [PopupField("TextBG")] SceneObject haveBgObj;
+    [PopupField("Have/HaveText")] Text haveText;
+    [PopupField("Have/Text")] Text buffCountText;
+    [PopupField("YellowBtn")] SceneObject yellowBtn;
+    [PopupField("YellowBtn/Text")] Text buyCostText;
+    [PopupField("GreenBtn")] SceneObject greenBtn;
+    [PopupText("GreenBtn/Text", "Reward_Item_Use")] Text useBuffText;
 
     public UICityBuffItem(SceneObject root, int itemId) : base(root, itemId)
     {
-        _greenBtn.OnClick(OnClickUseBtn);
-        _yellowBtn.OnClick(OnClickUseBtn);
+        greenBtn.OnClick(OnClickUseBtn);
+        yellowBtn.OnClick(OnClickUseBtn);
     }
 
     public override void RefreshBuffItem()
@@ -77,28 +77,28 @@ public sealed class UICityBuffItem : ShieldItemWidget
         if (Row is not { } row) return;
 
         bool isOwned = Count > 0;
-        _greenBtn.Active = isOwned;
-        _yellowBtn.Active = !isOwned;
-        _haveBgObj.Active = isOwned;
-        _haveText.SceneObject.Active = isOwned;
-        _buffCountText.SceneObject.Active = !isOwned;
+        greenBtn.Active = isOwned;
+        yellowBtn.Active = !isOwned;
+        haveBgObj.Active = isOwned;
+        haveText.SceneObject.Active = isOwned;
+        buffCountText.SceneObject.Active = !isOwned;
 
-        _haveText.Value = _buffCountText.Value = LocalizationMgr.Format("Castle_Protection_Have", Count);
-        _buyCostText.Value = $"{Price}";
-        _bufffDesText.Value = Description;
-        UIHelper.SetImage(_buffIcon, row.Icon);
+        haveText.Value = buffCountText.Value = LocalizationMgr.Format("Castle_Protection_Have", Count);
+        buyCostText.Value = $"{Price}";
+        bufffDesText.Value = Description;
+        UIHelper.SetImage(buffIcon, row.Icon);
     }
 }
 
 /// <summary>A card below the list of attacks. All of it can be pressed.</summary>
 public sealed class UIAttackAlertBuffItem : ShieldItemWidget
 {
-    [PopupField("Text")] Text _titleText;
-    [PopupField("Icon")] Image _iconImage;
-    [PopupField("Have")] Text _haveText;
-    [PopupField("Diamond")] SceneObject _diamondObj;
-    [PopupField("Diamond/Text")] Text _diamondText;
-    [PopupField("UseText")] SceneObject _useText;
+    [PopupField("Text")] Text titleText;
+    [PopupField("Icon")] Image iconImage;
+    [PopupField("Have")] Text haveText;
+    [PopupField("Diamond")] SceneObject diamondObj;
+    [PopupField("Diamond/Text")] Text diamondText;
+    [PopupField("UseText")] SceneObject useText;
 
     public UIAttackAlertBuffItem(SceneObject root, int itemId) : base(root, itemId) => root.OnClick(OnClickUseBtn);
 
@@ -108,12 +108,12 @@ public sealed class UIAttackAlertBuffItem : ShieldItemWidget
     {
         if (Row is not { } row) return;
 
-        _useText.Active = Count > 0;
-        _diamondObj.Active = Count == 0;
-        _diamondText.Value = $"{Price}";
-        _haveText.Value = LocalizationMgr.Format("Player_Attacked_shield_quantity", Count);
-        _titleText.Value = Description;
-        UIHelper.SetImage(_iconImage, row.Icon);
+        useText.Active = Count > 0;
+        diamondObj.Active = Count == 0;
+        diamondText.Value = $"{Price}";
+        haveText.Value = LocalizationMgr.Format("Player_Attacked_shield_quantity", Count);
+        titleText.Value = Description;
+        UIHelper.SetImage(iconImage, row.Icon);
     }
 }
 

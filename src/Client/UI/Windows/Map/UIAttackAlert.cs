@@ -11,16 +11,16 @@ public sealed class UIAttackAlert : HistoricPopup
 {
     const string List = "Root/Content/Grid/Viewport/Content", Shields = "Root/Content/Buttom";
 
-    readonly List<UIAttackAlertItem> _attackAlertItemsLst = [];
+    readonly List<UIAttackAlertItem> attackAlertItemsLst = [];
     readonly List<UIAttackAlertBuffItem> shields = [];
 
     [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
     [PopupText("Root/Title/TitleText", "Player_Attacked_title")] Text title;
-    [PopupField("Root/Content/Top/Text")] Text _tipText;
-    [PopupField(List)] SceneObject _attackAlertContent;
-    [PopupField(List + "/Item")] SceneObject _attackAlertItemTemp;
-    [PopupField(Shields)] SceneObject _protectBuffContent;
-    [PopupField(Shields + "/ProtectBuffItem")] SceneObject _attackAlertBuffTemp;
+    [PopupField("Root/Content/Top/Text")] Text tipText;
+    [PopupField(List)] SceneObject attackAlertContent;
+    [PopupField(List + "/Item")] SceneObject attackAlertItemTemp;
+    [PopupField(Shields)] SceneObject protectBuffContent;
+    [PopupField(Shields + "/ProtectBuffItem")] SceneObject attackAlertBuffTemp;
     [PopupField("Root/Content/Advice")] SceneObject advice;
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
@@ -31,8 +31,8 @@ public sealed class UIAttackAlert : HistoricPopup
     protected override void OnLoad()
     {
         closeButton.OnClick(() => Close());
-        _attackAlertItemTemp.Active = _attackAlertBuffTemp.Active = false;
-        foreach (int item in ShieldItemWidget.Items) shields.Add(new(Copy(_attackAlertBuffTemp, _protectBuffContent), item));
+        attackAlertItemTemp.Active = attackAlertBuffTemp.Active = false;
+        foreach (int item in ShieldItemWidget.Items) shields.Add(new(Copy(attackAlertBuffTemp, protectBuffContent), item));
     }
 
     protected override void OnShown()
@@ -42,7 +42,7 @@ public sealed class UIAttackAlert : HistoricPopup
         infos = [];
         OnPlayerAttackAlert();
         RefreshShields();
-        Every(1, () => _attackAlertItemsLst.ForEach(row => row.ShowTime()));
+        Every(1, () => attackAlertItemsLst.ForEach(row => row.ShowTime()));
     }
 
     [PopupEvent(TEventType.PlayerAttackAlert)]
@@ -78,13 +78,13 @@ public sealed class UIAttackAlert : HistoricPopup
     void OnRefreshAttackAlertItem()
     {
         bool isOnlyLand = infos.Count > 0 && infos.TrueForAll(IsOnLand);
-        _tipText.SceneObject.Active = LPlayer.I.GetAttackAlertState(out _, false);
-        _tipText.Value = LocalizationMgr.Get(isOnlyLand ? "Player_Attacked_land" : "Player_Attacked_desc_01");
-        _protectBuffContent.Active = !isOnlyLand;
+        tipText.SceneObject.Active = LPlayer.I.GetAttackAlertState(out _, false);
+        tipText.Value = LocalizationMgr.Get(isOnlyLand ? "Player_Attacked_land" : "Player_Attacked_desc_01");
+        protectBuffContent.Active = !isOnlyLand;
         advice.Active = isOnlyLand;
 
-        while (_attackAlertItemsLst.Count < infos.Count) _attackAlertItemsLst.Add(new(Copy(_attackAlertItemTemp, _attackAlertContent)));
-        foreach (var (place, row) in _attackAlertItemsLst.Index()) row.Show(infos.ElementAtOrDefault(place));
+        while (attackAlertItemsLst.Count < infos.Count) attackAlertItemsLst.Add(new(Copy(attackAlertItemTemp, attackAlertContent)));
+        foreach (var (place, row) in attackAlertItemsLst.Index()) row.Show(infos.ElementAtOrDefault(place));
     }
 
     /// <summary>It threatens what the alliance holds, where no shield helps, and not the player's city.</summary>
@@ -110,13 +110,13 @@ public sealed class UIAttackAlert : HistoricPopup
 /// <summary>An attack: who comes, how strong, and when. The bell mutes its alarm, and the glass shows where it is.</summary>
 public sealed class UIAttackAlertItem : UIWidgetBase
 {
-    [PopupField("item/Name")] Text _nameText;
-    [PopupField("item/Number")] Text _powerText;
-    [PopupField("item/Time")] Text _remainTimeText;
-    [PopupField("Head_q5")] PlayerIconWidget _iconImage;
+    [PopupField("item/Name")] Text nameText;
+    [PopupField("item/Number")] Text powerText;
+    [PopupField("item/Time")] Text remainTimeText;
+    [PopupField("Head_q5")] PlayerIconWidget iconImage;
     [PopupField("SpyonBtn/Gray")] SceneObject spyonBtnGray;
 
-    WatchTowerInfo? _entityInfo;
+    WatchTowerInfo? entityInfo;
     float lastClickTime;
 
     public UIAttackAlertItem(SceneObject root) : base(root)
@@ -128,25 +128,25 @@ public sealed class UIAttackAlertItem : UIWidgetBase
     /// <param name="attack">Null hides the row.</param>
     public void Show(WatchTowerInfo? attack)
     {
-        _entityInfo = attack;
+        entityInfo = attack;
         rootObj.Active = attack != null;
         if (attack == null) return;
 
-        _nameText.Value = attack.ph?.name ?? "";
-        _powerText.Value = ResourceUtils.GetResourceShowStr(attack.power);
-        _iconImage.InitData(attack.ph);
+        nameText.Value = attack.ph?.name ?? "";
+        powerText.Value = ResourceUtils.GetResourceShowStr(attack.power);
+        iconImage.InitData(attack.ph);
         spyonBtnGray.Active = LPlayer.I.IsContainsCloseId(attack.attackID);
         ShowTime();
     }
 
     public void ShowTime()
     {
-        if (_entityInfo is { } attack) _remainTimeText.Value = SCommon.Seconds2DHMS(Math.Max(0, attack.endTime - GameTime.Time) / 1000);
+        if (entityInfo is { } attack) remainTimeText.Value = SCommon.Seconds2DHMS(Math.Max(0, attack.endTime - GameTime.Time) / 1000);
     }
 
     void OnClickSpyonBtn()
     {
-        if (_entityInfo is not { } attack) return;
+        if (entityInfo is not { } attack) return;
 
         LPlayer.I.SwitchAttackData(attack.attackID, LPlayer.I.IsContainsCloseId(attack.attackID));
         EventMgr.FireEvent(TEventType.PlayerAttackAlert);
@@ -154,6 +154,6 @@ public sealed class UIAttackAlertItem : UIWidgetBase
 
     void OnClickRedirection()
     {
-        if (_entityInfo is { } attack && UIHelper.CheckClick(ref lastClickTime)) MessageMgr.Send(new WatchTowerInfoReq { unitID = attack.attackID });
+        if (entityInfo is { } attack && UIHelper.CheckClick(ref lastClickTime)) MessageMgr.Send(new WatchTowerInfoReq { unitID = attack.attackID });
     }
 }

@@ -1,5 +1,4 @@
 using Game.Data;
-using Skeln.Map;
 
 namespace UI;
 
@@ -111,7 +110,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     /// <summary>All line-ups have to be at home, and the place has to be free. Near the throne no shield holds, so that is asked first.</summary>
     void ClickTeleportCity()
     {
-        if (GameData.I.LineUpData.LineUpDataList.Any(LineUpGameData.IsAway))
+        if (LineUpGameData.I.LineUpDataList.Any(LineUpGameData.IsAway))
             FloatTips.FloatKey("ERRCODE_hasmarchqueue");
         else if (!Placing.IsFree)
             FloatTips.FloatKey("MENU_city_teleportation_tips");

@@ -17,14 +17,14 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
     const int QuickerPoints = 51002;
 
     [PopupField("")] UICityDefenseRecover view;
-    [PopupField("Root/Slider")] Slider _cityDefenseSlider;
-    [PopupField("Root/Slider/Text")] Text _cityDefenseText;
-    [PopupField("Root/Text")] Text _nextDefenseRemainTimeText;
-    [PopupField("Root/Button")] SceneObject _buyBtn;
-    [PopupField("Root/Button/Num")] Text _costText;
-    [PopupField("Root/Title1/CloseBtn")] SceneObject _closeBtn;
+    [PopupField("Root/Slider")] Slider cityDefenseSlider;
+    [PopupField("Root/Slider/Text")] Text cityDefenseText;
+    [PopupField("Root/Text")] Text nextDefenseRemainTimeText;
+    [PopupField("Root/Button")] SceneObject buyBtn;
+    [PopupField("Root/Button/Num")] Text costText;
+    [PopupField("Root/Title1/CloseBtn")] SceneObject closeBtn;
 
-    static CityDefenseGameData Walls => GameData.I.CityDefenseData;
+    static CityDefenseGameData Walls => CityDefenseGameData.I;
 
     static float MissingPoints => Walls.getMaxDefine() - Walls.CurrentPoints;
 
@@ -32,13 +32,13 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
 
     protected override void OnLoad()
     {
-        _closeBtn.OnClick(() => Close());
-        _buyBtn.OnClick(OnClickBuyBtn);
+        closeBtn.OnClick(() => Close());
+        buyBtn.OnClick(OnClickBuyBtn);
     }
 
     protected override void OnShown()
     {
-        double quicker = GameData.I.PlayerData.PropData.GetPropValue(QuickerPoints, false);
+        double quicker = PlayerGameData.I.PropData.GetPropValue(QuickerPoints, false);
         view.TextTip.Value = LocalizationMgr.Format("Castle_Hp_Tips2", quicker == 0 ? "" : LocalizationMgr.Format("Castle_Hp_Tips3", quicker));
         WallBar.Divide(view.GoLines, (int)Walls.getMaxDefine());
         Refresh();
@@ -51,14 +51,14 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
         double missingSeconds = Math.Max(0, Walls.RecoverTime - GameTime.Time) / 1000.0;
         bool isWhole = MissingPoints <= 0;
 
-        _cityDefenseText.Value = $"{Walls.CurrentPoints}/{most}";
-        _cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - missingSeconds / (interval * most));
-        _costText.Value = $"{Price}";
-        _buyBtn.Get<Image>().Grey = isWhole;
+        cityDefenseText.Value = $"{Walls.CurrentPoints}/{most}";
+        cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - missingSeconds / (interval * most));
+        costText.Value = $"{Price}";
+        buyBtn.Get<Image>().Grey = isWhole;
 
         // The first of the missing points comes back first.
-        _nextDefenseRemainTimeText.SceneObject.Active = !isWhole;
-        _nextDefenseRemainTimeText.Value = SCommon.Seconds2DHMS((long)(missingSeconds % interval));
+        nextDefenseRemainTimeText.SceneObject.Active = !isWhole;
+        nextDefenseRemainTimeText.Value = SCommon.Seconds2DHMS((long)(missingSeconds % interval));
     }
 
     static void OnClickBuyBtn()

@@ -8,9 +8,9 @@ public sealed class UIFightHead : SpecialSortingUI
 {
     const string fightItemKey = "fightItemKey";
 
-    readonly Dictionary<long, UITroopBattleState> m_TroopStates = [];
+    readonly Dictionary<long, UITroopBattleState> troopStates = [];
 
-    [PopupField("content")] SceneObject m_StateTemplateObj;
+    [PopupField("content")] SceneObject stateTemplateObj;
     [PopupField("result")] SceneObject resultTemplate;
 
     public static UIFightHead I => WndMgr.GetProxy<UIFightHead>() ?? WndMgr.AddProxy<UIFightHead>();
@@ -38,7 +38,7 @@ public sealed class UIFightHead : SpecialSortingUI
             else
             {
                 FrameUpdateMgr.UnregisterLateUpdate(this);
-                foreach (long id in m_TroopStates.Keys.ToArray()) Drop(id);
+                foreach (long id in troopStates.Keys.ToArray()) Drop(id);
             }
         }
     }
@@ -66,7 +66,7 @@ public sealed class UIFightHead : SpecialSortingUI
 
     internal Vector2 PointOf(Vector3 place) => UIHelper.WorldToUIPoint(canvas!, place, MapMgr.MapCamera!);
 
-    protected override void OnLoad() => m_StateTemplateObj.Active = resultTemplate.Active = false;
+    protected override void OnLoad() => stateTemplateObj.Active = resultTemplate.Active = false;
 
     protected override void OnShown() => sceneObject!.Active = Active;
 
@@ -80,17 +80,17 @@ public sealed class UIFightHead : SpecialSortingUI
 
         if (!entity.IsInBattle())
             Drop(entity.ID);
-        else if (!m_TroopStates.ContainsKey(entity.ID) && ObjectPoolManager.I.Spawn(PanelId, fightItemKey, m_StateTemplateObj) is { } free)
+        else if (!troopStates.ContainsKey(entity.ID) && ObjectPoolManager.I.Spawn(PanelId, fightItemKey, stateTemplateObj) is { } free)
         {
             free.go.SetParent(sceneObject, keepPlace: false);
             free.go.Active = true;
-            m_TroopStates[entity.ID] = new(free.go, entity);
+            troopStates[entity.ID] = new(free.go, entity);
         }
     }
 
     void Drop(long id)
     {
-        if (!m_TroopStates.Remove(id, out var state)) return;
+        if (!troopStates.Remove(id, out var state)) return;
 
         var head = state.rootObj;
         state.Destroy();
@@ -100,7 +100,7 @@ public sealed class UIFightHead : SpecialSortingUI
     void OnLateUpdate(float deltaTime)
     {
         List<long>? gone = null;
-        foreach (var (id, state) in m_TroopStates)
+        foreach (var (id, state) in troopStates)
             if (!state.Follow(this, deltaTime)) (gone ??= []).Add(id);
         gone?.ForEach(Drop);
     }
@@ -117,7 +117,7 @@ public sealed class UITroopBattleState : UIWidgetBase
     const float m_ArrowOffset = 200, m_UseTime = 1, FlashSeconds = .3f, FlashScale = .1f, TrailSeconds = .5f;
     const string Mine = "1be145", Foe = "e33535";
 
-    readonly EntityInfo m_EntityInfo;
+    readonly EntityInfo entityInfo;
     readonly Image strength, trail, flash;
     readonly bool isOwn;
 
@@ -134,7 +134,7 @@ public sealed class UITroopBattleState : UIWidgetBase
 
     public UITroopBattleState(SceneObject root, EntityInfo entity) : base(root)
     {
-        m_EntityInfo = entity;
+        entityInfo = entity;
         isOwn = entity.IsPlayerSelfOwned;
         soundShare = entity.NpcTroop is { } band && TableSet.Current.MonsterPower(band.npcTroopID, band.level) is > 0 and var full
             ? Math.Clamp((float)band.power / full, 0, 1)
@@ -149,13 +149,13 @@ public sealed class UITroopBattleState : UIWidgetBase
     /// <summary>False once the one who fights is no longer shown.</summary>
     internal bool Follow(UIFightHead layer, float deltaTime)
     {
-        if (RMapEntityManager.I.GetEntity(m_EntityInfo.ID) is not { } fighter) return false;
+        if (RMapEntityManager.I.GetEntity(entityInfo.ID) is not { } fighter) return false;
 
         var place = layer.PointOf(fighter.Standing);
         rootObj.RectTransform.AnchoredPosition = place;
 
         // Away from the opponent, so that both portraits are seen.
-        var opponent = RMapEntityManager.I.GetEntity(m_EntityInfo.TargetId());
+        var opponent = RMapEntityManager.I.GetEntity(entityInfo.TargetId());
         var aside = opponent == null ? default : place - layer.PointOf(opponent.Standing);
         if (aside != default) aside = Vector2.Normalize(aside) * m_ArrowOffset;
         sinceStart += deltaTime;
@@ -190,34 +190,34 @@ public sealed class UITroopBattleState : UIWidgetBase
         rootObj.Child(Head + "Overlay_self").Active = isOwn;
         rootObj.Child(Head + "Overlay_enemy").Active = !isOwn;
 
-        string owner = m_EntityInfo.GetOwnerName();
-        name.Value = isOwn || m_EntityInfo.IsEnemy() ? ColorText.FormatColorText(owner, isOwn ? Mine : Foe) : owner;
+        string owner = entityInfo.GetOwnerName();
+        name.Value = isOwn || entityInfo.IsEnemy() ? ColorText.FormatColorText(owner, isOwn ? Mine : Foe) : owner;
         number.Value = "";
         head.AnchoredPosition = default;
         ShowPortrait();
-        portrait.SceneObject.OnClick(() => RMapEntityManager.I.GetEntity(m_EntityInfo.ID)?.OnClick());
+        portrait.SceneObject.OnClick(() => RMapEntityManager.I.GetEntity(entityInfo.ID)?.OnClick());
     }
 
     /// <summary>Of the one who leads; over a city, and over those who defend it, that of its owner.</summary>
     void ShowPortrait()
     {
-        var city = LMapEntityManager.I.GetEntityInfo(m_EntityInfo.PlayerTroop?.defendCityId ?? 0);
-        var heroes = m_EntityInfo.PlayerTroop?.heros ?? m_EntityInfo.NpcTroop?.heros;
-        int leader = heroes is [var first, ..] ? first.cfgID : m_EntityInfo.RallyTroop?.GetRallyTroopHeroCfgId() ?? 0;
-        bool isGiant = m_EntityInfo.NpcTroop is { Type: not Cfg.NpcType.Classic };
+        var city = LMapEntityManager.I.GetEntityInfo(entityInfo.PlayerTroop?.defendCityId ?? 0);
+        var heroes = entityInfo.PlayerTroop?.heros ?? entityInfo.NpcTroop?.heros;
+        int leader = heroes is [var first, ..] ? first.cfgID : entityInfo.RallyTroop?.GetRallyTroopHeroCfgId() ?? 0;
+        bool isGiant = entityInfo.NpcTroop is { Type: not Cfg.NpcType.Classic };
         if (city == null && !isGiant && CH<CR8Hero>.I(leader) is { } hero)
             portrait.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
         else
-            UIHelper.SetImage(portrait, (city ?? m_EntityInfo).GetOwnerAvatarDisplayKey(), "PlayerHead");
+            UIHelper.SetImage(portrait, (city ?? entityInfo).GetOwnerAvatarDisplayKey(), "PlayerHead");
     }
 
     [PopupEvent(TEventType.EntityHpMp)]
     void OnEntityHpMp(long id, long most, long left)
     {
-        if (id != m_EntityInfo.ID || most <= 0) return;
+        if (id != entityInfo.ID || most <= 0) return;
 
-        bool isSeen = isOwn || m_EntityInfo.RallyTroop?.ContainsPlayerSelfTroop == true;
-        bool isMonster = m_EntityInfo.NpcTroop != null;
+        bool isSeen = isOwn || entityInfo.RallyTroop?.ContainsPlayerSelfTroop == true;
+        bool isMonster = entityInfo.NpcTroop != null;
         number.Value = isMonster ? "" : isSeen ? UIStringUtils.ExchangeCostValue(left) : "????";
 
         flash.Fill = trailFrom = trail.Fill;

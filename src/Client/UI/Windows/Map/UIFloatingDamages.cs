@@ -21,12 +21,12 @@ public sealed class UIFloatingDamages : UIBase
 {
     const int DAMAGE_POOL_SIZE = 20, FirstDamages = 10;
 
-    readonly Queue<UIDamage> m_DamagePool = [];
-    readonly List<UIDamage> m_UsedDamage = [];
+    readonly Queue<UIDamage> damagePool = [];
+    readonly List<UIDamage> usedDamage = [];
 
-    [PopupField("animation")] SceneObject m_DamageTemplate;
+    [PopupField("animation")] SceneObject damageTemplate;
 
-    int m_DamageCount;
+    int damageCount;
 
     /// <summary>Shown when it is first asked for.</summary>
     public static UIFloatingDamages Instance => WndMgr.Get<UIFloatingDamages>() is { IsDestroyed: false } layer ? layer : WndMgr.Show<UIFloatingDamages>();
@@ -50,7 +50,7 @@ public sealed class UIFloatingDamages : UIBase
     {
         if (value == 0 || !IsShow || GetDamage() is not { } number) return;
 
-        m_UsedDamage.Add(number);
+        usedDamage.Add(number);
         number.RefPosition = position;
         number.Follow(canvas!);
         number.SetValue(value, type, GetDamageObjectType(atkId, defId));
@@ -58,22 +58,22 @@ public sealed class UIFloatingDamages : UIBase
 
     protected override void OnLoad()
     {
-        m_DamageTemplate.Active = false;
-        while (m_DamageCount < FirstDamages) m_DamagePool.Enqueue(CreateDamage());
+        damageTemplate.Active = false;
+        while (damageCount < FirstDamages) damagePool.Enqueue(CreateDamage());
     }
 
     protected override void OnShown() => UpdateEnable = true;
 
     protected override void OnHidden(bool isClearAll)
     {
-        while (m_UsedDamage is [.., var last]) ReleaseDamage(last);
+        while (usedDamage is [.., var last]) ReleaseDamage(last);
     }
 
     protected override void Update(float deltaTime)
     {
-        for (int i = m_UsedDamage.Count - 1; i >= 0; i--)
+        for (int i = usedDamage.Count - 1; i >= 0; i--)
         {
-            var number = m_UsedDamage[i];
+            var number = usedDamage[i];
             if (number.Live(deltaTime))
                 number.Follow(canvas!);
             else
@@ -91,23 +91,23 @@ public sealed class UIFloatingDamages : UIBase
     /// <summary>Null when all are in the air.</summary>
     UIDamage? GetDamage()
     {
-        if (m_DamagePool.TryDequeue(out var idle)) return idle;
+        if (damagePool.TryDequeue(out var idle)) return idle;
 
-        return m_DamageCount < DAMAGE_POOL_SIZE ? CreateDamage() : null;
+        return damageCount < DAMAGE_POOL_SIZE ? CreateDamage() : null;
     }
 
     UIDamage CreateDamage()
     {
-        var copy = m_DamageTemplate.Clone(sceneObject);
-        copy.Name = $"ui_damage_{m_DamageCount++}";
+        var copy = damageTemplate.Clone(sceneObject);
+        copy.Name = $"ui_damage_{damageCount++}";
         return new(copy);
     }
 
     void ReleaseDamage(UIDamage number)
     {
         number.rootObj.Active = false;
-        m_UsedDamage.Remove(number);
-        m_DamagePool.Enqueue(number);
+        usedDamage.Remove(number);
+        damagePool.Enqueue(number);
     }
 }
 
@@ -117,11 +117,11 @@ public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
     const float Seconds = 1.5f;
     const string Hurt = "ffbbc5", Skill = "ffff00", Healed = "8ef3af";
 
-    [PopupField("")] Animation m_Animation;
+    [PopupField("")] Animation animation;
     [PopupField("lab_pugong")] Text blowText;
     [PopupField("lab_jineng")] Text skillText;
     [PopupField("lab_zhiliao")] Text cureText;
-    [PopupField("lab_shouji")] Text m_HitText;
+    [PopupField("lab_shouji")] Text hitText;
 
     float age;
 
@@ -133,18 +133,18 @@ public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
         var (text, color) = (damageType, objectType) switch
         {
             (DamageType.Cure, _) => (cureText, Healed),
-            (_, DamageObjectType.PlayerSelf) => (m_HitText, Hurt),
+            (_, DamageObjectType.PlayerSelf) => (hitText, Hurt),
             (DamageType.SkillAtk, DamageObjectType.Enemy) => (skillText, Skill),
             (DamageType.SkillAtk, _) => (skillText, ""),
             _ => (blowText, ""),
         };
 
-        foreach (var one in (ReadOnlySpan<Text>)[blowText, skillText, cureText, m_HitText]) one.SceneObject.Active = one == text;
+        foreach (var one in (ReadOnlySpan<Text>)[blowText, skillText, cureText, hitText]) one.SceneObject.Active = one == text;
         text.Value = color == "" ? $"{value}" : ColorText.FormatColorText($"{value}", color);
 
         age = 0;
         rootObj.Active = true;
-        m_Animation.Play("ui_1119_float_word");
+        animation.Play("ui_1119_float_word");
     }
 
     /// <summary>False once its time is over.</summary>

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 public sealed class UIInitiateRallyData : PopupData
@@ -20,12 +18,12 @@ public sealed class UIInitiateRally : HistoricPopup
     /// <summary>In seconds, and how far each fills the bar.</summary>
     static readonly (int Seconds, float Fill)[] steps = [(300, .16f), (1800, .433f), (3600, .718f), (7200, 1)];
 
-    [PopupText("Root/TitleBar/Title", "Rally_Function_Title")] Text _title;
-    [PopupText(Content + "Title1", "Rally_Function_Description1")] Text _title1;
-    [PopupText(Content + "Title2", "Rally_Function_Description2")] Text _title2;
+    [PopupText("Root/TitleBar/Title", "Rally_Function_Title")] Text title;
+    [PopupText(Content + "Title1", "Rally_Function_Description1")] Text title1;
+    [PopupText(Content + "Title2", "Rally_Function_Description2")] Text title2;
     [PopupText(Content + "LeftBtn/Text", "PLAYER_settings_btn_cancel")] Text cancelText;
     [PopupText(Content + "RightBtn/Text", "Rally_Function_Start2")] Text startText;
-    [PopupField(Content + "Slider/Fill")] Image _timeSlider;
+    [PopupField(Content + "Slider/Fill")] Image timeSlider;
 
     int curTimeState;
 
@@ -45,7 +43,7 @@ public sealed class UIInitiateRally : HistoricPopup
     void Choose(int step)
     {
         curTimeState = Math.Clamp(step, 0, steps.Length - 1);
-        _timeSlider.Fill = steps[curTimeState].Fill;
+        timeSlider.Fill = steps[curTimeState].Fill;
     }
 
     /// <summary>The window stays open when the target is gone: there is nothing to send anybody to.</summary>

@@ -5,8 +5,8 @@ namespace UI;
 /// <summary>The ring that fills under a finger that is held on the map.</summary>
 public sealed class UILongTapProgress : SpecialSortingUI
 {
-    [PopupField("CentreOther")] RectTransform m_Trans;
-    [PopupField("CentreOther/FillRing")] Image m_FillRing;
+    [PopupField("CentreOther")] RectTransform trans;
+    [PopupField("CentreOther/FillRing")] Image fillRing;
 
     public override string assetPath => "Map/ui4116LongTapProgress";
     public override bool SyncLoad => true;
@@ -17,9 +17,9 @@ public sealed class UILongTapProgress : SpecialSortingUI
     {
         Show();
         SetProgress(0);
-        if (canvas.Alive is { } screen && MapMgr.MapCamera.Alive is { } camera) m_Trans.AnchoredPosition = UIHelper.WorldToUIPoint(screen, worldPosition, camera);
+        if (canvas.Alive is { } screen && MapMgr.MapCamera.Alive is { } camera) trans.AnchoredPosition = UIHelper.WorldToUIPoint(screen, worldPosition, camera);
     }
 
     /// <param name="progress">1 is a full ring.</param>
-    public void SetProgress(float progress) => m_FillRing.Fill = progress;
+    public void SetProgress(float progress) => fillRing.Fill = progress;
 }

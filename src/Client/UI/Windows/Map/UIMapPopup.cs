@@ -14,12 +14,12 @@ public sealed class UIMapPopup : SpecialSortingUI
 {
     const string Ring = "Assets/q5/Res/Effect/template/Selected_ring.template", Unnamed = "Coordinate_Record_Empty";
 
-    [PopupField("Root")] RectTransform m_RootNode;
+    [PopupField("Root")] RectTransform rootNode;
 
     [PopupField("Root/Land")] SceneObject land;
     [PopupField("Root/Land/Text")] Text landOwner;
 
-    int m_EffectId;
+    int effectId;
 
     public override string assetPath => "Map/ui4110MapPopup";
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
@@ -38,8 +38,8 @@ public sealed class UIMapPopup : SpecialSortingUI
 
     protected override void OnShown()
     {
-        m_EffectId = EffectMgr.LoadEffect(Ring, Place);
-        m_RootNode.SceneObject.Active = false;
+        effectId = EffectMgr.LoadEffect(Ring, Place);
+        rootNode.SceneObject.Active = false;
         if (IsNeedMoveCamera())
             RMap.JumpIntoTargetPosition(Place.X, Place.Z, Open, forceMoving: false);
         else
@@ -49,14 +49,14 @@ public sealed class UIMapPopup : SpecialSortingUI
     /// <summary>It stays over its place, and goes when a button of the main screen leads the map elsewhere.</summary>
     protected override void Update(float deltaTime)
     {
-        m_RootNode.AnchoredPosition = PointOnScreen();
-        if (!canvas!.RectTransform.Rect.Contains(m_RootNode.AnchoredPosition)) CloseSelf();
+        rootNode.AnchoredPosition = PointOnScreen();
+        if (!canvas!.RectTransform.Rect.Contains(rootNode.AnchoredPosition)) CloseSelf();
     }
 
     protected override void OnHidden(bool isClearAll)
     {
         MapMgr.ZoomChangeEvent -= OnZoomChanged;
-        EffectMgr.DestroyEffect(m_EffectId);
+        EffectMgr.DestroyEffect(effectId);
     }
 
     /// <summary>The place is too near to the rim for the buttons around it, or they would lie over those of the main screen.</summary>
@@ -75,8 +75,8 @@ public sealed class UIMapPopup : SpecialSortingUI
         if (!IsShow) return;
 
         ShowOwner();
-        m_RootNode.AnchoredPosition = PointOnScreen();
-        m_RootNode.SceneObject.Active = true;
+        rootNode.AnchoredPosition = PointOnScreen();
+        rootNode.SceneObject.Active = true;
         MapMgr.ZoomChangeEvent += OnZoomChanged;
         UpdateEnable = true;
     }
@@ -96,7 +96,7 @@ public sealed class UIMapPopup : SpecialSortingUI
 
     void OnZoomChanged(float zoom) => CloseSelf();
 
-    void Bind(string button, Action<Vector3> action) => m_RootNode.SceneObject.Child(button).OnClick(() =>
+    void Bind(string button, Action<Vector3> action) => rootNode.SceneObject.Child(button).OnClick(() =>
     {
         var place = Place;
         CloseSelf();

@@ -1,5 +1,4 @@
 using Game.Data;
-using Game.Utils;
 using UI.Utils;
 
 namespace UI;
@@ -29,7 +28,7 @@ public sealed class UIMapTroopInfoPanel : BasePopup
     protected override void OnDataReady()
     {
         tipsBtn.Active = false;
-        if (Data is not EntityInfo { PlayerTroop: { heros.Count: > 0 } troop } || GameData.I.LineUpData.GetLineUpDataById(troop.lineupID) is not { } lineup) return;
+        if (Data is not EntityInfo { PlayerTroop: { heros.Count: > 0 } troop } || LineUpGameData.I.GetLineUpDataById(troop.lineupID) is not { } lineup) return;
 
         powerTxt.Value = UIStringUtils.ExchangeValue(troop.combatPower, 2);
         RefreshHeroList(lineup);
@@ -46,7 +45,7 @@ public sealed class UIMapTroopInfoPanel : BasePopup
         for (int place = 0; place < Places; place++)
         {
             var cell = SceneObject.Child($"Root/Bg/HeroList/HeroInfo{place + 1}");
-            var hero = GameData.I.HeroData.GetHeroById(lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0);
+            var hero = HeroGameData.I.GetHeroById(lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0);
             bool isOpen = place == 0 || MenuOepnUtils.CheckFuncOpenState($"Unlock_Hero_Slot{place}");
             cell.Child("HeroItem").Active = hero != null;
             cell.Child("btnAdd").Active = hero == null && isOpen;

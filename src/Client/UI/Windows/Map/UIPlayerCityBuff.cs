@@ -11,13 +11,13 @@ public sealed class UIPlayerCityBuff : HistoricPopup
 
     [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
     [PopupText("Root/Title/TitleText", "Castle_Protection_Name")] Text title;
-    [PopupField(List)] SceneObject _buffContent;
-    [PopupField(List + "/Item")] SceneObject _buffItemTemplate;
-    [PopupField(Top + "Protect")] SceneObject _shieldObj;
-    [PopupField(Top + "Slider")] Slider _shieldRemainSlider;
-    [PopupField(Top + "Slider/TxtNum")] Text _shieldRemainTime;
+    [PopupField(List)] SceneObject buffContent;
+    [PopupField(List + "/Item")] SceneObject buffItemTemplate;
+    [PopupField(Top + "Protect")] SceneObject shieldObj;
+    [PopupField(Top + "Slider")] Slider shieldRemainSlider;
+    [PopupField(Top + "Slider/TxtNum")] Text shieldRemainTime;
     [PopupField(Top + "Tip")] SceneObject rulesButton;
-    [PopupField("Root/TipContent")] SceneObject _tipObj;
+    [PopupField("Root/TipContent")] SceneObject tipObj;
     [PopupText(Rules + "TitleText", "Castle_Protection_Name")] Text rulesTitle;
     [PopupText(Rules + "ContentText", "Castle_Protection_Tips")] Text rules;
 
@@ -27,13 +27,13 @@ public sealed class UIPlayerCityBuff : HistoricPopup
     protected override void OnLoad()
     {
         closeButton.OnClick(() => Close());
-        rulesButton.OnClick(() => _tipObj.Active = true);
-        foreach (string part in (ReadOnlySpan<string>)["Tip", "Black", "BG"]) _tipObj.Child(part).OnClick(() => _tipObj.Active = false);
+        rulesButton.OnClick(() => tipObj.Active = true);
+        foreach (string part in (ReadOnlySpan<string>)["Tip", "Black", "BG"]) tipObj.Child(part).OnClick(() => tipObj.Active = false);
 
-        _buffItemTemplate.Active = false;
+        buffItemTemplate.Active = false;
         foreach (int item in ShieldItemWidget.Items)
         {
-            var row = _buffItemTemplate.Clone(_buffContent);
+            var row = buffItemTemplate.Clone(buffContent);
             row.Active = true;
             rows.Add(new(row, item));
         }
@@ -41,7 +41,7 @@ public sealed class UIPlayerCityBuff : HistoricPopup
 
     protected override void OnShown()
     {
-        _tipObj.Active = false;
+        tipObj.Active = false;
         OnRefreshBuffItem();
         ShowTime();
         Every(1, ShowTime);
@@ -60,8 +60,8 @@ public sealed class UIPlayerCityBuff : HistoricPopup
     void ShowTime()
     {
         var (left, total) = (LEnergyGauge.I.ShieldRemainTime, LEnergyGauge.I.ShieldTotalTime);
-        _shieldObj.Active = _shieldRemainSlider.SceneObject.Active = left >= 1000;
-        _shieldRemainTime.Value = SCommon.Seconds2DHMS(Math.Max(0, left / 1000));
-        if (total >= 1000) _shieldRemainSlider.Value = (float)left / total;
+        shieldObj.Active = shieldRemainSlider.SceneObject.Active = left >= 1000;
+        shieldRemainTime.Value = SCommon.Seconds2DHMS(Math.Max(0, left / 1000));
+        if (total >= 1000) shieldRemainSlider.Value = (float)left / total;
     }
 }

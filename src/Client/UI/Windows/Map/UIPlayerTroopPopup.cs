@@ -12,9 +12,9 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
     /// <summary>A tap farther away, squared, closes the window.</summary>
     const float NearTap = 8.5f;
 
-    [PopupField("animation")] RectTransform m_RootNode;
-    [PopupField("animation/cont/sp_di")] SceneObject m_TimeNode;
-    [PopupField("animation/cont/sp_di/lab_describe")] Text m_TimeText;
+    [PopupField("animation")] RectTransform rootNode;
+    [PopupField("animation/cont/sp_di")] SceneObject timeNode;
+    [PopupField("animation/cont/sp_di/lab_describe")] Text timeText;
 
     public override string assetPath => "Map/ui4119PlayerTroopPopup";
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
@@ -98,14 +98,14 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
     void ShowTime()
     {
         bool isMoving = Troop is { IsMoving: true };
-        m_TimeNode.Active = isMoving;
-        if (isMoving) m_TimeText.Value = SCommon.Seconds2HMS(Math.Max(0, Troop!.MoveEndTime - GameTime.Time) / 1000);
+        timeNode.Active = isMoving;
+        if (isMoving) timeText.Value = SCommon.Seconds2HMS(Math.Max(0, Troop!.MoveEndTime - GameTime.Time) / 1000);
     }
 
     void Follow(float deltaTime)
     {
         if (RMapEntityManager.I.GetEntity(EntityId) is { } troop && canvas.Alive is { } screen)
-            m_RootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, troop.Standing, MapMgr.MapCamera!);
+            rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, troop.Standing, MapMgr.MapCamera!);
     }
 
     void OnMapClick(Vector3 place)

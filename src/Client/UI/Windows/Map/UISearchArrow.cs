@@ -15,10 +15,10 @@ public sealed class UISearchArrow : SpecialSortingUI
     const long MostMilliseconds = 5000;
     const float Above = 180;
 
-    [PopupField("animation")] RectTransform m_RootNode;
-    [PopupField("animation")] Animation m_Animation;
+    [PopupField("animation")] RectTransform rootNode;
+    [PopupField("animation")] Animation animation;
 
-    long m_ShowTime;
+    long showTime;
 
     public override string assetPath => "Map/ui4120SearchArrow";
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
@@ -41,8 +41,8 @@ public sealed class UISearchArrow : SpecialSortingUI
 
     protected override void OnShown()
     {
-        m_ShowTime = GameTime.LocalTime;
-        m_Animation.Play("ui_1120_arrows");
+        showTime = GameTime.LocalTime;
+        animation.Play("ui_1120_arrows");
         FrameUpdateMgr.RegisterLateUpdate(this, Follow);
     }
 
@@ -50,12 +50,12 @@ public sealed class UISearchArrow : SpecialSortingUI
 
     void Follow(float deltaTime)
     {
-        if (RMapEntityManager.I.GetEntity(Target) is not { } found || GameTime.LocalTime - m_ShowTime > MostMilliseconds)
+        if (RMapEntityManager.I.GetEntity(Target) is not { } found || GameTime.LocalTime - showTime > MostMilliseconds)
         {
             CloseSelf();
             return;
         }
 
-        if (canvas.Alive is { } screen) m_RootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, found.Position, MapMgr.MapCamera!) + new Vector2(0, Above);
+        if (canvas.Alive is { } screen) rootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, found.Position, MapMgr.MapCamera!) + new Vector2(0, Above);
     }
 }

@@ -1,4 +1,3 @@
-using Guide;
 using UI.Utils;
 
 namespace UI;
@@ -42,7 +41,7 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupField(Caption + "/Attackable")] Text highestLevel;
     [PopupField(Panel + "Tab/View/Content")] SceneObject tabs;
 
-    bool m_BlockSearch, isShowing;
+    bool blockSearch, isShowing;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 
@@ -58,7 +57,7 @@ public sealed class UISearchPopup : HistoricPopup
 
     public void PublicSearchClick()
     {
-        if (!m_BlockSearch) Search.TrySearch();
+        if (!blockSearch) Search.TrySearch();
     }
 
     protected override void OnLoad()
@@ -93,10 +92,10 @@ public sealed class UISearchPopup : HistoricPopup
     protected override void OnHidden() => GameAudio.PlayAudio(CloseSound);
 
     [PopupEvent(TEventType.WildMapSearchLock)]
-    void OnLock() => m_BlockSearch = true;
+    void OnLock() => blockSearch = true;
 
     [PopupEvent(TEventType.WildMapSearchUnlock)]
-    void OnUnlock() => m_BlockSearch = false;
+    void OnUnlock() => blockSearch = false;
 
     [PopupEvent(TEventType.WildMapSearchBeginJump)]
     void OnJump() => Close();

@@ -51,14 +51,14 @@ public sealed class SelfHeadIconCompent : Component
 /// <summary>Puts an uploaded head on its raw image, and holds that picture in the cache for as long as it is shown.</summary>
 public sealed class LoadUrlHeadIcon : Component
 {
-    string mUrl = "";
+    string url = "";
 
     public RawImage RawImage { get; private set; } = null!;
 
     public void Init(string url)
     {
         Release();
-        (mUrl, RawImage) = (url, SceneObject.Get<RawImage>());
+        (this.url, RawImage) = (url, SceneObject.Get<RawImage>());
         if (HeadIconManage.I.GetHeadIconData(url).Alive is { } picture)
             RawImage.Texture = picture;
         else
@@ -70,6 +70,6 @@ public sealed class LoadUrlHeadIcon : Component
     void Release()
     {
         // While it still waits for the picture, it holds no reference.
-        if (mUrl != "" && !HeadIconManage.I.RemoveHeadIconRawImage(RawImage)) HeadIconManage.I.RemoveHeadIconData(mUrl);
+        if (url != "" && !HeadIconManage.I.RemoveHeadIconRawImage(RawImage)) HeadIconManage.I.RemoveHeadIconData(url);
     }
 }

@@ -16,7 +16,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
     public Image state_icon_st2 = null!, state_icon_st3 = null!;
     public Animator? mAnimator;
 
-    float mCountTime;
+    float countTime;
 
     public PlayerProgressData? mCurData { get; private set; }
     public bool IsPlaying { get; private set; }
@@ -35,7 +35,7 @@ public sealed class PlayerProgressUIWidget : UIWidget
         coord_st2.Value = $"x:{data.x} y:{data.y}";
         if (form != CountForm && row is { Icon: not "" }) UIHelper.SetImage(form == PlaceForm ? state_icon_st2 : state_icon_st3, row.Icon);
 
-        (mCurData, IsPlaying, IsPlayCollect, mCountTime) = (data, true, false, 0);
+        (mCurData, IsPlaying, IsPlayCollect, countTime) = (data, true, false, 0);
         rootItem.Active = true;
         mAnimator.Alive?.Play("UIPlayerProgress_BG2_01");
     }
@@ -43,20 +43,20 @@ public sealed class PlayerProgressUIWidget : UIWidget
     /// <summary>Folds the strip away and stops the clock.</summary>
     public void PlayCollect()
     {
-        (IsPlaying, IsPlayCollect, mCountTime) = (false, true, 0);
+        (IsPlaying, IsPlayCollect, countTime) = (false, true, 0);
         mAnimator.Alive?.Play("UIPlayerProgress_BG2_02");
     }
 
     /// <summary>Ends the notice's time at once.</summary>
     public void PlayeNext()
     {
-        if (IsPlaying) mCountTime = LongSeconds;
+        if (IsPlaying) countTime = LongSeconds;
     }
 
     public void StopSate()
     {
         mCurData?.Release();
-        (mCurData, IsPlaying, IsPlayCollect, mCountTime) = (null, false, false, 0);
+        (mCurData, IsPlaying, IsPlayCollect, countTime) = (null, false, false, 0);
         rootItem.Active = false;
     }
 
@@ -64,8 +64,8 @@ public sealed class PlayerProgressUIWidget : UIWidget
     {
         if (!IsPlaying) return;
 
-        mCountTime += Clock.Delta;
-        if (mCountTime >= ShortSeconds)
-            EventMgr.FireEvent(mCountTime >= LongSeconds ? TEventType.PlayerProgress5TimeCheck : TEventType.PlayerProgress3TimeCheck);
+        countTime += Clock.Delta;
+        if (countTime >= ShortSeconds)
+            EventMgr.FireEvent(countTime >= LongSeconds ? TEventType.PlayerProgress5TimeCheck : TEventType.PlayerProgress3TimeCheck);
     }
 }

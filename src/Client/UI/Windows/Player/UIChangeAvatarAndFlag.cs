@@ -134,7 +134,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
     void ListHeroes()
     {
         List<HeroData> heroes =
-            [.. GameData.I.HeroData.GetPlayerInfoHeroData().Where(hero => hero.HeroCfg != null).DistinctBy(hero => hero.HeroCfg!.Icon1)];
+            [.. HeroGameData.I.GetPlayerInfoHeroData().Where(hero => hero.HeroCfg != null).DistinctBy(hero => hero.HeroCfg!.Icon1)];
         List<int[]> rows = [.. Enumerable.Range(0, heroes.Count).Chunk(FiguresInRow)];
         heroList.SetRows(rows.Count, (row, index) =>
         {

@@ -1,5 +1,3 @@
-using Skeln.UI;
-
 namespace UI;
 
 /// <summary>Who wants to be a friend, who is one, and who is blocked, each under a title that folds.</summary>

@@ -33,7 +33,7 @@ public sealed class UILanguageChoose : HistoricPopup
     static void ChangeLanguage(string language)
     {
         LocalizationMgr.SetLocalizationLanguage(language);
-        GameData.I.BindData.switchLangeuageing = true;
+        BindGameData.I.switchLangeuageing = true;
         Main.ReStart();
     }
 }

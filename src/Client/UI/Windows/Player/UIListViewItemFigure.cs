@@ -1,60 +1,58 @@
-using UIComponent;
-
 namespace UI;
 
 /// <summary>A hero whom the player can show on the profile. Heroes not owned are grey.</summary>
 public sealed class UIListViewItemFigure : Component
 {
-    static readonly EventTriggerType[] Drags = [EventTriggerType.BeginDrag, EventTriggerType.Drag, EventTriggerType.EndDrag];
+    static readonly EventTriggerType[] drags = [EventTriggerType.BeginDrag, EventTriggerType.Drag, EventTriggerType.EndDrag];
 
-    SceneObject? _highlight, _checkmark;
-    Image? _heroIcon, _bgImage;
-    HeroData? _heroData;
-    Action<UIListViewItemFigure>? _clickHandler;
-    Action<EventTriggerType, PointerData>? _dragHandler;
+    SceneObject? highlight, checkmark;
+    Image? heroIcon, bgImage;
+    HeroData? heroData;
+    Action<UIListViewItemFigure>? clickHandler;
+    Action<EventTriggerType, PointerData>? dragHandler;
 
     /// <summary>Who has subscribed already stays subscribed once.</summary>
     public event Action<UIListViewItemFigure> OnEventFigureClicked
     {
-        add => _clickHandler = _clickHandler - value + value;
-        remove => _clickHandler -= value;
+        add => clickHandler = clickHandler - value + value;
+        remove => clickHandler -= value;
     }
 
     /// <summary>Begin, way and end of a drag. In a long list the list takes them.</summary>
     public event Action<EventTriggerType, PointerData> OnEventDrag
     {
-        add => _dragHandler = _dragHandler - value + value;
-        remove => _dragHandler -= value;
+        add => dragHandler = dragHandler - value + value;
+        remove => dragHandler -= value;
     }
 
-    public HeroData? HeroData => _heroData;
+    public HeroData? HeroData => heroData;
 
     public void Init()
     {
-        _highlight = Part("HighLight");
-        _checkmark = Part("Check");
-        _heroIcon = Part("HeroIcon").Alive?.Get<Image>();
-        _bgImage = SceneObject.Find<Image>("BG");
+        highlight = Part("HighLight");
+        checkmark = Part("Check");
+        heroIcon = Part("HeroIcon").Alive?.Get<Image>();
+        bgImage = SceneObject.Find<Image>("BG");
         SetHighlight(false);
         SetCheckmark(false);
     }
 
     public void SetHeroData(HeroData data)
     {
-        _heroData = data;
+        heroData = data;
         bool owned = data.HeroId != 0;
         SetCheckmark(owned && data.ModelId == LPlayer.I.PlayerInfoHeroModelId);
-        if (_heroIcon == null || data.HeroCfg is not { } row) return;
+        if (heroIcon == null || data.HeroCfg is not { } row) return;
 
-        UIHelper.SetImage(_heroIcon, row.Icon1, "NewItem", asyncMode: false);
-        UIHelper.SetImage(_bgImage, UIHelper.GetHeroFrameBgKey(row.HeroType), "Quality", asyncMode: false);
-        _heroIcon.Grey = !owned;
-        Listen(EventTriggerListener.Get(_heroIcon.SceneObject));
+        UIHelper.SetImage(heroIcon, row.Icon1, "NewItem", asyncMode: false);
+        UIHelper.SetImage(bgImage, UIHelper.GetHeroFrameBgKey(row.HeroType), "Quality", asyncMode: false);
+        heroIcon.Grey = !owned;
+        Listen(EventTriggerListener.Get(heroIcon.SceneObject));
     }
 
-    public void SetHighlight(bool shown) => _highlight.Alive?.Active = shown;
+    public void SetHighlight(bool shown) => highlight.Alive?.Active = shown;
 
-    public void SetCheckmark(bool shown) => _checkmark.Alive?.Active = shown;
+    public void SetCheckmark(bool shown) => checkmark.Alive?.Active = shown;
 
     SceneObject? Part(string name)
     {
@@ -66,11 +64,11 @@ public sealed class UIListViewItemFigure : Component
     void Listen(EventTriggerListener listener)
     {
         listener.RemoveListener(EventTriggerType.Click);
-        listener.AddListener(EventTriggerType.Click, (_, _) => _clickHandler?.Invoke(this));
-        foreach (var kind in Drags)
+        listener.AddListener(EventTriggerType.Click, (_, _) => clickHandler?.Invoke(this));
+        foreach (var kind in drags)
         {
             listener.RemoveListener(kind);
-            listener.AddListener(kind, (_, data) => _dragHandler?.Invoke(kind, data));
+            listener.AddListener(kind, (_, data) => dragHandler?.Invoke(kind, data));
         }
     }
 }

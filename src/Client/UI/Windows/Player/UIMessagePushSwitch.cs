@@ -6,7 +6,7 @@ namespace UI;
 [Popup("Player/UINotification")]
 public sealed class UIMessagePushSwitch : HistoricPopup
 {
-    static readonly (string Row, NotifiSettingType Setting)[] Rows =
+    static readonly (string Row, NotifiSettingType Setting)[] rows =
     [
         ("Attacked", NotifiSettingType.BeingAttacked),
         ("Rally", NotifiSettingType.Rally),
@@ -25,7 +25,7 @@ public sealed class UIMessagePushSwitch : HistoricPopup
     }
 
     protected override void OnLoad() =>
-        switches = [.. Rows.Select(row => new UIPushData(sceneObject.Child("Root/Content/" + row.Row), row.Setting))];
+        switches = [.. rows.Select(row => new UIPushData(sceneObject.Child("Root/Content/" + row.Row), row.Setting))];
 
     protected override void OnPreShown() => Refresh();
 

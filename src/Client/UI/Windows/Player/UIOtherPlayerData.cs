@@ -34,10 +34,10 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     [PopupField(Buttons + "ShieldBtn")] Image blockButton;
     [PopupField(Buttons + "ShieldBtn/Label/Text")] Text blockText;
 
-    long _playerID;
+    long playerID;
 
     /// <summary>Null until the server has answered, so that nothing is done with whoever was shown before.</summary>
-    UnifyPlayerInfo? _playerData;
+    UnifyPlayerInfo? playerData;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override bool LFullScreen => true;
@@ -80,7 +80,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
             sceneObject.Child(path).OnClick(() =>
             {
                 bool isOpen = key == null || MenuOepnUtils.CheckFuncOpenState(key, isShowFalseTips: true);
-                if (isOpen && _playerData != null) click(_playerData);
+                if (isOpen && playerData != null) click(playerData);
             });
         }
 
@@ -90,10 +90,10 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
     protected override void OnPreShown()
     {
-        _playerID = (InitData as UIOtherPlayerIdData)?.PlayerID ?? 0;
-        _playerData = null;
+        playerID = (InitData as UIOtherPlayerIdData)?.PlayerID ?? 0;
+        playerData = null;
         content.Active = figureStand.Active = false;
-        if (_playerID != 0) LPlayer.I.TargetPlayerBaseReq(_playerID, forceUpdate: true);
+        if (playerID != 0) LPlayer.I.TargetPlayerBaseReq(playerID, forceUpdate: true);
     }
 
     protected override void OnHidden() => Interlocked.Exchange(ref ((UIOtherPlayerIdData)InitData!).closeCallback, null)?.Invoke();
@@ -101,9 +101,9 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
     void OnRecord(UnifyPlayerInfo? player)
     {
-        if (player?.ID != _playerID) return;
+        if (player?.ID != playerID) return;
 
-        _playerData = player;
+        playerData = player;
         content.Active = figureStand.Active = true;
         ShowPerson(player);
         ShowAllianceOf(player);
@@ -113,7 +113,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
     [PopupEvent(TEventType.FriendBlackListRefresh)]
     void ShowBlock()
     {
-        bool isBlocked = LSocialReportMgr.I.IsPlayerBlocked(_playerID);
+        bool isBlocked = LSocialReportMgr.I.IsPlayerBlocked(playerID);
         blockButton.Grey = isBlocked;
         blockButton.SceneObject.Get<Image>("Icon").Grey = isBlocked;
         blockText.Value = LocalizationMgr.Get(isBlocked ? "Player_Block_Undo" : "CONTACTS_MUT_contact_title");

@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace UI;
 
 public sealed class UIOtherPlayerData_Q5 : PopupData

@@ -23,7 +23,7 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
         Show("Top/Name", player.PlayerName);
         Show("Top/LevelText", LocalizationMgr.Get("Skill_title_Level") + player.GetMainCityLevel());
         Show("Top/Power/Num", UIStringUtils.ExchangeCostValue(player.TotalPower));
-        Show("Top/Kill/Num", $"{GameData.I.LevelData.CurrGameLevel}");
+        Show("Top/Kill/Num", $"{LevelGameData.I.CurrGameLevel}");
         ShowBattles(player.WinNums, player.LoseNums, player.KillNums, player.ScoutNums);
         ShowLineUps();
 
@@ -49,7 +49,7 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
 
     void ShowLineUps()
     {
-        var all = GameData.I.LineUpData;
+        var all = LineUpGameData.I;
         lineUps.Clear();
         foreach (var (index, place) in all.lockedList.Index())
         {
@@ -78,7 +78,7 @@ public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
         {
             FloatTips.FloatKey("Troops_Setting_Tips9");
         }
-        else if (GameData.I.HeroData.GetHeroById(leader.heroID) is { } hero)
+        else if (HeroGameData.I.GetHeroById(leader.heroID) is { } hero)
         {
             PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData
             {

@@ -79,7 +79,7 @@ public sealed partial class UIPlayerMain
     /// <summary>The line-ups open below all popups, so the profile makes room for them.</summary>
     void ShowLineUps()
     {
-        if (MetaConfig.UnlockTroopsBtn > GameData.I.LevelData.CurrGameLevel)
+        if (MetaConfig.UnlockTroopsBtn > LevelGameData.I.CurrGameLevel)
         {
             UIHelper.PopTips(LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn - 1));
             return;

@@ -7,7 +7,7 @@ public sealed class UIPlayerProgress : UIBase
 
     [PopupField("")] PlayerProgressUIWidget uIWidget;
 
-    readonly List<PlayerProgressData> mDataList = [];
+    readonly List<PlayerProgressData> dataList = [];
     int foldTimer;
 
     public override string assetPath => "PlayerProgress/UIPlayerProgress";
@@ -35,7 +35,7 @@ public sealed class UIPlayerProgress : UIBase
     protected override void OnHidden(bool isClearAll)
     {
         NTimer.Destroy(foldTimer);
-        mDataList.Clear();
+        dataList.Clear();
         uIWidget.StopSate();
     }
 
@@ -43,14 +43,14 @@ public sealed class UIPlayerProgress : UIBase
     {
         notice.rank = CH<CReminderTips>.I(notice.id)?.Rank ?? int.MaxValue;
         if (uIWidget.IsPlaying || uIWidget.IsPlayCollect)
-            mDataList.Insert(mDataList.FindLastIndex(waiting => waiting.rank <= notice.rank) + 1, notice);
+            dataList.Insert(dataList.FindLastIndex(waiting => waiting.rank <= notice.rank) + 1, notice);
         else
             uIWidget.PlaySate(notice);
     }
 
     void Play3SCheck()
     {
-        if (mDataList.Count > 0) Fold();
+        if (dataList.Count > 0) Fold();
     }
 
     void Fold()
@@ -63,9 +63,9 @@ public sealed class UIPlayerProgress : UIBase
     {
         foldTimer = NTimer.TIMER_ID_NULL;
         uIWidget.StopSate();
-        if (mDataList is not [var next, ..]) return;
+        if (dataList is not [var next, ..]) return;
 
-        mDataList.RemoveAt(0);
+        dataList.RemoveAt(0);
         uIWidget.PlaySate(next);
     }
 }

@@ -12,17 +12,17 @@ public sealed class UIPowerUpgrade : HistoricPopup
 {
     const int StagesPerRow = 10, LastSoldierStage = 2810, LastSoldierRow = 280, SoldierPlaces = 6;
 
-    [PopupField("Root/Grid/SoldierUp")] Lag _soliderUpgradeObj;
-    [PopupField("Root/Grid/HeroUp")] Lag _heroUpgradeObj;
+    [PopupField("Root/Grid/SoldierUp")] Lag soliderUpgradeObj;
+    [PopupField("Root/Grid/HeroUp")] Lag heroUpgradeObj;
 
     public override bool PopBackEnabled => true;
 
-    static int Stage => GameData.I.LevelData.CurrGameLevel;
+    static int Stage => LevelGameData.I.CurrGameLevel;
 
     protected override void OnLoad()
     {
         sceneObject.Child("Root/Grid/Button").OnClick(GoOn);
-        _heroUpgradeObj.rootObj.Child("Button").OnClick(GoToHeroes);
+        heroUpgradeObj.rootObj.Child("Button").OnClick(GoToHeroes);
     }
 
     protected override void OnShown() => Refresh();
@@ -32,14 +32,14 @@ public sealed class UIPowerUpgrade : HistoricPopup
     {
         float soldiers = SoldierProgress(), heroes = HeroProgress();
         bool areSoldiersWeaker = soldiers <= heroes;
-        _soliderUpgradeObj.Show(soldiers, isWeakest: areSoldiersWeaker);
-        _heroUpgradeObj.Show(heroes, isWeakest: !areSoldiersWeaker);
-        (areSoldiersWeaker ? _soliderUpgradeObj : _heroUpgradeObj).rootObj.SiblingIndex = 0;
+        soliderUpgradeObj.Show(soldiers, isWeakest: areSoldiersWeaker);
+        heroUpgradeObj.Show(heroes, isWeakest: !areSoldiersWeaker);
+        (areSoldiersWeaker ? soliderUpgradeObj : heroUpgradeObj).rootObj.SiblingIndex = 0;
     }
 
     static float SoldierProgress()
     {
-        var soldiers = GameData.I.MapData.MapTowerInfo.GetAllSoldier();
+        var soldiers = MapGameData.I.MapTowerInfo.GetAllSoldier();
         if (soldiers is [] || RowOf(Stage < LastSoldierStage ? Stage / StagesPerRow : LastSoldierRow) is not { } row) return 0;
 
         float level = soldiers.Sum(soldier => soldier.Level) / (float)SoldierPlaces;
@@ -49,7 +49,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
 
     static float HeroProgress()
     {
-        var heroes = GameData.I.HeroData.GetInBattleHeros();
+        var heroes = HeroGameData.I.GetInBattleHeros();
         if (heroes is [] || RowOf(Math.Min(Stage / StagesPerRow, (int)MetaConfig.MaxPowerStage)) is not { } row) return 0;
 
         return Math.Min(1, (float)heroes.Average(hero => hero.Level) / row.HeroLv);

@@ -24,7 +24,7 @@ public sealed class UIReName : BasePopup
     [PopupField("Root/Content/OKBtn")] SceneObject payButton;
     [PopupField("Root/Content/OKBtn/Layout/Text")] Text price;
 
-    UIReNameData? mNameData;
+    UIReNameData? nameData;
 
     protected override void OnStart()
     {
@@ -34,31 +34,31 @@ public sealed class UIReName : BasePopup
 
     protected override void OnOpenStart()
     {
-        mNameData = Data as UIReNameData;
-        if (mNameData == null) return;
+        nameData = Data as UIReNameData;
+        if (nameData == null) return;
 
-        title.Value = mNameData.titleText;
-        hint.Value = mNameData.defalutText;
+        title.Value = nameData.titleText;
+        hint.Value = nameData.defalutText;
         input.Value = "";
-        price.Value = $"{mNameData.cost}";
-        (freeButton.Active, payButton.Active) = (mNameData.cost == 0, mNameData.cost > 0);
+        price.Value = $"{nameData.cost}";
+        (freeButton.Active, payButton.Active) = (nameData.cost == 0, nameData.cost > 0);
     }
 
     void Submit()
     {
-        if (mNameData == null)
+        if (nameData == null)
             Close();
-        else if (input.Value == "" || input.Value == mNameData.defalutText)
+        else if (input.Value == "" || input.Value == nameData.defalutText)
             FloatTips.FloatKey("Player_Name_Change_Rule4");
         else
-            UIHelper.CostGoldToDo(Finish, mNameData.cost, openComfirmBtn: true);
+            UIHelper.CostGoldToDo(Finish, nameData.cost, openComfirmBtn: true);
     }
 
     void Finish(bool agreed)
     {
         if (!agreed) return;
 
-        mNameData?.ReNameCall?.Invoke(input.Value);
+        nameData?.ReNameCall?.Invoke(input.Value);
         Close();
     }
 }

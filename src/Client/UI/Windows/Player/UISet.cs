@@ -17,7 +17,7 @@ public sealed class UISet : HistoricPopup
 {
     const string Switches = "Root/BG/Buttom1/", Links = "Root/BG/Buttom2/";
 
-    static readonly (string Node, string Key)[] ChatStates =
+    static readonly (string Node, string Key)[] chatStates =
     [
         ("SwitchOn", "Chat_Message_Switch_On"), ("SwitchOff", "Chat_Message_Switch_Off"), ("SwitchForever", "Chat_Message_Switch_Always"),
     ];
@@ -105,7 +105,7 @@ public sealed class UISet : HistoricPopup
 
     void ShowChatState()
     {
-        foreach (var (state, (node, key)) in ChatStates.Index())
+        foreach (var (state, (node, key)) in chatStates.Index())
         {
             chatSwitch.Child(node).Active = state == ChatState;
             if (state == ChatState) chatSwitch.Get<Text>("OnText").Value = LocalizationMgr.Get(key);

@@ -1,7 +1,5 @@
 using Game.Data;
-using GameState;
 using Plorn;
-using q5;
 
 namespace UI;
 
@@ -16,7 +14,7 @@ public sealed partial class UISwitchAccount
 
     void SwitchTo(SDKLoginType channel)
     {
-        _isBinding = true;
+        isBinding = true;
         PassportSignIn.Use = PassportUse.SignIn;
         SDK.I.Logout(_ => SDK.I.Login(channel, OnSignedIn, LoginUserData.OfDevice(channel), refreshToken: true));
     }
@@ -24,7 +22,7 @@ public sealed partial class UISwitchAccount
     void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
     {
         PassportSignIn.Use = PassportUse.None;
-        _isBinding = false;
+        isBinding = false;
 
         // The game was left meanwhile, and the next login signs in by itself.
         if (!LoginMgr.I.IsLogin) return;
@@ -43,7 +41,7 @@ public sealed partial class UISwitchAccount
     /// <summary>The login starts again, with the sign-in in hand. Should the program end on the way, the stored record leads to the same place.</summary>
     static void Enter(SDKLoginUserInfo user, LoginUserData data)
     {
-        var binding = GameData.I.BindData;
+        var binding = BindGameData.I;
         (binding.userinfo, binding.userdata) = (user, data);
         binding.switchAccount = true;
 

@@ -1,7 +1,4 @@
-using Game.Data;
-using GameState;
 using Plorn;
-using q5;
 using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace UI;
@@ -12,12 +9,12 @@ public sealed partial class UISwitchAccount : HistoricPopup
 {
     const string Panel = "Root/SwitchAccountPanel/";
 
-    static readonly (string Node, SDKLoginType Channel)[] Rows = [("Google", SDKLoginType.GooglePlusV3), ("FaceBook", SDKLoginType.Facebook)];
+    static readonly (string Node, SDKLoginType Channel)[] rows = [("Google", SDKLoginType.GooglePlusV3), ("FaceBook", SDKLoginType.Facebook)];
 
     [PopupField("Root/Title/TitleText")] Text title;
 
     /// <summary>A channel is at work, and takes no second tap.</summary>
-    bool _isBinding;
+    bool isBinding;
 
     public override bool PopBackEnabled => true;
 
@@ -25,20 +22,20 @@ public sealed partial class UISwitchAccount : HistoricPopup
 
     protected override void OnLoad()
     {
-        foreach (var (node, channel) in Rows) sceneObject.Child($"{Panel}{node}/GoogleOn").OnClick(() => Choose(channel));
+        foreach (var (node, channel) in rows) sceneObject.Child($"{Panel}{node}/GoogleOn").OnClick(() => Choose(channel));
     }
 
     protected override void OnShown()
     {
         title.Value = LocalizationMgr.Get(IsBindMode ? "MENU_acc_bind_acc" : "MENU_acc_switch");
-        _isBinding = false;
+        isBinding = false;
         RefreshAccountBinding();
     }
 
     [PopupEvent(TEventType.AccountInfoRefresh)]
     void RefreshAccountBinding()
     {
-        foreach (var (node, channel) in Rows)
+        foreach (var (node, channel) in rows)
         {
             string authType = LoginAuthType.GetAuthType(channel);
             bool isBound = IsBindMode && LoginMgr.I.IsAccountBinding(authType);
@@ -53,11 +50,11 @@ public sealed partial class UISwitchAccount : HistoricPopup
 
     void Choose(SDKLoginType channel)
     {
-        if (_isBinding) return;
+        if (isBinding) return;
 
         if (IsBindMode)
             Bind(channel);
-        else if (Rows.Any(row => LoginMgr.I.IsAccountBinding(LoginAuthType.GetAuthType(row.Channel))))
+        else if (rows.Any(row => LoginMgr.I.IsAccountBinding(LoginAuthType.GetAuthType(row.Channel))))
             SwitchTo(channel);
         else
             WarnBeforeSwitch(channel);
@@ -65,12 +62,12 @@ public sealed partial class UISwitchAccount : HistoricPopup
 
     void Bind(SDKLoginType channel)
     {
-        _isBinding = true;
+        isBinding = true;
         PassportSignIn.Use = PassportUse.Link;
         SDKAuth.BindAccountV3(SDK.I.GetInitParameter(channel), (code, message, _) =>
         {
             PassportSignIn.Use = PassportUse.None;
-            _isBinding = false;
+            isBinding = false;
             if (code == AUTH_SUCCESS)
                 KeepBinding(channel);
             else

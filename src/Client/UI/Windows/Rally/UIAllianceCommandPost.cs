@@ -1,5 +1,3 @@
-using Logic;
-
 namespace UI;
 
 /// <summary>The alliance's rallies of one kind, each with both its sides.</summary>
@@ -12,12 +10,12 @@ public sealed class UIAllianceCommandPost : UIBase
 
     const string Main = "CentreOther/Animation/Main/";
 
-    readonly List<UIRallyTroopItem> m_RallyViewList = [];
+    readonly List<UIRallyTroopItem> rallyViewList = [];
 
-    [PopupField("CentreOther/Animation/TitlPanel/Title")] Text m_TitleText;
-    [PopupField(Main + "ScrollRect")] SceneObject m_RallyContentRoot;
-    [PopupField(Main + "NoRallyTips")] Text m_NoRallyTips;
-    [PopupField(Main + "ScrollRect/Container/ItemTemplate")] SceneObject m_RallyItemTemplate;
+    [PopupField("CentreOther/Animation/TitlPanel/Title")] Text titleText;
+    [PopupField(Main + "ScrollRect")] SceneObject rallyContentRoot;
+    [PopupField(Main + "NoRallyTips")] Text noRallyTips;
+    [PopupField(Main + "ScrollRect/Container/ItemTemplate")] SceneObject rallyItemTemplate;
 
     public override string assetPath => "Building/Ui3033AllianceRallyConvoyDetails";
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.MaskClick;
@@ -26,35 +24,35 @@ public sealed class UIAllianceCommandPost : UIBase
 
     protected override void OnLoad()
     {
-        m_RallyItemTemplate.Active = false;
+        rallyItemTemplate.Active = false;
         sceneObject.Child("CentreOther/Animation/TitlPanel/BtnClose").OnClick(CloseSelf);
     }
 
     protected override void OnShown()
     {
         bool isOfConvoys = RallyType == LAllianceCommandPost.RallyType.RallyTypeConvoy;
-        m_TitleText.Value = LocalizationMgr.Get(isOfConvoys ? "MAP_convoy_name" : "UNION_main_union_war");
-        m_NoRallyTips.Value = LocalizationMgr.Get(isOfConvoys ? "UNION_no_convoy" : "Alliance_Auto_Rally_Guide");
+        titleText.Value = LocalizationMgr.Get(isOfConvoys ? "MAP_convoy_name" : "UNION_main_union_war");
+        noRallyTips.Value = LocalizationMgr.Get(isOfConvoys ? "UNION_no_convoy" : "Alliance_Auto_Rally_Guide");
         LAllianceCommandPost.RequestRallyList();
         Refresh();
-        Every(1, () => m_RallyViewList.ForEach(row => row.RefreshProgress()));
+        Every(1, () => rallyViewList.ForEach(row => row.RefreshProgress()));
     }
 
     [PopupEvent(TEventType.AllianceRallyInfoUpdate)]
     public override void Refresh()
     {
         var rallies = LAllianceCommandPost.I.GetRallyByType(RallyType);
-        m_RallyContentRoot.Active = rallies.Count > 0;
-        m_NoRallyTips.SceneObject.Active = rallies.Count == 0;
-        UIRallyRows.Fit(m_RallyViewList, rallies.Count, m_RallyItemTemplate, root => new UIRallyTroopItem(root));
-        foreach (var (row, rally) in m_RallyViewList.Zip(rallies))
+        rallyContentRoot.Active = rallies.Count > 0;
+        noRallyTips.SceneObject.Active = rallies.Count == 0;
+        UIRallyRows.Fit(rallyViewList, rallies.Count, rallyItemTemplate, root => new UIRallyTroopItem(root));
+        foreach (var (row, rally) in rallyViewList.Zip(rallies))
         {
             row.Refresh(rally);
             row.RefreshPlayerTroopList();
         }
     }
 
-    protected override void OnDestroyed() => UIRallyRows.Fit(m_RallyViewList, 0, m_RallyItemTemplate, root => new UIRallyTroopItem(root));
+    protected override void OnDestroyed() => UIRallyRows.Fit(rallyViewList, 0, rallyItemTemplate, root => new UIRallyTroopItem(root));
 }
 
 static class UIRallyRows

@@ -7,7 +7,7 @@ namespace UI;
 public sealed class UIAutoRallymatic : BasePopup
 {
     /// <summary>In the order of the kinds that can be chosen.</summary>
-    static readonly string[] m_Monsters = ["Rally_Monster_Name", "Nest_Guard_text_1", "Summoned_monsters"];
+    static readonly string[] monsters = ["Rally_Monster_Name", "Nest_Guard_text_1", "Summoned_monsters"];
 
     [PopupField("Root/Title/CloseBtn")] SceneObject closeBtn;
     [PopupField("Root/Button")] SceneObject resetTimeBtn;
@@ -59,7 +59,7 @@ public sealed class UIAutoRallymatic : BasePopup
             var tab = typeGrid.AddItem<SkelnTab>();
             tab.TabTag = $"{type}";
             tab.On = chosen.GetValueOrDefault(type);
-            tab.SceneObject.Get<Text>("Text").Value = LocalizationMgr.Get(m_Monsters[place]);
+            tab.SceneObject.Get<Text>("Text").Value = LocalizationMgr.Get(monsters[place]);
             tab.onTabClick = OnKindClicked;
         }
     }

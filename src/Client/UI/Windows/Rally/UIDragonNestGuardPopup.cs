@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 
 namespace UI;
@@ -134,20 +133,20 @@ public sealed class UIDragonNestGuardDamageRankPopUpData : PopupData
 [Popup("Map/UIDragonNestGuardRewardDamageRank")]
 public sealed class UIDragonNestGuardDamageRankPopUp : HistoricPopup
 {
-    [PopupField("Root/Title/CloseBtn")] SceneObject _closeBtn;
-    [PopupField("Root/Top/name")] Text _npcNameTx;
-    [PopupField("Root/Top/head_di/level")] Text _npcLvTx;
-    [PopupField("Root/Top/Slider/ExpSlider")] Slider _npcSlider;
-    [PopupField("Root/Top/Slider/Group/possess")] Text _npcPowerTx1;
-    [PopupField("Root/Top/Slider/Group/reduce")] Text _npcPowerTx2;
+    [PopupField("Root/Title/CloseBtn")] SceneObject closeBtn;
+    [PopupField("Root/Top/name")] Text npcNameTx;
+    [PopupField("Root/Top/head_di/level")] Text npcLvTx;
+    [PopupField("Root/Top/Slider/ExpSlider")] Slider npcSlider;
+    [PopupField("Root/Top/Slider/Group/possess")] Text npcPowerTx1;
+    [PopupField("Root/Top/Slider/Group/reduce")] Text npcPowerTx2;
     [PopupField("Root/RankList")] SkelnLoopListView loopListView;
-    [PopupField("Root/Nobody")] SceneObject _nobody;
+    [PopupField("Root/Nobody")] SceneObject nobody;
 
     long EntityId => ((UIDragonNestGuardDamageRankPopUpData)Data!).EntityId;
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad() => _closeBtn.OnClick(Hide);
+    protected override void OnLoad() => closeBtn.OnClick(Hide);
 
     protected override void OnShown()
     {
@@ -155,18 +154,18 @@ public sealed class UIDragonNestGuardDamageRankPopUp : HistoricPopup
         if (LMapEntityManager.I.GetEntityInfo(EntityId)?.NpcTroop is not { } troop) return;
 
         int full = TableSet.Current.MonsterPower(troop.npcTroopID, troop.level);
-        _npcLvTx.Value = $"Lv.{troop.level}";
-        _npcNameTx.Value = LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.LcName?.Txt ?? "");
-        _npcSlider.Value = full > 0 ? (float)troop.power / full : 0;
-        _npcPowerTx1.Value = UIStringUtils.ExchangeCostValue(full);
-        _npcPowerTx2.Value = troop.power < full ? $"(-{UIStringUtils.ExchangeCostValue(full - troop.power)})" : "";
+        npcLvTx.Value = $"Lv.{troop.level}";
+        npcNameTx.Value = LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.LcName?.Txt ?? "");
+        npcSlider.Value = full > 0 ? (float)troop.power / full : 0;
+        npcPowerTx1.Value = UIStringUtils.ExchangeCostValue(full);
+        npcPowerTx2.Value = troop.power < full ? $"(-{UIStringUtils.ExchangeCostValue(full - troop.power)})" : "";
     }
 
     [PopupEvent(TEventType.DragonNestGuardRankUpdate)]
     void ShowRanking()
     {
         var ranking = RankNewMgr.I.GetAllRankItems(RankType.RankTypeCcityGuard, EntityId);
-        _nobody.Active = ranking.Count == 0;
+        nobody.Active = ranking.Count == 0;
         loopListView.SetRows(ranking.Count, (row, index) => DamageRow.Fill(row, ranking[index], index + 1));
     }
 }
@@ -203,7 +202,7 @@ public sealed class UIDragonNestGuardRewardPopUp : HistoricPopup
     const string Content = "Root/Animation/content/";
 
     [PopupField(Content + "list")] SkelnLoopListView loopListView;
-    [PopupField(Content + "AllianceReward_di/Content")] SceneObject _topRewardContent;
+    [PopupField(Content + "AllianceReward_di/Content")] SceneObject topRewardContent;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
@@ -212,7 +211,7 @@ public sealed class UIDragonNestGuardRewardPopUp : HistoricPopup
 
     protected override void OnShown()
     {
-        RallyRewards.ShowCells(_topRewardContent, (int)MetaConfig.Monster_Kill_Reward);
+        RallyRewards.ShowCells(topRewardContent, (int)MetaConfig.Monster_Kill_Reward);
         var rows = AllianceWarGameData.GetNestGuardRewardCfgByLv((Data as UIDragonNestGuardRewardPopupData)?.bossLv ?? 1);
         loopListView.SetRows(rows.Count, (row, index) => FillRow(row, rows[index], index + 1));
     }

@@ -27,7 +27,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         ShowSide(right, defenderIcon, rightDragonNestIcon, name_defender, power_defender, hostilePlayerCount, postext_defender);
     }
 
-    static string NestName(int area) => GameData.I.AllianceData.AllianceWarData.GetCentralCityInfo(area) is { BuildingCfg: { } row } nest
+    static string NestName(int area) => AllianceGameData.I.AllianceWarData.GetCentralCityInfo(area) is { BuildingCfg: { } row } nest
         ? $"Lv.{nest.Level} {LocalizationMgr.Get(row.Name)}"
         : "";
 

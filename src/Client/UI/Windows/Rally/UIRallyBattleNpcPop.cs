@@ -1,3 +1,5 @@
+using TaskGameData = Game.Data.TaskGameData;
+
 namespace UI;
 
 public class RallyMonsterData : PopupData
@@ -138,7 +140,7 @@ public sealed class UIBattleSummonMonsterPop : RallyMonsterPopup
         title.Color = UIHelper.GetColorByQuality(Level, true);
         base.OnShown();
 
-        int era = Game.Data.GameData.I.TaskData.EraTaskData?.curID ?? 1;
+        int era = TaskGameData.I.EraTaskData?.curID ?? 1;
         var things = TableSet.Current.SummonedPrizes(Monster.config.Id, era);
         leftRewardItemRoot.Active = things.Count > 0;
         if (things is [var first, ..]) RallyRewards.Show(leftRewardItemRoot, first);

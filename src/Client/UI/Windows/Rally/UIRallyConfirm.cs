@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace UI;
 
 public sealed class UIRallyConfirmArgs : UIPopMovingBaseData
@@ -14,7 +12,7 @@ public sealed class UIRallyConfirm : UIPopMovingBase
     const int TIME_OPTION_COUNT = 4, WaitsRow = 10131061;
     const string Content = "centre_other/animation/ContentDetail/";
 
-    int m_SelectedIndex;
+    int selectedIndex;
 
     public override string assetPath => "Map/ui4114RallyConfirm";
 
@@ -29,7 +27,7 @@ public sealed class UIRallyConfirm : UIPopMovingBase
             int own = place;
             sceneObject.Get<Toggle>($"{Content}Grid/Toggle{place + 1}").Changed += isOn =>
             {
-                if (isOn) m_SelectedIndex = own;
+                if (isOn) selectedIndex = own;
             };
         }
     }
@@ -39,12 +37,12 @@ public sealed class UIRallyConfirm : UIPopMovingBase
         for (int place = 0; place < TIME_OPTION_COUNT; place++)
             sceneObject.Get<Text>($"{Content}Grid/Toggle{place + 1}/Txt").Value = $"{Waits[place] / 60000} {LocalizationMgr.Get("LC_MENU_mins")}";
         sceneObject.Get<Toggle>(Content + "Grid/Toggle1").On = true;
-        m_SelectedIndex = 0;
+        selectedIndex = 0;
     }
 
     void Start()
     {
-        var (target, wait) = (EntityId, Waits[m_SelectedIndex]);
+        var (target, wait) = (EntityId, Waits[selectedIndex]);
         CloseSelf();
         if (LMapEntityManager.I.GetEntityInfo(target) == null) return;
 

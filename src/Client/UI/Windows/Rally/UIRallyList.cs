@@ -97,10 +97,10 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     const int Places = 5;
 
     readonly List<UIRallyListPlayerItem> uiGaterPlayerItems = [];
-    Rally _troopData = new();
+    Rally troopData = new();
 
     /// <summary>The newest record; the last one once the rally is over.</summary>
-    public Rally TroopData => _troopData = RallyGameData.I.GetRallyInfo(_troopData.rallyTroopID) ?? _troopData;
+    public Rally TroopData => troopData = RallyGameData.I.GetRallyInfo(troopData.rallyTroopID) ?? troopData;
 
     protected override void OnCreate()
     {
@@ -118,7 +118,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     public void RefreshTroop(Rally rally)
     {
-        _troopData = rally;
+        troopData = rally;
         foreach (var (place, slot) in uiGaterPlayerItems.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
 
         long power = rally.troops.Sum(troop => troop.combatPower);

@@ -1,7 +1,5 @@
 using Game.Data;
 using Game.Level;
-using Game.Utils;
-using UI.TroopPopup;
 
 namespace UI;
 
@@ -26,7 +24,7 @@ public sealed class UIRallyTroop : HistoricPopup
     const string Target = "Root/RewardPanel/Top/", Reward = "Root/RewardPanel/Reward/";
 
     [PopupField("Root/tabs/tab1")] SkelnTab troopTab;
-    [PopupField("Root/tabs/tab2")] SkelnTab m_rewardTab;
+    [PopupField("Root/tabs/tab2")] SkelnTab rewardTab;
     [PopupField("Root/rewardText")] Text rewardText;
     [PopupField(Target + "Info")] SceneObject ownerInfo;
     [PopupField(Target + "Info/Head/Head_q5")] PlayerIconWidget playerIcon;
@@ -65,7 +63,7 @@ public sealed class UIRallyTroop : HistoricPopup
 
     protected override void OnLoad()
     {
-        foreach (var (tab, key) in ((SkelnTab, string)[])[(troopTab, "Rally_Troop_List"), (m_rewardTab, "UNION_alliance_research_rewards")])
+        foreach (var (tab, key) in ((SkelnTab, string)[])[(troopTab, "Rally_Troop_List"), (rewardTab, "UNION_alliance_research_rewards")])
             tab.SceneObject.Get<Text>("Txt1").Value = tab.SceneObject.Get<Text>("Txt2").Value = LocalizationMgr.Get(key);
         for (int place = 1; place <= Places; place++) slots.Add(new(this, sceneObject.Child($"Root/ForcePanel/TroopItem/Grid/Item{place}")));
 
@@ -83,9 +81,9 @@ public sealed class UIRallyTroop : HistoricPopup
         // A building brings land, which nobody carries home.
         bool isSpecial = rally.TargetDetail?.NpcTroop?.Type is Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss;
         bool hasSpoils = !isSpecial && (rally.playerCity != null || rally.TargetDetail?.NpcTroop != null);
-        m_rewardTab.SceneObject.Active = hasSpoils;
+        rewardTab.SceneObject.Active = hasSpoils;
         if (hasSpoils) ShowTarget(rally);
-        (Shown.tab == RallyTroopTabs.Reward && hasSpoils ? m_rewardTab : troopTab).On = true;
+        (Shown.tab == RallyTroopTabs.Reward && hasSpoils ? rewardTab : troopTab).On = true;
 
         int paid = RallyGameData.I.RallyJoinCount, left = (int)MetaConfig.RallyJoinMaxTimes - paid;
         rewardText.SceneObject.Active = !isSpecial;

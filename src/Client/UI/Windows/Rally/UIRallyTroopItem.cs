@@ -1,31 +1,29 @@
-using Game.Data;
 using Game.Level;
-using Logic;
 
 namespace UI;
 
 /// <summary>A rally in the command post: who attacks whom, how far it is, and the way in or out.</summary>
 public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 {
-    readonly List<UIRallyPlayerTroopItem> m_PlayerTroopItems = [];
+    readonly List<UIRallyPlayerTroopItem> playerTroopItems = [];
 
-    [PopupField("Header/HeadIcon1")] SidePanel m_AttackPanel;
-    [PopupField("Header/HeadIcon2")] SidePanel m_DefensePanel;
-    [PopupField("Header/ProgressBar/Fill")] Image m_ProgressBar;
-    [PopupField("Header/ProgressBar/Txt")] Text m_ProgressCD;
-    [PopupField("Header/Text")] Text m_TxtRallyCount;
-    [PopupField("Header/Buttons/BtnJoin")] SceneObject m_JoinButtonNode;
-    [PopupField("Header/Buttons/BtnCancel")] SceneObject m_CancelButtonNode;
-    [PopupField("Header/Buttons/BtnQuit")] SceneObject m_QuitButtonNode;
-    [PopupField("Container/ItemTemplate")] SceneObject m_TroopItemTemplate;
+    [PopupField("Header/HeadIcon1")] SidePanel attackPanel;
+    [PopupField("Header/HeadIcon2")] SidePanel defensePanel;
+    [PopupField("Header/ProgressBar/Fill")] Image progressBar;
+    [PopupField("Header/ProgressBar/Txt")] Text progressCD;
+    [PopupField("Header/Text")] Text txtRallyCount;
+    [PopupField("Header/Buttons/BtnJoin")] SceneObject joinButtonNode;
+    [PopupField("Header/Buttons/BtnCancel")] SceneObject cancelButtonNode;
+    [PopupField("Header/Buttons/BtnQuit")] SceneObject quitButtonNode;
+    [PopupField("Container/ItemTemplate")] SceneObject troopItemTemplate;
 
-    Rally m_Rally = new();
+    Rally rally = new();
 
     public void Refresh(Rally rally)
     {
-        m_Rally = rally;
-        m_AttackPanel.ShowLeader(rally);
-        m_DefensePanel.ShowTarget(rally);
+        this.rally = rally;
+        attackPanel.ShowLeader(rally);
+        defensePanel.ShowTarget(rally);
         ShowButtons();
         RefreshProgress();
     }
@@ -33,39 +31,39 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
     /// <summary>Once a second.</summary>
     public void RefreshProgress()
     {
-        long left = Math.Max(0, m_Rally.EndTime - GameTime.Time);
-        m_ProgressCD.Value = StateOf(m_Rally, left);
-        float whole = Math.Max(1, m_Rally.EndTime - m_Rally.BeginTime);
-        m_ProgressBar.Fill = Math.Clamp((GameTime.Time - m_Rally.BeginTime) / whole, 0, 1);
-        m_TxtRallyCount.Value = $"{LocalizationMgr.Get("MAIL_mail_troop_count")}: {m_Rally.SoldierCount}/{m_Rally.rallyMaxNum}";
-        foreach (var troop in m_PlayerTroopItems) troop.Tick();
+        long left = Math.Max(0, rally.EndTime - GameTime.Time);
+        progressCD.Value = StateOf(rally, left);
+        float whole = Math.Max(1, rally.EndTime - rally.BeginTime);
+        progressBar.Fill = Math.Clamp((GameTime.Time - rally.BeginTime) / whole, 0, 1);
+        txtRallyCount.Value = $"{LocalizationMgr.Get("MAIL_mail_troop_count")}: {rally.SoldierCount}/{rally.rallyMaxNum}";
+        foreach (var troop in playerTroopItems) troop.Tick();
     }
 
     /// <summary>Shows below the rally who has joined it.</summary>
     public void RefreshPlayerTroopList()
     {
-        UIRallyRows.Fit(m_PlayerTroopItems, m_Rally.troops.Count, m_TroopItemTemplate, copy => new UIRallyPlayerTroopItem(copy));
-        foreach (var (row, troop) in m_PlayerTroopItems.Zip(m_Rally.troops)) row.Refresh(m_Rally, troop);
+        UIRallyRows.Fit(playerTroopItems, rally.troops.Count, troopItemTemplate, copy => new UIRallyPlayerTroopItem(copy));
+        foreach (var (row, troop) in playerTroopItems.Zip(rally.troops)) row.Refresh(rally, troop);
     }
 
     public void SetButtonDisplay(bool join, bool cancel, bool quit)
     {
-        m_JoinButtonNode.Active = join;
-        m_CancelButtonNode.Active = cancel;
-        m_QuitButtonNode.Active = quit;
+        joinButtonNode.Active = join;
+        cancelButtonNode.Active = cancel;
+        quitButtonNode.Active = quit;
     }
 
     protected override void OnInit()
     {
-        m_TroopItemTemplate.Active = false;
-        m_JoinButtonNode.OnClick(Join);
-        m_CancelButtonNode.OnClick(() => Ask("MAIL_mail_pop_up_title", "UNION_confirm_cancel_rally", ButtonColorGroup.RedBlue, Cancel));
-        m_QuitButtonNode.OnClick(() => Ask("MAP_quit_rally", "MAP_confirm_quit_rally_desc", ButtonColorGroup.GreenBlue, Quit));
+        troopItemTemplate.Active = false;
+        joinButtonNode.OnClick(Join);
+        cancelButtonNode.OnClick(() => Ask("MAIL_mail_pop_up_title", "UNION_confirm_cancel_rally", ButtonColorGroup.RedBlue, Cancel));
+        quitButtonNode.OnClick(() => Ask("MAP_quit_rally", "MAP_confirm_quit_rally_desc", ButtonColorGroup.GreenBlue, Quit));
     }
 
     public override void Destroy()
     {
-        UIRallyRows.Fit(m_PlayerTroopItems, 0, m_TroopItemTemplate, copy => new UIRallyPlayerTroopItem(copy));
+        UIRallyRows.Fit(playerTroopItems, 0, troopItemTemplate, copy => new UIRallyPlayerTroopItem(copy));
         base.Destroy();
     }
 
@@ -93,17 +91,17 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     void ShowButtons()
     {
-        if (m_Rally.IsOrganizer)
+        if (rally.IsOrganizer)
             SetButtonDisplay(join: false, cancel: true, quit: false);
-        else if (m_Rally.IsPlayerSelfJoined)
-            SetButtonDisplay(join: false, cancel: false, quit: m_Rally.IsCurrentStateCanKickOrQuitRally);
+        else if (rally.IsPlayerSelfJoined)
+            SetButtonDisplay(join: false, cancel: false, quit: rally.IsCurrentStateCanKickOrQuitRally);
         else
-            SetButtonDisplay(join: !m_Rally.IsSoldierMaxReached && m_Rally.IsCurrentStateCanJoinRally, cancel: false, quit: false);
+            SetButtonDisplay(join: !rally.IsSoldierMaxReached && rally.IsCurrentStateCanJoinRally, cancel: false, quit: false);
     }
 
     void Join()
     {
-        var (id, place) = (m_Rally.rallyTroopID, m_Rally.RallyPosition);
+        var (id, place) = (rally.rallyTroopID, rally.RallyPosition);
         FieldVisit.I.LeaveFirst(() =>
         {
             WndMgr.HideAll();
@@ -114,13 +112,13 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     void Cancel()
     {
-        LAllianceCommandPost.RequestDisbandRally(m_Rally.rallyTroopID);
+        LAllianceCommandPost.RequestDisbandRally(rally.rallyTroopID);
         WndMgr.Hide<UIAllianceCommandPost>();
     }
 
     void Quit()
     {
-        if (m_Rally.troops.Find(troop => troop.IsPlayerSelf) is { } own) LAllianceCommandPost.RequestLeaveRally(own.troopID);
+        if (rally.troops.Find(troop => troop.IsPlayerSelf) is { } own) LAllianceCommandPost.RequestLeaveRally(own.troopID);
     }
 }
 
@@ -255,32 +253,32 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
 /// <summary>Who has joined a rally, with what, and when he arrives.</summary>
 public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root)
 {
-    readonly List<UIObjWidget> m_SoldierItemViewList = [];
+    readonly List<UIObjWidget> soldierItemViewList = [];
 
-    [PopupField("DropDown/BtnReturn")] SceneObject m_BtnReturn;
-    [PopupField("DropDown/Cont1")] SceneObject m_ContNodeOne;
-    [PopupField("DropDown/Cont2")] SceneObject m_ContNodeTwo;
-    [PopupText("DropDown/Cont1/ArrTxt", "MAP_arrive")] Text m_TxtTroopStatusCont1;
-    [PopupField("DropDown/Cont2/ArrTxt")] Text m_TxtTroopStatusCont2;
-    [PopupField("DropDown/Cont2/ProgressBar/Fill")] Image m_TroopProgressBar;
-    [PopupField("DropDown/HeadIcon/Head")] Image m_AvatarImage;
-    [PopupField("DropDown/Name")] Text m_NameText;
-    [PopupField("DropDown/UnitsTxt")] Text m_CountText;
-    [PopupField("DropDown/LvTxt")] Text m_LevelText;
-    [PopupField("SoldierViewList/SoldierTemplate")] SceneObject m_SoldierViewTemplate;
+    [PopupField("DropDown/BtnReturn")] SceneObject btnReturn;
+    [PopupField("DropDown/Cont1")] SceneObject contNodeOne;
+    [PopupField("DropDown/Cont2")] SceneObject contNodeTwo;
+    [PopupText("DropDown/Cont1/ArrTxt", "MAP_arrive")] Text txtTroopStatusCont1;
+    [PopupField("DropDown/Cont2/ArrTxt")] Text txtTroopStatusCont2;
+    [PopupField("DropDown/Cont2/ProgressBar/Fill")] Image troopProgressBar;
+    [PopupField("DropDown/HeadIcon/Head")] Image avatarImage;
+    [PopupField("DropDown/Name")] Text nameText;
+    [PopupField("DropDown/UnitsTxt")] Text countText;
+    [PopupField("DropDown/LvTxt")] Text levelText;
+    [PopupField("SoldierViewList/SoldierTemplate")] SceneObject soldierViewTemplate;
 
-    Rally m_Rally = new();
-    RallyTroopDetail m_PlayerTroop = new();
-    bool m_TickFlip;
+    Rally rally = new();
+    RallyTroopDetail playerTroop = new();
+    bool tickFlip;
 
     public void Refresh(Rally rally, RallyTroopDetail troop)
     {
-        (m_Rally, m_PlayerTroop) = (rally, troop);
-        m_BtnReturn.Active = rally.IsCurrentStateCanKickOrQuitRally && rally.IsOrganizer != troop.IsPlayerSelf;
-        if (CH<CPlayerAvatar>.I(troop.avatarCfgID) is { } avatar) UIHelper.SetImage(m_AvatarImage, avatar.DisplayKey, "PlayerHead");
-        m_NameText.Value = troop.name;
-        m_CountText.Value = $"{LocalizationMgr.Get("MAIL_mail_troop_count")}: {troop.SoldierCount}";
-        m_LevelText.Value = $"{LocalizationMgr.Get("MENU_city_level")}{troop.cityLevel}";
+        (this.rally, playerTroop) = (rally, troop);
+        btnReturn.Active = rally.IsCurrentStateCanKickOrQuitRally && rally.IsOrganizer != troop.IsPlayerSelf;
+        if (CH<CPlayerAvatar>.I(troop.avatarCfgID) is { } avatar) UIHelper.SetImage(avatarImage, avatar.DisplayKey, "PlayerHead");
+        nameText.Value = troop.name;
+        countText.Value = $"{LocalizationMgr.Get("MAIL_mail_troop_count")}: {troop.SoldierCount}";
+        levelText.Value = $"{LocalizationMgr.Get("MENU_city_level")}{troop.cityLevel}";
         RefreshSoldierList();
         Tick();
     }
@@ -288,27 +286,27 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
     /// <summary>Once a second. While he is on his way, that and the time take turns.</summary>
     public void Tick()
     {
-        long left = m_PlayerTroop.marchingEndTS - GameTime.Time;
-        m_ContNodeOne.Active = left <= 0;
-        m_ContNodeTwo.Active = left > 0;
-        m_TxtTroopStatusCont2.Value = m_TickFlip ? LocalizationMgr.Get("UNION_status_marching") : UIHelper.GetFormatTime(Math.Max(0, left));
-        float way = Math.Max(1, m_PlayerTroop.marchingEndTS - m_PlayerTroop.marchingBeginTs);
-        m_TroopProgressBar.Fill = Math.Clamp(1 - left / way, 0, 1);
-        m_TickFlip = !m_TickFlip;
+        long left = playerTroop.marchingEndTS - GameTime.Time;
+        contNodeOne.Active = left <= 0;
+        contNodeTwo.Active = left > 0;
+        txtTroopStatusCont2.Value = tickFlip ? LocalizationMgr.Get("UNION_status_marching") : UIHelper.GetFormatTime(Math.Max(0, left));
+        float way = Math.Max(1, playerTroop.marchingEndTS - playerTroop.marchingBeginTs);
+        troopProgressBar.Fill = Math.Clamp(1 - left / way, 0, 1);
+        tickFlip = !tickFlip;
     }
 
     protected override void OnInit()
     {
-        m_SoldierViewTemplate.Active = false;
-        m_BtnReturn.OnClick(OnReturnClick);
+        soldierViewTemplate.Active = false;
+        btnReturn.OnClick(OnReturnClick);
     }
 
     void RefreshSoldierList()
     {
-        var kinds = m_PlayerTroop.soldiers.Select(kind => (Row: CH<CSoldier>.I(kind.Key), Count: kind.Value)).Where(kind => kind.Row != null)
+        var kinds = playerTroop.soldiers.Select(kind => (Row: CH<CSoldier>.I(kind.Key), Count: kind.Value)).Where(kind => kind.Row != null)
             .OrderByDescending(kind => kind.Row!.DisplayOrder).ToList();
-        UIRallyRows.Fit(m_SoldierItemViewList, kinds.Count, m_SoldierViewTemplate, copy => new UIObjWidget(copy));
-        foreach (var (view, (row, count)) in m_SoldierItemViewList.Zip(kinds))
+        UIRallyRows.Fit(soldierItemViewList, kinds.Count, soldierViewTemplate, copy => new UIObjWidget(copy));
+        foreach (var (view, (row, count)) in soldierItemViewList.Zip(kinds))
         {
             UIHelper.SetImage(view.rootObj.Get<Image>("SoldierIcon/Head"), row!.DisplayKey);
             view.rootObj.Get<Text>("SoldierIcon/LvTxt").Value = $"{row.Lvl}";
@@ -320,13 +318,13 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
     /// <summary>Who leads the rally sends others away; everybody else may leave.</summary>
     void OnReturnClick()
     {
-        if (!m_PlayerTroop.IsPlayerSelf)
+        if (!playerTroop.IsPlayerSelf)
         {
-            LAllianceCommandPost.RequestKickOutRally(m_Rally.rallyTroopID, m_PlayerTroop.troopID);
+            LAllianceCommandPost.RequestKickOutRally(rally.rallyTroopID, playerTroop.troopID);
             return;
         }
 
-        LAllianceCommandPost.RequestLeaveRally(m_PlayerTroop.troopID);
+        LAllianceCommandPost.RequestLeaveRally(playerTroop.troopID);
         WndMgr.Hide<UIAllianceCommandPost>();
     }
 }

@@ -1,5 +1,5 @@
 using UI.Utils;
-using MainData = Game.Data.GameData;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
@@ -8,7 +8,7 @@ public abstract partial class SettlementWindow
     /// <summary>The task types whose jumps lead there.</summary>
     protected enum ImproveWay { Heroes = 201, Draw = 401, Research = 304, Castle = 710 }
 
-    [PopupField("Root/Group_cont/Content_way")] SceneObject _improveWayRoot;
+    [PopupField("Root/Group_cont/Content_way")] SceneObject improveWayRoot;
 
     /// <summary>Leaves the window for a screen on which the player gets stronger.</summary>
     protected virtual void Improve(ImproveWay way)
@@ -22,17 +22,17 @@ public abstract partial class SettlementWindow
 
     void RefreshImproveWay()
     {
-        _improveWayRoot.Active = !Result.isWin;
+        improveWayRoot.Active = !Result.isWin;
         if (Result.isWin) return;
 
         var city = CUnlockConfig.GetUnlockConfigByKey("Unlock_Main_City");
         bool hasCity = city != null && MenuOepnUtils.CheckFuncCfgOpenState(city, false, false);
-        bool hasHero = MainData.I.HeroData.GetHaveHeroList().Count > 0;
+        bool hasHero = HeroGameData.I.GetHaveHeroList().Count > 0;
 
         // A higher castle makes all soldiers stronger and costs only a moment.
         var inCity = hasCity && UIEra_CastleWidget.CheckCastleUpdate() ? ImproveWay.Castle : ImproveWay.Research;
         var best = inCity == ImproveWay.Castle ? inCity : HeroTab.AnyHeroCalls() ? ImproveWay.Heroes : ImproveWay.Draw;
-        _improveWayRoot.Get<Text>("build/name").Value =
+        improveWayRoot.Get<Text>("build/name").Value =
             LocalizationMgr.Get(inCity == ImproveWay.Castle ? "Era_task_castle_short" : "Settlement_way_research");
         ShowWay("Card", ImproveWay.Draw, best, whyClosed: null);
         ShowWay("Hero_up", ImproveWay.Heroes, best, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
@@ -42,7 +42,7 @@ public abstract partial class SettlementWindow
     /// <param name="best">The one that helps most now wears a dot.</param>
     void ShowWay(string name, ImproveWay way, ImproveWay best, string? whyClosed)
     {
-        var card = _improveWayRoot.Child(name);
+        var card = improveWayRoot.Child(name);
         card.Child("redPoint").Active = way == best;
         card.Child("mask").Active = card.Child("unlock").Active = whyClosed != null;
         card.Get<Text>("unlock/txt").Value = whyClosed ?? "";

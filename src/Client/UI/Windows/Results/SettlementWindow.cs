@@ -18,15 +18,15 @@ public abstract partial class SettlementWindow : UIBase
 {
     const float LootDelay = .35f, ButtonDelay = .05f, LootPause = .12f, CountSeconds = .7f;
 
-    [PopupField("Root/Win")] SceneObject _win;
-    [PopupField("Root/Lose")] SceneObject _lose;
-    [PopupField("Root/Win/TitleWin/UI_Settlement_01")] SceneObject _nodeWinEffectSweep;
-    [PopupField("Root/Win/LightWin/UI_Settlement_Win")] SceneObject _nodeWinEffectBg;
-    [PopupField("Root/Lose/ui_Lose")] SceneObject _nodeLoseEffectBg;
-    [PopupField("Root/Lose/TitleLose/InfoBtn")] SceneObject _infoBtn;
+    [PopupField("Root/Win")] SceneObject win;
+    [PopupField("Root/Lose")] SceneObject lose;
+    [PopupField("Root/Win/TitleWin/UI_Settlement_01")] SceneObject nodeWinEffectSweep;
+    [PopupField("Root/Win/LightWin/UI_Settlement_Win")] SceneObject nodeWinEffectBg;
+    [PopupField("Root/Lose/ui_Lose")] SceneObject nodeLoseEffectBg;
+    [PopupField("Root/Lose/TitleLose/InfoBtn")] SceneObject infoBtn;
     [PopupField("Root/Group_cont/Content")] protected SceneObject _awardObjRoot;
-    [PopupField("Root/Group_cont/Content/Gold/Text")] Text _goldText;
-    [PopupField("Root/Group_cont/Content/Exp/Text")] Text _expText;
+    [PopupField("Root/Group_cont/Content/Gold/Text")] Text goldText;
+    [PopupField("Root/Group_cont/Content/Exp/Text")] Text expText;
     [PopupField("Root/Button_ok")] protected SceneObject _btnOk;
     [PopupField("Root/GroupButton")] protected SceneObject _btnGroupRoot;
 
@@ -41,7 +41,7 @@ public abstract partial class SettlementWindow : UIBase
 
     protected UISettlementData Result { get; private set; } = new();
 
-    protected static CurrencyGameData Loot => GameData.CurrencyData;
+    protected static CurrencyGameData Loot => CurrencyGameData.I;
 
     /// <summary>The back key does what the OK button does.</summary>
     public override void Pop()
@@ -59,7 +59,7 @@ public abstract partial class SettlementWindow : UIBase
     protected override void OnLoad()
     {
         _btnOk.OnClick(DoFightBack);
-        _infoBtn.OnClick(() => UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(UIHelper.CenterOf(_infoBtn.Transform)));
+        infoBtn.OnClick(() => UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(UIHelper.CenterOf(infoBtn.Transform)));
         sceneObject.Get<AnimationEndEventHandler>("Root/Win/TitleWin").SetEndAction(_ => OnWinAnimationEnd());
     }
 
@@ -74,7 +74,7 @@ public abstract partial class SettlementWindow : UIBase
         Result = result;
         GameLevelMgr.I.showCampTip = !result.isWin;
         AudioMgr.Instance.PlaySound(result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
-        (_win.Active, _lose.Active) = (result.isWin, !result.isWin);
+        (win.Active, lose.Active) = (result.isWin, !result.isWin);
         ShowLoot();
         RefreshImproveWay();
         Reveal();
@@ -132,7 +132,7 @@ public abstract partial class SettlementWindow : UIBase
         if (_hideMode == UISettlementHideMode.BackToMain) UIOverview.Restore();
     }
 
-    void OnWinAnimationEnd() => _nodeWinEffectSweep.Active = true;
+    void OnWinAnimationEnd() => nodeWinEffectSweep.Active = true;
 
     void ShowLoot()
     {
@@ -147,8 +147,8 @@ public abstract partial class SettlementWindow : UIBase
             expValue = LootOfLoss(expValue, (int)Math.Max(0, Loot.LoseBattleTotalExp - Result.totalFailedExp), expSpent);
         }
 
-        _goldText.Value = $"x{goldValue}";
-        _expText.Value = $"x{expValue}";
+        goldText.Value = $"x{goldValue}";
+        expText.Value = $"x{expValue}";
         _awardObjRoot.Child("Exp").Active = expValue > 0;
         _awardObjRoot.Child("Soldier").Active = false;
     }
@@ -156,13 +156,13 @@ public abstract partial class SettlementWindow : UIBase
     /// <summary>The sheet lands; then come the loot, the light and the buttons.</summary>
     void Reveal()
     {
-        foreach (var late in new[] { _nodeWinEffectSweep, _nodeWinEffectBg, _nodeLoseEffectBg, _awardObjRoot, _btnOk, _btnGroupRoot }) late.Active = false;
+        foreach (var late in new[] { nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, _btnGroupRoot }) late.Active = false;
         reveal?.Kill();
         reveal = Tween.Chain(
             Tween.Pause(LootDelay).OnEnd(RevealLoot),
             Tween.Pause(ButtonDelay).OnEnd(() =>
             {
-                _nodeWinEffectBg.Active = _nodeLoseEffectBg.Active = true;
+                nodeWinEffectBg.Active = nodeLoseEffectBg.Active = true;
                 ShowButtons();
             }));
     }
@@ -173,8 +173,8 @@ public abstract partial class SettlementWindow : UIBase
     {
         _awardObjRoot.Active = true;
         foreach (var (i, cell) in _awardObjRoot.Children.Where(cell => cell.Active).Index()) UIGetRewardList.PopIn(cell, i * LootPause);
-        CountUp(_goldText, goldValue);
-        CountUp(_expText, expValue);
+        CountUp(goldText, goldValue);
+        CountUp(expText, expValue);
         if (goldValue > 0) AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
     }
 }

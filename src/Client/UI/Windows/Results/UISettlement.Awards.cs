@@ -21,7 +21,7 @@ public sealed partial class UISettlement
         if (start == 0) return;
         if (isQuit) (gold, exp) = (Math.Max(0, gold - Loot.levelGold), Math.Max(0, exp - Loot.levelExp));
 
-        var stages = Enumerable.Range(start, Math.Max(0, GameData.LevelData.CurrGameLevel - start)).Select(CH<CLevel>.I).TakeWhile(row => row != null);
+        var stages = Enumerable.Range(start, Math.Max(0, LevelGameData.I.CurrGameLevel - start)).Select(CH<CLevel>.I).TakeWhile(row => row != null);
         TypIDVal[] all =
         [
             .. stages.SelectMany(row => GameUtils.ConvertType(row!.Award)),

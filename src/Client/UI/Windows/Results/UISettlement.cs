@@ -10,14 +10,14 @@ public sealed partial class UISettlement : SettlementWindow
     const string TimedChests = "item_LimitedTreasure";
     const string OkButton = "Root/Button_ok", ReturnButton = "Root/GroupButton/Button_return", NextButton = "Root/GroupButton/Button_next";
 
-    [PopupField($"{OkButton}/time")] Text _textOkCD;
-    [PopupField($"{NextButton}/time")] Text _textNextCD;
+    [PopupField($"{OkButton}/time")] Text textOkCD;
+    [PopupField($"{NextButton}/time")] Text textNextCD;
     [PopupField($"{NextButton}/UniformText")] UniformText nextCaption;
-    [PopupField("Root/Group_cont/Content/Soldier/Img")] Image _imgSoldier;
-    [PopupField("Root/Group_cont/Content/Soldier/Text")] Text _soldierText;
+    [PopupField("Root/Group_cont/Content/Soldier/Img")] Image imgSoldier;
+    [PopupField("Root/Group_cont/Content/Soldier/Text")] Text soldierText;
 
-    Text? _textTimeCD;
-    float _timeCD;
+    Text? textTimeCD;
+    float timeCD;
     bool pointsAtExit;
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
@@ -76,11 +76,11 @@ public sealed partial class UISettlement : SettlementWindow
         if (soldier == null && chest == null) return;
 
         _awardObjRoot.Child("Soldier").Active = true;
-        _soldierText.Value = "x1";
+        soldierText.Value = "x1";
         if (soldier != null)
-            UICmpTools.SetSoldierPicture(_imgSoldier, soldier.Picture);
+            UICmpTools.SetSoldierPicture(imgSoldier, soldier.Picture);
         else
-            UIHelper.SetImage(_imgSoldier, RewardLook.Of(Cfg.AssetType.Item, chest!.Id).Icon!, "NewItem");
+            UIHelper.SetImage(imgSoldier, RewardLook.Of(Cfg.AssetType.Item, chest!.Id).Icon!, "NewItem");
     }
 
     protected override void OnHidden(bool isClearAll)
@@ -97,9 +97,9 @@ public sealed partial class UISettlement : SettlementWindow
     {
         nextCaption.Key = LeadsToAward ? "Settlement_award" : "Settlement_next";
         (OffersNext ? _btnGroupRoot : _btnOk).Active = true;
-        _textTimeCD = OffersNext ? _textNextCD : _textOkCD;
-        _textTimeCD.Value = "";
-        _timeCD = Clock.Time + CountdownSeconds;
+        textTimeCD = OffersNext ? textNextCD : textOkCD;
+        textTimeCD.Value = "";
+        timeCD = Clock.Time + CountdownSeconds;
         UpdateEnable = Level.IsAutoHangUpBattle;
         pointsAtExit = CheckNextGuide();
     }
@@ -108,10 +108,10 @@ public sealed partial class UISettlement : SettlementWindow
     {
         if (!Showed) return;
 
-        if (Clock.Time > _timeCD)
+        if (Clock.Time > timeCD)
             DoHangUpNext();
         else
-            _textTimeCD!.Value = $"({MathF.Ceiling(_timeCD - Clock.Time):N0}s)";
+            textTimeCD!.Value = $"({MathF.Ceiling(timeCD - Clock.Time):N0}s)";
     }
 
     protected override void OnSwitchMainMenuBegin()

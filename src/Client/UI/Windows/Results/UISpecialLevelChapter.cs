@@ -5,17 +5,17 @@ namespace Dizi.UI;
 /// <summary>The chapters of the running series of special levels: those still ahead first, then the finished ones.</summary>
 public sealed class UISpecialLevelChapter : UIBase
 {
-    [PopupField("Root/BG/name")] Text _textChapterTitle;
-    [PopupField("Root/BG/Des")] Text _textChapterDesc;
-    [PopupField("Root/BG/sp_bg/ScrollView")] SkelnLoopListView _loopListView;
+    [PopupField("Root/BG/name")] Text textChapterTitle;
+    [PopupField("Root/BG/Des")] Text textChapterDesc;
+    [PopupField("Root/BG/sp_bg/ScrollView")] SkelnLoopListView loopListView;
 
-    readonly Dictionary<SceneObject, UISpecialLevelChapterItem> _cacheItem = [];
+    readonly Dictionary<SceneObject, UISpecialLevelChapterItem> cacheItem = [];
 
     public override string assetPath => "Level/UISpecialOperations";
     public override bool IsDiziPanel => true;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
 
-    static SpecialLevelGameData Progress => GameData.I.SpecialLevelData;
+    static SpecialLevelGameData Progress => SpecialLevelGameData.I;
 
     protected override void OnShown()
     {
@@ -33,24 +33,24 @@ public sealed class UISpecialLevelChapter : UIBase
     ];
 
     void LoadListView(CLevelSpecialChapter[] chapters) =>
-        _loopListView.SetRows(chapters.Length, (row, index) => CreateChapterItem(row).SetData(chapters[index]));
+        loopListView.SetRows(chapters.Length, (row, index) => CreateChapterItem(row).SetData(chapters[index]));
 
     void UpdateView()
     {
         if (CH<CLevelSpecialOpen>.I(Progress.OpenID) is not { } series) return;
 
-        _textChapterTitle.Value = LocalizationMgr.Get(series.Tittle);
-        _textChapterDesc.Value = LocalizationMgr.Get(series.Desc);
+        textChapterTitle.Value = LocalizationMgr.Get(series.Tittle);
+        textChapterDesc.Value = LocalizationMgr.Get(series.Desc);
     }
 
     [PopupEvent(TEventType.LevelSpecialChange)]
     public override void Refresh()
     {
-        foreach (var item in _cacheItem.Values) item.SetChapterItemState();
+        foreach (var item in cacheItem.Values) item.SetChapterItemState();
     }
 
     UISpecialLevelChapterItem CreateChapterItem(SceneObject row) =>
-        _cacheItem.TryGetValue(row, out var item) ? item : _cacheItem[row] = new UISpecialLevelChapterItem(row, Fight);
+        cacheItem.TryGetValue(row, out var item) ? item : cacheItem[row] = new UISpecialLevelChapterItem(row, Fight);
 
     void Fight()
     {

@@ -25,7 +25,7 @@ sealed class UISpecialLevelChapterItem
         btnClaim.OnClick(Progress.AdventureSpecialGetRewardReq);
     }
 
-    static SpecialLevelGameData Progress => GameData.I.SpecialLevelData;
+    static SpecialLevelGameData Progress => SpecialLevelGameData.I;
 
     public static SpecialAdvState StateOf(CLevelSpecialChapter chapter) =>
         chapter.Id == Progress.CurrChapterID ? Progress.CurrChapterState

@@ -14,10 +14,10 @@ public sealed class UIGameSetting : SettingWindow
 {
     sealed record Switch(string Name, Func<bool> IsOn, Action<bool> Set);
 
-    static readonly string[] NotOpenYet =
+    static readonly string[] notOpenYet =
         ["Middle/Theme", "Middle/Account", "Middle/RestorePurchases", "Buttom/FollowUs", "Buttom/Discord", "Buttom/Feedback"];
 
-    static readonly Switch[] Switches =
+    static readonly Switch[] switches =
     [
         new("Music", () => AudioMgr.Instance.IsPlayMusic, SetMusic),
         new("Sfx", () => AudioMgr.Instance.IsPlaySound, on => AudioMgr.Instance.ShowSoundAll(on)),
@@ -30,11 +30,11 @@ public sealed class UIGameSetting : SettingWindow
     protected override void OnLoad()
     {
         Bind("Root/Buttom/Language", () => ShellWindows.Open<UILanguage>());
-        foreach (string button in NotOpenYet) Bind($"Root/{button}", UIHelper.UnopenTips);
-        foreach (var setting in Switches) Bind($"Root/Top/{setting.Name}Click", () => Flip(setting));
+        foreach (string button in notOpenYet) Bind($"Root/{button}", UIHelper.UnopenTips);
+        foreach (var setting in switches) Bind($"Root/Top/{setting.Name}Click", () => Flip(setting));
     }
 
-    protected override void OnShown() => Array.ForEach(Switches, ShowState);
+    protected override void OnShown() => Array.ForEach(switches, ShowState);
 
     static Switch Stored(string name, string key) =>
         new(name, () => GamePlayerPrefs.GetString(key) == "Open", on => GamePlayerPrefs.Set(key, on ? "Open" : "Close"));

@@ -16,8 +16,8 @@ public sealed class UIGoodsTipsData : UIData
 /// <summary>Presents one picture of goods.</summary>
 public sealed class UIGoodsTips : UIPopWinBase
 {
-    [PopupField("Root/Goods1")] Image _goodsPic;
-    [PopupField("Root/Button/Text")] Text _goodBtnText;
+    [PopupField("Root/Goods1")] Image goodsPic;
+    [PopupField("Root/Button/Text")] Text goodBtnText;
 
     public override string assetPath => "Common/GoodsBox/UIGoodsBox";
     public override bool IsDiziPanel => false;
@@ -28,8 +28,8 @@ public sealed class UIGoodsTips : UIPopWinBase
     protected override void OnShown()
     {
         SetTopTitle(Goods.topTitle);
-        _goodBtnText.Value = Goods.goodsBtnTitle;
-        if (Goods.goodsPath != "") UICmpTools.SetImage(_goodsPic, Goods.goodsPath);
+        goodBtnText.Value = Goods.goodsBtnTitle;
+        if (Goods.goodsPath != "") UICmpTools.SetImage(goodsPic, Goods.goodsPath);
     }
 
     protected override void OnHidden(bool isClearAll) => (Goods.cliclCallBack + Goods.clickGoodBtnCallBack)?.Invoke();

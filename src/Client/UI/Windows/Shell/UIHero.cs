@@ -30,7 +30,7 @@ public sealed class UIHero : UIBase
 
     protected override void OnShown()
     {
-        GameData.HeroData.SortSoldiersByFour(out var hasSoliders, out var noneSoliders, out int foundCount, out int allCount);
+        HeroGameData.I.SortSoldiersByFour(out var hasSoliders, out var noneSoliders, out int foundCount, out int allCount);
         count.Value = $"{foundCount}/{allCount}";
         solidersData = [hasSoliders, noneSoliders];
         list.ShowList($"{hasSoliders.Count}|{noneSoliders.Count}");
@@ -68,7 +68,7 @@ public sealed class UIHero : UIBase
                 UIHelper.PopTips(new UIPopTipsData { content = HowToGet(kind.cfg) });
         }
 
-        static string HowToGet(CArmy army) => GameData.LevelData.CurrGameLevel < army.RndStage
+        static string HowToGet(CArmy army) => LevelGameData.I.CurrGameLevel < army.RndStage
             ? LocalizationMgr.Format(army.LockDesc, army.RndStage)
             : LocalizationMgr.Get(army.UnlockDesc);
     }

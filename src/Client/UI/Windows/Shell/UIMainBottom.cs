@@ -7,11 +7,11 @@ public sealed class UIMainBottom(SceneObject bottomObj)
 
     const int HeroJump = 1, ShopJump = 2;
 
-    static readonly string[] Entries = ["Home", "Shop", "Heros", "Headhunt", "Arena"];
+    static readonly string[] entries = ["Home", "Shop", "Heros", "Headhunt", "Arena"];
 
     /// <summary>Each entry has two looks: unselected and selected.</summary>
-    readonly SceneObject[] showObjList = [.. Entries.Select(entry => bottomObj.Child($"Buttom/{entry}"))];
-    readonly SceneObject[] show1ObjList = [.. Entries.Select(entry => bottomObj.Child($"Buttom/{entry}1"))];
+    readonly SceneObject[] showObjList = [.. entries.Select(entry => bottomObj.Child($"Buttom/{entry}"))];
+    readonly SceneObject[] show1ObjList = [.. entries.Select(entry => bottomObj.Child($"Buttom/{entry}1"))];
 
     string nowPanelName = "";
     Action? clickCallBack;
@@ -48,7 +48,7 @@ public sealed class UIMainBottom(SceneObject bottomObj)
 
     void SetImageShow(int index)
     {
-        for (int i = 0; i < Entries.Length; i++) (showObjList[i].Active, show1ObjList[i].Active) = (i != index, i == index);
+        for (int i = 0; i < entries.Length; i++) (showObjList[i].Active, show1ObjList[i].Active) = (i != index, i == index);
     }
 
     void SetAddListener()

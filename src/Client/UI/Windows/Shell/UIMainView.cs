@@ -8,15 +8,15 @@ public sealed class UIMainView : UIBase
 {
     const int showLevelCount = 10;
 
-    static readonly string[] Greeting = ["dialog_tutorail_001", "dialog_tutorail_002", "dialog_tutorail_003"];
+    static readonly string[] greeting = ["dialog_tutorail_001", "dialog_tutorail_002", "dialog_tutorail_003"];
 
-    [PopupField("Root/Middle/Battle")] SceneObject _battleBtn;
-    [PopupField("Root/Top/Set")] SceneObject _setBtn;
-    [PopupField("Root/Top/Task")] SceneObject _taskBtn;
-    [PopupField("Root/IdleReward")] SceneObject _dleRewardBtn;
-    [PopupField("Root/Top/Gold/Text")] Text _goldText;
-    [PopupField("Root/Top/Stone/Text")] Text _stoneText;
-    [PopupField("Root/Middle/Level")] SceneObject _levelGrid;
+    [PopupField("Root/Middle/Battle")] SceneObject battleBtn;
+    [PopupField("Root/Top/Set")] SceneObject setBtn;
+    [PopupField("Root/Top/Task")] SceneObject taskBtn;
+    [PopupField("Root/IdleReward")] SceneObject dleRewardBtn;
+    [PopupField("Root/Top/Gold/Text")] Text goldText;
+    [PopupField("Root/Top/Stone/Text")] Text stoneText;
+    [PopupField("Root/Middle/Level")] SceneObject levelGrid;
     [PopupField("Root/FakeWar")] RawImage backdrop;
 
     CameraView? view;
@@ -57,21 +57,21 @@ public sealed class UIMainView : UIBase
 
     void AddListenerObj()
     {
-        _battleBtn.OnClick(GoToBattle);
-        _setBtn.OnClick(() => ShellWindows.Open<UIGameSetting>());
-        _taskBtn.OnClick(UIHelper.UnopenTips);
-        _dleRewardBtn.OnClick(() => ShellWindows.Open<UIFakeWarReward>(new UIFakeWarRewardPopData()));
+        battleBtn.OnClick(GoToBattle);
+        setBtn.OnClick(() => ShellWindows.Open<UIGameSetting>());
+        taskBtn.OnClick(UIHelper.UnopenTips);
+        dleRewardBtn.OnClick(() => ShellWindows.Open<UIFakeWarReward>(new UIFakeWarRewardPopData()));
     }
 
-    void DoTutorBattleBtn() => UITutorialHand.CreateOnUI(_battleBtn, CanvasOrder + 1);
+    void DoTutorBattleBtn() => UITutorialHand.CreateOnUI(battleBtn, CanvasOrder + 1);
 
     static void DoTutorStartDialogue() => Greet(line: 0);
 
     static void Greet(int line)
     {
-        if (line < Greeting.Length)
+        if (line < greeting.Length)
         {
-            UITutorialDialogue.Show(new() { dialogue = LocalizationMgr.Get(Greeting[line]), action = () => Greet(line + 1) });
+            UITutorialDialogue.Show(new() { dialogue = LocalizationMgr.Get(greeting[line]), action = () => Greet(line + 1) });
             return;
         }
 
@@ -82,10 +82,10 @@ public sealed class UIMainView : UIBase
 
     void SetGameLevelData()
     {
-        int current = GameData.LevelData.CurrGameLevel, first = current - (current - 1) % showLevelCount;
+        int current = LevelGameData.I.CurrGameLevel, first = current - (current - 1) % showLevelCount;
         for (int i = 0; i < showLevelCount; i++)
         {
-            var item = _levelGrid.Child($"Item{i + 1}");
+            var item = levelGrid.Child($"Item{i + 1}");
             item.Get<Text>("Text").Value = $"{first + i}";
             Theme.Recolor(item.Get<Image>(), (first + i - current) switch { < 0 => "gold", 0 => "red", > 0 => "grey" });
         }
@@ -94,8 +94,8 @@ public sealed class UIMainView : UIBase
     [PopupEvent(TEventType.RefreshVMAck)]
     void ShowPurse()
     {
-        _goldText.Value = HudResources.ShortAmount(ConfigID.VM_Gold);
-        _stoneText.Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
+        goldText.Value = HudResources.ShortAmount(ConfigID.VM_Gold);
+        stoneText.Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
     }
 
     void GoToBattle()

@@ -24,15 +24,15 @@ public sealed class UIMsgBoxs : UIPopWinBase
     const int AdvertRow = 3;
     const float CloseSeconds = .2f;
 
-    [PopupField("Root/Content")] Text _content;
-    [PopupField("Root/Button")] Image _goodsBtn;
-    [PopupField("Root/Button/Text")] Text _goodBtnText;
+    [PopupField("Root/Content")] Text content;
+    [PopupField("Root/Button")] Image goodsBtn;
+    [PopupField("Root/Button/Text")] Text goodBtnText;
 
-    UIMsgBoxsData UIParam = new();
+    UIMsgBoxsData uiParam = new();
 
     public override string assetPath => "Common/MsgBox/UIMsgBox";
 
-    static ServerGameData Record => Dizi.Game.Data.GameData.ServerData;
+    static ServerGameData Record => ServerGameData.I;
     static CConfigDizi Adverts => TableSet.Current.Get<CConfigDizi>(AdvertRow);
     static long Now => Q5R8Config.I.Alive?.DomeIsNoNet == true ? GameTime.LocalTime : GameTime.Time;
     static long MillisecondsLeft => Record.GetLastWatchAdsTimeStamp() + Adverts.K3 * 1000L - Now;
@@ -47,7 +47,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
     protected override void OnLoad()
     {
         sceneObject.Child("Root/Close").OnClick(Dismiss);
-        _goodsBtn.SceneObject.OnClick(Act);
+        goodsBtn.SceneObject.OnClick(Act);
     }
 
     protected override void OnShown()
@@ -59,11 +59,11 @@ public sealed class UIMsgBoxs : UIPopWinBase
             return;
         }
 
-        UIParam = data;
-        SetTopTitle(UIParam.topTitle);
-        _content.Value = UIParam.content;
+        uiParam = data;
+        SetTopTitle(uiParam.topTitle);
+        content.Value = uiParam.content;
         ResetBtnTxtAndGray();
-        if (UIParam.isCountingDown && IsAdsInCD()) StartWaiting();
+        if (uiParam.isCountingDown && IsAdsInCD()) StartWaiting();
         AudioMgr.Instance.Alive?.PlaySound(Dizi.GameAudioID.ui_panel_common_open);
     }
 
@@ -72,17 +72,17 @@ public sealed class UIMsgBoxs : UIPopWinBase
         SetGray(true);
         if (Record.GetWatchAdsCount() >= Adverts.K2) return;
 
-        _goodBtnText.Value = GetLastLastCDString();
+        goodBtnText.Value = GetLastLastCDString();
         Every(1, UpdateAdsTime);
     }
 
     void UpdateAdsTime()
     {
-        if (!_goodsBtn.Grey) return;
+        if (!goodsBtn.Grey) return;
         if (!IsSameDay()) Record.UpdateWatchAdsCount(0);
 
         if (IsSameDay() && IsAdsInCD())
-            _goodBtnText.Value = GetLastLastCDString();
+            goodBtnText.Value = GetLastLastCDString();
         else
             ResetBtnTxtAndGray();
     }
@@ -90,22 +90,22 @@ public sealed class UIMsgBoxs : UIPopWinBase
     void ResetBtnTxtAndGray()
     {
         SetGray(false);
-        _goodBtnText.Value = UIParam.goodsBtnTitle;
+        goodBtnText.Value = uiParam.goodsBtnTitle;
     }
 
-    void SetGray(bool isGray) => _goodsBtn.Grey = isGray;
+    void SetGray(bool isGray) => goodsBtn.Grey = isGray;
 
     void Dismiss()
     {
         CloseSelf();
-        UIParam.cliclCallBack?.Invoke();
+        uiParam.cliclCallBack?.Invoke();
     }
 
     void Act()
     {
-        if (_goodsBtn.Grey && IsAdsInCD()) return;
+        if (goodsBtn.Grey && IsAdsInCD()) return;
 
         CloseSelf();
-        if (UIParam.clickGoodBtnCallBack is { } action) Tween.Pause(CloseSeconds).Unscaled().OnEnd(action);
+        if (uiParam.clickGoodBtnCallBack is { } action) Tween.Pause(CloseSeconds).Unscaled().OnEnd(action);
     }
 }

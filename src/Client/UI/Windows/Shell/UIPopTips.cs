@@ -10,7 +10,7 @@ public sealed class UIPopTips : TipsWindow
 {
     const float Seconds = 1;
 
-    [PopupField("Root/BG/Text")] Text _tipsText;
+    [PopupField("Root/BG/Text")] Text tipsText;
 
     Tween? life;
 
@@ -21,7 +21,7 @@ public sealed class UIPopTips : TipsWindow
     public static void Tell(UIPopTipsData? data)
     {
         var toast = Get<UIPopTips>();
-        toast._tipsText.Value = data?.content ?? LocalizationMgr.Get("ui_toast_undone");
+        toast.tipsText.Value = data?.content ?? LocalizationMgr.Get("ui_toast_undone");
         toast.life?.Kill();
         toast.life = Tween.Pause(Seconds).Unscaled().OnEnd(() => toast.Hide());
     }

@@ -1,5 +1,3 @@
-using Dizi.Game.Data;
-
 namespace Dizi.UI;
 
 /// <summary>The bar of gold and diamonds, into whose icons what the player collects flies.</summary>
@@ -9,10 +7,10 @@ public sealed class UITopResource
 
     const float BurstRadius = 2.4f, BurstBow = 1.5f, HomingSeconds = .3f, FlashSeconds = 1;
 
-    static readonly float[] BurstSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
+    static readonly float[] burstSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
     SceneObject topBarObj = null!;
-    Copies iconPool = null!, diamondPool = null!, EffetPool = null!;
+    Copies iconPool = null!, diamondPool = null!, effetPool = null!;
     Action? returnBackAction, clickGoShop;
 
     public int sortingOrder { get; private set; }
@@ -30,7 +28,7 @@ public sealed class UITopResource
         var flyRoot = topBarObj.Child("FlyRoot");
         iconPool = new(flyRoot.Child("ui_baoxiang_jinbi"), flyRoot);
         diamondPool = new(flyRoot.Child("ui_zhuanshi_loop"), flyRoot);
-        EffetPool = new(flyRoot.Child("ui_chouka_get"), flyRoot.Child("EndEff"));
+        effetPool = new(flyRoot.Child("ui_chouka_get"), flyRoot.Child("EndEff"));
         topBarObj.Child("Root/Gold/Add").OnClick(GoShopping);
         topBarObj.Child("Root/Stone/Add").OnClick(GoShopping);
         topBarObj.Child("Root/Return").OnClick(() => returnBackAction?.Invoke());
@@ -84,7 +82,7 @@ public sealed class UITopResource
         var (pieces, icon) = type == GameCurrencyEnum.CURRENCY_DIAMOND ? (diamondPool, "Root/Stone/Img") : (iconPool, "Root/Gold/Img");
         var end = UIHelper.CenterOf(topBarObj.Child(icon).Transform);
         var start = (begin.Alive ?? topBarObj.Child("FlyRoot").Transform).Position;
-        foreach (float seconds in BurstSeconds) Launch(pieces, start, end, seconds);
+        foreach (float seconds in burstSeconds) Launch(pieces, start, end, seconds);
     }
 
     void Launch(Copies pieces, Vector3 start, Vector3 end, float seconds)
@@ -101,8 +99,8 @@ public sealed class UITopResource
         void Land()
         {
             pieces.Hide(piece);
-            var flash = EffetPool.Show(end);
-            NTimer.CountDown(FlashSeconds, () => EffetPool.Hide(flash));
+            var flash = effetPool.Show(end);
+            NTimer.CountDown(FlashSeconds, () => effetPool.Hide(flash));
         }
     }
 

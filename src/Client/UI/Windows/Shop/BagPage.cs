@@ -79,7 +79,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     /// <summary>The monster comes as strong as the player's stage allows.</summary>
     static void Call(CItem bait)
     {
-        int level = TableSet.RallyLevelAt(GameData.I.LevelData.CurrGameLevel);
+        int level = TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel);
         long power = TableSet.Current.MonsterPower(bait.CategoryParam.Effect[0].Id, level);
         RallyTargets.AskIfWeak(power, "Rally_Power_Enough_Haluode", () => PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = bait.Id, count = 1 }));
     }

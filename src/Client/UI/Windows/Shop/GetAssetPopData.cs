@@ -12,11 +12,11 @@ public sealed record GetAssetPopData(
     /// <summary>In the column Type of the advert shop: the row names an amount of gold, not a number of stages' worth.</summary>
     const int FixedGold = 3;
 
-    public GiftItemData? giftData => isGift ? GameData.I.GiftData.GetPeriodGiftData(id, IsGold ? GiftTypeEnum.Coin : GiftTypeEnum.Diamond) : null;
+    public GiftItemData? giftData => isGift ? GiftGameData.I.GetPeriodGiftData(id, IsGold ? GiftTypeEnum.Coin : GiftTypeEnum.Diamond) : null;
 
     public CADShop? adShopCfg => isGift ? null : CH<CADShop>.I(id);
 
-    public AdShopData? adsGoods => adShopCfg is { } row ? GameData.I.AdShopData.GetAdGroupData(row.Id) : null;
+    public AdShopData? adsGoods => adShopCfg is { } row ? AdShopGameData.I.GetAdGroupData(row.Id) : null;
 
     public ShopItemData? diamondMoneyItemData =>
         TreasureMgr.I.GetShopDataByType(ShopTypeEnum.Diamond)?.Find(good => good.CfgId == SmallestDiamondPack);
@@ -40,7 +40,7 @@ public sealed record GetAssetPopData(
 
     static long GoldOfStage()
     {
-        var waves = Cfg.C.CR8Stage.GetComposeList(GameData.I.LevelData.CurrGameLevel);
+        var waves = Cfg.C.CR8Stage.GetComposeList(LevelGameData.I.CurrGameLevel);
         return waves.Sum(wave => (long)wave.MonsterNum) * waves[^1].MonsterGold;
     }
 }

@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>The button of an offer. It shows one of its faces: free, a countdown, a price, or plain words.</summary>

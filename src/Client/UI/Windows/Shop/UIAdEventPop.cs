@@ -66,14 +66,14 @@ public sealed class UIAdEventPop : HistoricPopup
         ChangeScene => [LocalizationMgr.Get(CH<CR8Sence>.I(row.Param1)?.Name ?? $"{row.Param1}"), ""],
         SpeedGame => [row.Param1 + 1, ""],
         SummonHero => [LocalizationMgr.Get(CH<CR8Hero>.I(row.Param1)?.Name ?? ""), ""],
-        JumpOffImmediately => [row.Param1, GameData.I.LevelData.CurrGameLevel + row.Param1 + 1],
+        JumpOffImmediately => [row.Param1, LevelGameData.I.CurrGameLevel + row.Param1 + 1],
         SummonCoinEnemy => [row.Param1, UIStringUtils.ExchangeValue(CoinsOf(row))],
         _ => [row.Param1, ""],
     };
 
     /// <summary>What its monsters carry on the level that is played.</summary>
     static long CoinsOf(CEvents row) =>
-        row.Param1 * (long)(Cfg.C.CR8Stage.GetComposeList(GameData.I.LevelData.FieldLevel).FirstOrDefault()?.MonsterGold ?? 0);
+        row.Param1 * (long)(Cfg.C.CR8Stage.GetComposeList(LevelGameData.I.FieldLevel).FirstOrDefault()?.MonsterGold ?? 0);
 
     void ShowButton(CEvents row)
     {

@@ -6,7 +6,7 @@ public sealed class UIChangeSkin : BasePopup
 {
     const float CloudsCover = 1;
 
-    static readonly Dictionary<int, string> Descriptions = new()
+    static readonly Dictionary<int, string> descriptions = new()
     {
         [201] = "Function_Adventure_Glass_Desc",
         [1061] = "Function_Adventure_Desert_Desc",
@@ -19,7 +19,7 @@ public sealed class UIChangeSkin : BasePopup
     [PopupField("Root/Desc")] Text desc;
     [PopupField("Root/Button")] SceneObject button;
 
-    ShopSkinData? mData;
+    ShopSkinData? data;
 
     static ShopSkinData? InUse => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin);
 
@@ -28,7 +28,7 @@ public sealed class UIChangeSkin : BasePopup
         sceneObject.Child("Root/BtnClose").OnClick(() => Close());
         button.OnClick(() =>
         {
-            if (mData != null) Use(mData);
+            if (data != null) Use(data);
         });
         foreach (var node in tabs.Children)
         {
@@ -37,23 +37,23 @@ public sealed class UIChangeSkin : BasePopup
         }
     }
 
-    protected override void OnOpenStart() => Show(InUse?.id ?? Descriptions.Keys.First());
+    protected override void OnOpenStart() => Show(InUse?.id ?? descriptions.Keys.First());
 
     void Show(int id)
     {
-        mData = ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin).FirstOrDefault(skin => skin.id == id);
-        if (mData == null) return;
+        data = ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin).FirstOrDefault(skin => skin.id == id);
+        if (data == null) return;
 
         foreach (var node in tabs.Children)
         {
             node.Get<SkelnTab>().On = node.Name == $"{id}";
             node.Child("Using").Active = node.Name == $"{InUse?.id}";
         }
-        UIHelper.SetImage(picture, mData.GetMaxPreview(), "Skin");
-        string[] lines = [LocalizationMgr.Get(Descriptions.GetValueOrDefault(id)) ?? "", .. mData.GetOwnAttrs(), .. mData.GetUseAttrs()];
+        UIHelper.SetImage(picture, data.GetMaxPreview(), "Skin");
+        string[] lines = [LocalizationMgr.Get(descriptions.GetValueOrDefault(id)) ?? "", .. data.GetOwnAttrs(), .. data.GetUseAttrs()];
         desc.Value = string.Join('\n', lines);
         button.Active = id != InUse?.id;
-        button.Get<Text>("Text").Value = ButtonText(mData);
+        button.Get<Text>("Text").Value = ButtonText(data);
     }
 
     internal static string ButtonText(ShopSkinData skin)

@@ -12,12 +12,12 @@ public sealed partial class UIComplementPop : HistoricPopup
 
     const float RowPitch = 184;
 
-    [PopupField("Root/BG/TitleBar/Title/TitleText")] Text tittle;
+    [PopupField("Root/BG/TitleBar/Title/TitleText")] Text title;
     [PopupField("Root/BG/Banner/Prop/Name")] Text nameText;
     [PopupField("Root/BG/Banner/Prop/Num")] Text countText;
     [PopupField("Root/BG/Banner/Prop/Des")] Text showItemDes;
     [PopupField("Root/BG/Banner/Prop/Item")] CommonItem propItem;
-    [PopupField("Root/BG/ScrollView")] ScrollArea ScrollView;
+    [PopupField("Root/BG/ScrollView")] ScrollArea scrollView;
     [PopupField("Root/BG/ScrollView/Viewport/Content")] UIGrid itemGrid;
 
     public override bool PopBackEnabled => true;
@@ -59,7 +59,7 @@ public sealed partial class UIComplementPop : HistoricPopup
     {
         var (title, thing) = SubjectOf(Offer);
         bool isCounted = Offer?.popShowEnum == UIComplementPopEnum.Item;
-        tittle.Value = LocalizationMgr.Get(title);
+        this.title.Value = LocalizationMgr.Get(title);
         propItem.SceneObject.Parent!.Active = thing != null;
         if (thing == null) return;
 
@@ -79,10 +79,10 @@ public sealed partial class UIComplementPop : HistoricPopup
         itemGrid.Clear();
         foreach (var way in ways) itemGrid.AddItem<UIComplementPopItem>().InitEnumData(way, Need);
 
-        var list = ScrollView.SceneObject.RectTransform;
+        var list = scrollView.SceneObject.RectTransform;
         list.Size = list.Size with { Y = Math.Min(ways.Count, MostRowsInSight) * RowPitch };
-        ScrollView.Vertical = ways.Count > MostRowsInSight;
-        ScrollView.Content.AnchoredPosition = Vector2.Zero;
+        scrollView.Vertical = ways.Count > MostRowsInSight;
+        scrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
     /// <summary>Items that are used up are no way any more.</summary>

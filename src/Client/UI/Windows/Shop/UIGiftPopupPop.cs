@@ -20,23 +20,23 @@ public sealed class UIGiftPopupData : PopupData
 /// <summary>A pack of the moment that has a page for itself.</summary>
 public sealed class UIGiftPopupWidgetPop(SceneObject root) : UIGiftWidgetPop(root)
 {
-    GiftItemData? mGiftData;
+    GiftItemData? giftData;
 
-    protected override GiftTypeEnum Type => mGiftData?.Type ?? GiftTypeEnum.None;
+    protected override GiftTypeEnum Type => giftData?.Type ?? GiftTypeEnum.None;
     protected override SceneObject List => rootObj;
 
     UIGiftPopupWidget Parts => rootObj.Get<UIGiftPopupWidget>();
 
     public void SetData(GiftItemData gift)
     {
-        mGiftData = gift;
+        giftData = gift;
         FillItem(Parts.Item!, gift);
         updateTime();
     }
 
     protected override void updateTime()
     {
-        if (mGiftData != null) Parts.TextCDTime.Alive?.Value = UIHelper.GetFormatTime(mGiftData.GetInvalidTime() - GameTime.Time);
+        if (giftData != null) Parts.TextCDTime.Alive?.Value = UIHelper.GetFormatTime(giftData.GetInvalidTime() - GameTime.Time);
     }
 }
 
@@ -44,22 +44,22 @@ public sealed class UIGiftPopupWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 [Popup("Shop/UIGiftBag")]
 public sealed class UIGiftPopupPop : HistoricPopup
 {
-    [PopupField("")] UIGiftPopup mWidget;
+    [PopupField("")] UIGiftPopup widget;
 
     readonly Dictionary<GiftTypeEnum, UIGiftWidgetPop> pages = [];
     List<(CR8GiftPackage Package, GiftItemData Gift)> offers = [];
-    int mTabIndex;
+    int tabIndex;
 
     public override bool PopBackEnabled => true;
 
-    UIGiftWidgetPop Page => PageFor(offers[mTabIndex].Gift);
+    UIGiftWidgetPop Page => PageFor(offers[tabIndex].Gift);
 
     /// <summary>What the player may buy now, in the order of the packages.</summary>
     public static List<(CR8GiftPackage Package, GiftItemData Gift)> FindOffers() =>
     [
         .. from package in PopGiftMgr.I.getDataList()
            where package.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false)
-           let gift = package.GiftId.Select(id => GameData.I.GiftData.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false })
+           let gift = package.GiftId.Select(id => GiftGameData.I.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false })
            where gift != null && PopGiftMgr.I.isValid(gift.CfgId) && !IsHeld(gift)
            select (package, gift),
     ];
@@ -69,7 +69,7 @@ public sealed class UIGiftPopupPop : HistoricPopup
 
     protected override void OnLoad()
     {
-        foreach (var node in mWidget.GoContent.Children)
+        foreach (var node in widget.GoContent.Children)
         {
             var parts = node.Get<UIGiftPopupWidget>();
             pages[parts.GiftType] = parts.GiftType switch
@@ -80,15 +80,15 @@ public sealed class UIGiftPopupPop : HistoricPopup
                 _ => new UIGiftPopupWidgetPop(node),
             };
         }
-        mWidget.SBarPage.Horizontal = false;
-        mWidget.BtnPageLeft.OnClick(() => SetTab(mTabIndex - 1));
-        mWidget.BtnPageRight.OnClick(() => SetTab(mTabIndex + 1));
-        mWidget.SBarPage.SceneObject.OnSwipe(step => SetTab(mTabIndex + step));
+        widget.SBarPage.Horizontal = false;
+        widget.BtnPageLeft.OnClick(() => SetTab(tabIndex - 1));
+        widget.BtnPageRight.OnClick(() => SetTab(tabIndex + 1));
+        widget.SBarPage.SceneObject.OnSwipe(step => SetTab(tabIndex + step));
     }
 
     protected override void OnPreShown()
     {
-        mTabIndex = 0;
+        tabIndex = 0;
         ShowOffers((InitData as UIGiftPopupData)?.PopId ?? 0);
         UpdateEnable = offers is not [];
     }
@@ -113,34 +113,34 @@ public sealed class UIGiftPopupPop : HistoricPopup
         }
 
         offers = found;
-        UIHelper.FillList(mWidget.TabGrp.SceneObject, offers.Count, func: (index, node, _) =>
+        UIHelper.FillList(widget.TabGrp.SceneObject, offers.Count, func: (index, node, _) =>
         {
             var tab = node.Get<SkelnTab>();
             tab.RemoveAllTabClickEvent();
             tab.AddTabClickEvent((_, _) => SetTab(index));
         });
         int place = offers.FindIndex(offer => offer.Package.Id == package);
-        SetTab(place < 0 ? Math.Min(mTabIndex, offers.Count - 1) : place);
+        SetTab(place < 0 ? Math.Min(tabIndex, offers.Count - 1) : place);
     }
 
     void SetTab(int index)
     {
         if (index < 0 || index >= offers.Count) return;
 
-        mTabIndex = index;
+        tabIndex = index;
         foreach (var page in pages.Values) page.SetRootVisible(page == Page);
         if (Page is UIGiftPopupWidgetPop single)
             single.SetData(offers[index].Gift);
         else
             Page.SetData();
-        mWidget.BtnPageLeft.Active = index > 0;
-        mWidget.BtnPageRight.Active = index < offers.Count - 1;
-        foreach (var (place, tab) in mWidget.TabGrp.SceneObject.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+        widget.BtnPageLeft.Active = index > 0;
+        widget.BtnPageRight.Active = index < offers.Count - 1;
+        foreach (var (place, tab) in widget.TabGrp.SceneObject.Children.Index()) tab.Get<SkelnTab>().On = place == index;
     }
 
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnRefresh()
     {
-        if (offers is not []) ShowOffers(offers[mTabIndex].Package.Id);
+        if (offers is not []) ShowOffers(offers[tabIndex].Package.Id);
     }
 }

@@ -43,7 +43,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         UIHelper.SetImage(sign, CH<CRecover>.I(Refilled)?.DisplayKey ?? 0);
 
         // Without adverts there is only one way.
-        advert.Active = GameData.I.AdShopData.GetAdGroupData(GameData.I.AdShopData.GetGroupId(ShopLogicConfig.Physical_AdID)) != null;
+        advert.Active = AdShopGameData.I.GetAdGroupData(AdShopGameData.I.GetGroupId(ShopLogicConfig.Physical_AdID)) != null;
         int item = Item.Id;
         PhysicalPowerMgr.I.GetPowerBuyNum(item, answer => OnPurchases(item, answer));
         ShowOffer();

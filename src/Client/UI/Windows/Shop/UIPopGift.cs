@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 /// <summary>A list of all that is in a pack: picture, name and amount.</summary>

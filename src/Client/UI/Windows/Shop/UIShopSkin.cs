@@ -1,5 +1,3 @@
-using Game.Data;
-
 namespace UI;
 
 public sealed class UIShopSkinData : PopupData
@@ -16,7 +14,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
 {
     const int SkinsInRow = 3;
 
-    static readonly ShopSkinEnum[] Tabs = [ShopSkinEnum.externalEraSkin, ShopSkinEnum.externalEventSkin];
+    static readonly ShopSkinEnum[] tabBars = [ShopSkinEnum.externalEraSkin, ShopSkinEnum.externalEventSkin];
 
     [PopupField("Root/Top")] UISkinInfoWidget skinInfo;
     [PopupField("Root/ScrollView1")] SkelnLoopListView list;
@@ -36,7 +34,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
         {
             var tab = node.Get<SkelnTab>();
             tab.RemoveAllTabClickEvent();
-            tab.AddTabClickEvent((_, _) => ShowTab(Tabs[place], 0));
+            tab.AddTabClickEvent((_, _) => ShowTab(tabBars[place], 0));
         }
     }
 
@@ -44,7 +42,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
     {
         topResource.SetData();
         var data = InitData as UIShopSkinData ?? new();
-        ShowTab(Tabs.Contains(data.tab) ? data.tab : Tabs[0], data.subIndex);
+        ShowTab(tabBars.Contains(data.tab) ? data.tab : tabBars[0], data.subIndex);
     }
 
     protected override void OnHidden() => topResource.Clear();
@@ -54,7 +52,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
         shownTab = kind;
         var skins = ShopSkinMgr.I.GetSkinDatas(kind);
         chosen = skins.FirstOrDefault(skin => skin.id == skinId) ?? skins.FirstOrDefault(skin => skin.IsServerSelectSkin()) ?? skins.FirstOrDefault();
-        foreach (var (place, node) in tabs.Children.Index()) node.Get<SkelnTab>().On = Tabs[place] == kind;
+        foreach (var (place, node) in tabs.Children.Index()) node.Get<SkelnTab>().On = tabBars[place] == kind;
         Refresh(fromStart: true);
     }
 
@@ -79,7 +77,7 @@ public sealed class UIShopSkin : HistoricPopupLayer
     [PopupEvent(TEventType.RefreshSkinRed)]
     void ShowDots()
     {
-        foreach (var (place, node) in tabs.Children.Index()) new RedWidget(node.Child("Red")).SetData(ShopSkinMgr.I.GetRed(Tabs[place]), showCount: false);
+        foreach (var (place, node) in tabs.Children.Index()) new RedWidget(node.Child("Red")).SetData(ShopSkinMgr.I.GetRed(tabBars[place]), showCount: false);
     }
 }
 
@@ -127,7 +125,7 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>A skin with all that it brings, and the button to use it or to get it.</summary>
 public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
-    static readonly string[] Plates = ["BG_Green", "BG_Blue", "BG_Purple", "BG_Orange"];
+    static readonly string[] plates = ["BG_Green", "BG_Blue", "BG_Purple", "BG_Orange"];
 
     [PopupField("CastleImg")] Image scenery;
     [PopupField("CastleImg/Icon")] Image castle;
@@ -144,7 +142,7 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         UIHelper.SetImage(scenery, skin.GetMaxPreview(), "Skin");
         UIHelper.SetImage(castle, skin.GetMaxCityPreview(), "Skin");
         skinName.Value = skin.GetName();
-        foreach (var (place, plate) in Plates.Index()) title.Child(plate).Active = place + 1 == skin.cfg?.TittleColour;
+        foreach (var (place, plate) in plates.Index()) title.Child(plate).Active = place + 1 == skin.cfg?.TittleColour;
         ShowGains(owned, "Title1", "Skin_own_buff_desc", skin.GetOwnAttrs(), firstLine: 1);
         ShowGains(used, "Title2", "Skin_use_buff_desc", skin.GetUseAttrs(), firstLine: 4);
 

@@ -87,7 +87,7 @@ public sealed class UITreasureDetail : HistoricPopup
             return;
         }
 
-        UIHeroNewUtils.SetHeroItemData(cell.Child("Hero"), GameData.I.HeroData.GenVirtualHeroData(hero.Id, 1));
+        UIHeroNewUtils.SetHeroItemData(cell.Child("Hero"), HeroGameData.I.GenVirtualHeroData(hero.Id, 1));
         cell.Child("Hero").OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = hero.Id }));
     }
 

@@ -1,5 +1,3 @@
-using Cfg;
-
 namespace UI;
 
 public sealed class UIUseItemCommonData : UIData
@@ -24,7 +22,7 @@ public sealed class UIUseItemCommon : UIBase
 {
     const int Tabs = 4, MostAtOnce = 50, NoOffer = -1;
 
-    static readonly Dictionary<int, string> m_RssToLabelMap = new()
+    static readonly Dictionary<int, string> rssToLabelMap = new()
     {
         [ConfigID.RSS_Food] = ConfigItemUseLabel.RssFood,
         [ConfigID.RSS_Iron] = ConfigItemUseLabel.RssIron,
@@ -41,9 +39,9 @@ public sealed class UIUseItemCommon : UIBase
     [PopupField("BtnNum")] SceneObject several;
     [PopupField("BtnNum/Animation/BtnGreen/BtnTxt")] Text severalText;
 
-    List<ItemData> m_ItemList = [];
-    string m_CurrentItemLabel = "";
-    int m_ClickedIndex = NoOffer;
+    List<ItemData> itemList = [];
+    string currentItemLabel = "";
+    int clickedIndex = NoOffer;
 
     public override string assetPath => "Item/Ui6012ItemUseMain";
 
@@ -61,7 +59,7 @@ public sealed class UIUseItemCommon : UIBase
             if (!Wanted.showProgress) return null;
 
             var assets = PlayerAssetsMgr.I;
-            switch (m_CurrentItemLabel)
+            switch (currentItemLabel)
             {
                 case ConfigItemUseLabel.AssetStamina:
                     assets.GetShowStamina(out long stamina, out long fullStamina);
@@ -76,7 +74,7 @@ public sealed class UIUseItemCommon : UIBase
                     return (energy, fullEnergy, ConfigID.Player_Energy);
 
                 default:
-                    return Wanted.rssList.Find(need => m_RssToLabelMap.GetValueOrDefault(need.Id) == m_CurrentItemLabel) is { } wanted
+                    return Wanted.rssList.Find(need => rssToLabelMap.GetValueOrDefault(need.Id) == currentItemLabel) is { } wanted
                         ? (assets.GetRssCountByID(wanted.Id), wanted.Val, wanted.Id)
                         : null;
             }
@@ -85,16 +83,16 @@ public sealed class UIUseItemCommon : UIBase
 
     public override void Refresh()
     {
-        m_ItemList = FindItems();
+        itemList = FindItems();
         plainPage.Active = Gauge == null;
         barPage.Active = Gauge != null;
         ShowGauge();
 
         var list = List;
         list.onInitializeItem = (row, number) => FillRow(row, number - 1);
-        list.maxNum = m_ItemList.Count;
+        list.maxNum = itemList.Count;
         list.refresh_list();
-        (Gauge == null ? plainPage : barPage).Child("Tip").Active = m_ItemList is [];
+        (Gauge == null ? plainPage : barPage).Child("Tip").Active = itemList is [];
     }
 
     protected override void OnLoad()
@@ -105,8 +103,8 @@ public sealed class UIUseItemCommon : UIBase
 
     protected override void OnShown()
     {
-        var labels = Wanted.rssList.Select(need => m_RssToLabelMap.GetValueOrDefault(need.Id)).OfType<string>().Take(Tabs).ToList();
-        m_CurrentItemLabel = labels.FirstOrDefault() ?? Wanted.itemLabel;
+        var labels = Wanted.rssList.Select(need => rssToLabelMap.GetValueOrDefault(need.Id)).OfType<string>().Take(Tabs).ToList();
+        currentItemLabel = labels.FirstOrDefault() ?? Wanted.itemLabel;
         tabs.Active = labels.Count > 1;
         foreach (var (place, node) in tabs.Children.Index())
         {
@@ -119,7 +117,7 @@ public sealed class UIUseItemCommon : UIBase
             tab.RemoveAllTabClickEvent();
             tab.AddTabClickEvent((_, _) =>
             {
-                m_CurrentItemLabel = labels[place];
+                currentItemLabel = labels[place];
                 HideOffer();
                 Refresh();
             });
@@ -132,10 +130,10 @@ public sealed class UIUseItemCommon : UIBase
     /// <summary>First what the player has, then what the item store sells.</summary>
     List<ItemData> FindItems()
     {
-        var owned = PlayerAssetsMgr.I.GetItemListByUseLabels(m_CurrentItemLabel).FindAll(item => Wanted.filterFunc?.Invoke(item) != false);
+        var owned = PlayerAssetsMgr.I.GetItemListByUseLabels(currentItemLabel).FindAll(item => Wanted.filterFunc?.Invoke(item) != false);
         ItemData.SortItemDataList(owned);
 
-        var others = PlayerAssetsCfgHelper.GetListByDisplayLabels(m_CurrentItemLabel)
+        var others = PlayerAssetsCfgHelper.GetListByDisplayLabels(currentItemLabel)
             .Where(row => owned.TrueForAll(item => item.ConfigID != row.Id) && PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(row.Id) != null)
             .Select(row => new ItemData(row.Id, 0)).Where(item => Wanted.filterFunc?.Invoke(item) != false).ToList();
         ItemData.SortItemDataList(others);
@@ -153,7 +151,7 @@ public sealed class UIUseItemCommon : UIBase
 
     void FillRow(SceneObject row, int index)
     {
-        var item = m_ItemList[index];
+        var item = itemList[index];
         bool isOwned = item.Count > 0;
         row.Get<Text>("Title1").Value = item.GetShowName();
         row.Get<Text>("Info").Value = item.GetShowDesc();
@@ -169,13 +167,13 @@ public sealed class UIUseItemCommon : UIBase
             row.Get<Text>("BtnYellow/BtnBottom/Num").Value = $"{price.val}";
             UIHelper.SetImage(row.Get<Image>("BtnYellow/BtnBottom/icon"), PlayerAssetsCfgHelper.GetItemDisplayKey(price.typ, price.id));
         }
-        if (index == m_ClickedIndex) OfferSeveral(row, index);
+        if (index == clickedIndex) OfferSeveral(row, index);
     }
 
     void Use(int index, int count)
     {
-        var item = m_ItemList[index];
-        m_ClickedIndex = count == 1 ? index : NoOffer;
+        var item = itemList[index];
+        clickedIndex = count == 1 ? index : NoOffer;
         if (item.Count > 0)
             PlayerAssetsMgr.I.UseRssItem(new ItemData(item.ConfigID, count));
         else if (PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(item.ConfigID) is { } offer)
@@ -185,7 +183,7 @@ public sealed class UIUseItemCommon : UIBase
     /// <summary>The item was just used, and more of them would fit.</summary>
     void OfferSeveral(SceneObject row, int index)
     {
-        int count = CountToFill(m_ItemList[index]);
+        int count = CountToFill(itemList[index]);
         mask.Active = several.Active = count > 1;
         if (count <= 1) return;
 
@@ -208,7 +206,7 @@ public sealed class UIUseItemCommon : UIBase
 
     void HideOffer()
     {
-        m_ClickedIndex = NoOffer;
+        clickedIndex = NoOffer;
         mask.Active = several.Active = false;
     }
 }

@@ -28,11 +28,11 @@ public sealed class UIVip : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
-    static VipGameData Vip => GameData.I.vipGameData;
+    static VipGameData Vip => VipGameData.I;
 
     bool IsOwn => curVipData.vipLv == Vip.curVipLevel;
 
-    GiftItemData? Gift => GameData.I.GiftData.GetPeriodGiftData(curVipData.vipInfoCfg.Gift, GiftTypeEnum.Vip);
+    GiftItemData? Gift => GiftGameData.I.GetPeriodGiftData(curVipData.vipInfoCfg.Gift, GiftTypeEnum.Vip);
 
     /// <summary>Goes back to the player's own level, which a purchase may have raised.</summary>
     [PopupEvent(TEventType.VipInfoChanged)]
@@ -64,7 +64,7 @@ public sealed class UIVip : HistoricPopupLayer
 
     void ShowHelp()
     {
-        if (GameData.I.GiftData.GetPeriodGiftData(CheapestDailyPack) is not { } pack) return;
+        if (GiftGameData.I.GetPeriodGiftData(CheapestDailyPack) is not { } pack) return;
 
         UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Format("Vip_exp_desc_1", pack.GetPrice()), 0, sceneObject.Child("Root/Top/TipBtn/Icon").Transform);
     }
@@ -163,7 +163,7 @@ public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
 
     public override bool SetData()
     {
-        var vip = GameData.I.vipGameData;
+        var vip = VipGameData.I;
         var own = vip.GetVipDataBuyLevel(vip.curVipLevel)!;
         topTitle.Value = LocalizationMgr.Get("Vip_level_desc") ?? "";
         topLevel.Value = $"{own.vipLv}";

@@ -29,7 +29,7 @@ public sealed class UIVipStore : HistoricPopupLayer
     void Show(bool fromStart)
     {
         ownLevel.SetData();
-        var shelves = GameData.I.vipGameData.vipStoreDatas.Values.ToList();
+        var shelves = VipGameData.I.vipStoreDatas.Values.ToList();
         loopListView.SetRows(shelves.Count, (row, index) =>
         {
             var shelf = shelves[index];
@@ -47,7 +47,7 @@ public sealed class UIVipStore : HistoricPopupLayer
     {
         if (goods.GetCurLeftCount() < 1)
             FloatTips.FloatKey("Vip_store_tip_2");
-        else if (GameData.I.vipGameData.curVipLevel < goods.cfg.Level)
+        else if (VipGameData.I.curVipLevel < goods.cfg.Level)
             FloatTips.FloatMsg(LocalizationMgr.Format("Vip_store_tip_1", goods.cfg.Level));
         else
             PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
@@ -85,7 +85,7 @@ public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetData(VipStoreItems goods, Action onClick)
     {
-        bool isLocked = GameData.I.vipGameData.curVipLevel < goods.cfg.Level;
+        bool isLocked = VipGameData.I.curVipLevel < goods.cfg.Level;
         UIItemNewUtils.SetData(rootObj, new TypIDVal { typ = goods.cfg.Type, ID = goods.cfg.Good, val = 1 }, needTips: false, needCount: false);
         countText.Value = isLocked ? "" : goods.GetCountShow();
         lockText.Value = isLocked ? goods.GetCountShow() : "";

@@ -4,7 +4,7 @@ namespace UI;
 [Popup("MainCity/UIMainWorldSkin")]
 public sealed class UnlockSkinByLevel : BasePopupLayer
 {
-    static readonly (int Id, string Card)[] Skins = [(201, "Normal"), (1061, "Desert"), (301, "Fire"), (401, "Ice")];
+    static readonly (int Id, string Card)[] skins = [(201, "Normal"), (1061, "Desert"), (301, "Fire"), (401, "Ice")];
 
     [PopupField("Root")] SceneObject root;
 
@@ -12,7 +12,7 @@ public sealed class UnlockSkinByLevel : BasePopupLayer
 
     protected override void OnInit()
     {
-        foreach (var (id, card) in Skins) root.Child(card).OnClick(() => ShowDetail(id));
+        foreach (var (id, card) in skins) root.Child(card).OnClick(() => ShowDetail(id));
     }
 
     protected override void OnOpenStart() => ShowUsed();
@@ -21,7 +21,7 @@ public sealed class UnlockSkinByLevel : BasePopupLayer
     void ShowUsed()
     {
         int used = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id ?? 0;
-        foreach (var (id, card) in Skins) root.Child($"{card}/Select").Active = id == used;
+        foreach (var (id, card) in skins) root.Child($"{card}/Select").Active = id == used;
     }
 
     static void ShowDetail(int id)
@@ -40,10 +40,10 @@ public sealed class UnlockSkinDetailData : PopupData
 [Popup("MainCity/UIMainWorldSkinPop")]
 public sealed class UnlockSkinDetail : BasePopup
 {
-    [PopupField("Root/Top/Unlock")] SceneObject UnlockGa;
+    [PopupField("Root/Top/Unlock")] SceneObject unlockGa;
     [PopupField("Root/Button")] SceneObject btnGa;
     [PopupField("Root/Button/Text")] Text btnText;
-    [PopupField("Root/Top")] UISkinInfo SkinInfo;
+    [PopupField("Root/Top")] UISkinInfo skinInfo;
 
     public override bool DisposeOnClose => true;
 
@@ -52,13 +52,13 @@ public sealed class UnlockSkinDetail : BasePopup
         if (Data is not UnlockSkinDetailData { SkinData: { } skin }) return;
 
         bool isUsed = skin.IsServerSelectSkin();
-        UnlockGa.Active = !skin.isHas;
+        unlockGa.Active = !skin.isHas;
         btnText.Value = isUsed ? LocalizationMgr.Get("Skill_Equip_Status_Text") ?? "" : UIChangeSkin.ButtonText(skin);
         btnGa.OnClick(() =>
         {
             if (!isUsed) UIChangeSkin.Use(skin);
         });
-        SkinInfo.SetData(skin);
+        skinInfo.SetData(skin);
     }
 }
 

@@ -10,7 +10,7 @@ public sealed class BuildingTechCondItem : UIGridItem
     public Text LabLevel = null!, LabTechLevel = null!;
     public Image ImgTechIcon = null!;
 
-    int m_TechTypeID;
+    int techTypeID;
 
     public enum Kind { Cost = 1, Stage, Tech }
 
@@ -53,12 +53,12 @@ public sealed class BuildingTechCondItem : UIGridItem
         return Item.addGo.Alive?.Active != true;
     }
 
-    bool ShowStage(int stage) => Judge(LabLevel, LocalizationMgr.Format("Build_Seat_Desc_4", stage), GameData.I.LevelData.CurrGameLevel >= stage);
+    bool ShowStage(int stage) => Judge(LabLevel, LocalizationMgr.Format("Build_Seat_Desc_4", stage), LevelGameData.I.CurrGameLevel >= stage);
 
     bool ShowTech(int rowId)
     {
         var needed = TableSet.Current.Get<CR8Tech>(rowId);
-        m_TechTypeID = needed.Type;
+        techTypeID = needed.Type;
         UIHelper.SetImage(ImgTechIcon, needed.Icon, Research.IconFolder);
         return Judge(LabTechLevel, LocalizationMgr.Format("Build_Seat_Desc_3", needed.Level), TechPanel.isActiveById(rowId));
     }
@@ -66,9 +66,9 @@ public sealed class BuildingTechCondItem : UIGridItem
     void OnClickTech()
     {
         if (PopupManager.I.FindPopup<UIBuildingTechLevelUp>() is { } dialog)
-            dialog.JumpToTech(m_TechTypeID);
+            dialog.JumpToTech(techTypeID);
         else
-            Research.Of(m_TechTypeID).OpenLevelUp();
+            Research.Of(techTypeID).OpenLevelUp();
     }
 
     /// <param name="ID">The row of a technology's level.</param>

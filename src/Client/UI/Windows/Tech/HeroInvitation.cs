@@ -15,7 +15,7 @@ public sealed class HeroInvitation
         foreach (var (place, condition) in Conditions.Index())
         {
             CHeroSlect? proposal = null;
-            foreach (var found in GameData.I.HeroData.GetAllHeroDataListByType(ParamOf(condition), 1 << place))
+            foreach (var found in HeroGameData.I.GetAllHeroDataListByType(ParamOf(condition), 1 << place))
             {
                 var hero = heroes.Find(known => known.mHeroData == found.mHeroData);
                 if (hero == null) heroes.Add(hero = found);

@@ -14,7 +14,7 @@ static class Refinement
         var tech = Research.Of(type);
         name.Value = tech.Name;
         tech.ShowIcon(icon);
-        int done = GameData.I.TechLapping.GetTaskCompleteNum(type);
+        int done = TechLappingData.I.GetTaskCompleteNum(type);
         for (int star = 1; star <= TechLappingData.MAX_TASK; star++) stars.Child($"{star}/actitive").Active = star <= done;
     }
 

@@ -9,7 +9,7 @@ static class Research
 {
     public const string IconFolder = "BuildingTech";
 
-    public static BuildingTechData Techs => GameData.BuildingTech;
+    public static BuildingTechData Techs => BuildingTechData.I;
 
     public static BuildingTechInfo Castle => Of(TechType.Castle);
 

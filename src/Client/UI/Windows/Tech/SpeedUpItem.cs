@@ -26,22 +26,22 @@ public sealed class SpeedUpItem : UIGridItem
     public Text labName = null!;
     public SceneObject objBtn = null!;
 
-    BaseBtnWidget? m_BtnSpeedUp;
-    SpeedUpItemData? m_Data;
+    BaseBtnWidget? btnSpeedUp;
+    SpeedUpItemData? data;
 
     public override void InitData(object? data)
     {
         if (data is not Data(var amount, var callback)) return;
 
-        m_Data = amount;
-        m_BtnSpeedUp ??= new(objBtn);
+        this.data = amount;
+        btnSpeedUp ??= new(objBtn);
         labName.Value = LocalizationMgr.Get(amount.Name);
         icon.Picture = amount.img;
         if (amount.bg != null) bg.Picture = amount.bg;
         objBtn.OnClick(() => callback(amount));
     }
 
-    protected override void OnUpdate() => m_BtnSpeedUp?.SetButtonScale(UISpeedUp.OwnedSeconds >= m_Data?.Time);
+    protected override void OnUpdate() => btnSpeedUp?.SetButtonScale(UISpeedUp.OwnedSeconds >= data?.Time);
 
     public sealed record Data(SpeedUpItemData ItemData, Action<SpeedUpItemData> Callback);
 }

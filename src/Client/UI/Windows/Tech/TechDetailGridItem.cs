@@ -17,7 +17,7 @@ public sealed class TechDetailGridItem : UIGridItem
 
     Action? tapped;
 
-    static TechData? Castle => GameData.I.SkillData.MTechs.GetValueOrDefault(TechType.Castle);
+    static TechData? Castle => SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle);
 
     public void InitData(CommonItem.ItemData item, IReadOnlyDictionary<int, ItemData>? itemMap, IEnumerable<Asset>? vmAsset)
     {

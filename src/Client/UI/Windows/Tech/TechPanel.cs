@@ -15,10 +15,10 @@ public sealed class TechPanel : SessionIns<TechPanel>
     const int rowSize = 216, offY = 110, bottom = 170;
 
     readonly List<BuildingItem> data = [];
-    readonly Dictionary<int, TechNode> m_Dic = [];
+    readonly Dictionary<int, TechNode> dic = [];
 
     /// <summary>For each technology, the connectors that leave it.</summary>
-    readonly List<List<TechLine>> m_PathRT = [];
+    readonly List<List<TechLine>> pathRT = [];
 
     readonly List<(SceneObject Prototype, SceneObject Copy)> inUse = [], spare = [];
 
@@ -48,11 +48,11 @@ public sealed class TechPanel : SessionIns<TechPanel>
     {
         Clean();
         (goRoot, mlines, cellSize) = (root, line, (int)line.line_bg.Size.Y);
-        var seats = GameData.I.BuildSeat.GetBuildSeatTechByType(curEra) ?? [];
+        var seats = BuildSeatData.I.GetBuildSeatTechByType(curEra) ?? [];
         root.RectTransform.Size = root.RectTransform.Size with { Y = cellSize * (2 * seats.Count - 1) + bottom };
         for (int seat = 1; seats.TryGetValue(seat, out var rows); seat++)
             foreach (var row in rows) AddTile(row, buildingItemBase);
-        foreach (int type in m_Dic.Keys) m_PathRT.Add([.. Prerequisites(type).Select(id => SetLine(type, id)).OfType<TechLine>()]);
+        foreach (int type in dic.Keys) pathRT.Add([.. Prerequisites(type).Select(id => SetLine(type, id)).OfType<TechLine>()]);
         UpdateAll();
     }
 
@@ -64,13 +64,13 @@ public sealed class TechPanel : SessionIns<TechPanel>
         spare.RemoveAll(kept => kept.Copy == null);
         inUse.Clear();
         data.Clear();
-        m_Dic.Clear();
-        m_PathRT.Clear();
+        dic.Clear();
+        pathRT.Clear();
     }
 
     public void UpdateAll()
     {
-        m_PathRT.ForEach(UpdateLines);
+        pathRT.ForEach(UpdateLines);
         data.ForEach(tile => tile.Refresh());
     }
 
@@ -91,7 +91,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     void AddTile(CBuildSeat row, SceneObject prototype)
     {
-        var node = m_Dic[row.Id] = new TechNode(2 * (row.Seat - 1), row.Sort - 1);
+        var node = dic[row.Id] = new TechNode(2 * (row.Seat - 1), row.Sort - 1);
         var tile = Place(prototype, node);
         tile.Name = $"BuildItem_{row.Seat - 1}";
         data.Add(new BuildingItem(tile, row.Id));
@@ -99,9 +99,9 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     TechLine? SetLine(int type, int neededRow)
     {
-        if (CH<CR8Tech>.I(neededRow) is not { } needed || !m_Dic.TryGetValue(needed.Type, out var end)) return null;
+        if (CH<CR8Tech>.I(neededRow) is not { } needed || !dic.TryGetValue(needed.Type, out var end)) return null;
 
-        var path = FindPath(m_Dic[type], end);
+        var path = FindPath(dic[type], end);
         return path is [] ? null : new TechLine(neededRow, [.. path.Zip(path.Skip(1), DrawLine)]);
     }
 

@@ -6,13 +6,13 @@ namespace UI;
 public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(root)
 {
     [PopupField("Normal")] protected SceneObject m_ObjNormalRoot;
-    [PopupField("Lock")] SceneObject m_ObjLockRoot;
-    [PopupField("Normal/lab_1")] Text m_LabLv;
+    [PopupField("Lock")] SceneObject objLockRoot;
+    [PopupField("Normal/lab_1")] Text labLv;
     [PopupField("Normal/lab_2")] protected SceneObject title;
-    [PopupField("Normal/sp_jdt_di")] Slider m_ProTime;
-    [PopupField("Normal/sp_jdt_di/lab_time")] Text m_LabTime;
-    [PopupField("Normal/sp_red")] SceneObject m_ObjRedPoint;
-    [PopupField("Normal/sp_up")] SceneObject m_ObjLevelUpTips;
+    [PopupField("Normal/sp_jdt_di")] Slider proTime;
+    [PopupField("Normal/sp_jdt_di/lab_time")] Text labTime;
+    [PopupField("Normal/sp_red")] SceneObject objRedPoint;
+    [PopupField("Normal/sp_up")] SceneObject objLevelUpTips;
 
     /// <summary>The technology that is shown from the next <see cref="Refresh"/> on.</summary>
     public int m_TypeID { get; set; } = typeID;
@@ -29,30 +29,30 @@ public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(
             return;
         }
 
-        (m_ObjNormalRoot.Active, m_ObjLockRoot.Active) = (IsOpen, !IsOpen);
-        ShowFace(IsOpen ? m_ObjNormalRoot : m_ObjLockRoot, row);
+        (m_ObjNormalRoot.Active, objLockRoot.Active) = (IsOpen, !IsOpen);
+        ShowFace(IsOpen ? m_ObjNormalRoot : objLockRoot, row);
         if (IsOpen) ShowState();
     }
 
     public void UpdateTime()
     {
-        if (Tech.IsRunning) Tech.ShowProgress(m_ProTime, m_LabTime);
+        if (Tech.IsRunning) Tech.ShowProgress(proTime, labTime);
     }
 
     protected override void OnInit()
     {
         m_ObjNormalRoot.OnClick(() => Tech.OpenLevelUp());
-        m_ObjLockRoot.OnClick(() => Tech.OpenLevelUp());
+        objLockRoot.OnClick(() => Tech.OpenLevelUp());
     }
 
     /// <summary>A new technology wears a red dot until it has been opened once, one that can go on an arrow.</summary>
     protected virtual void ShowState()
     {
-        m_LabLv.Value = $"{Tech.CurLevel}/{Tech.MaxLevel}";
+        labLv.Value = $"{Tech.CurLevel}/{Tech.MaxLevel}";
         title.Active = !Tech.IsRunning;
-        m_ProTime.SceneObject.Active = Tech.IsRunning;
-        m_ObjRedPoint.Active = !Tech.IsClicked && !Tech.IsRunning;
-        m_ObjLevelUpTips.Active = Tech.IsClicked && Tech.CanStart;
+        proTime.SceneObject.Active = Tech.IsRunning;
+        objRedPoint.Active = !Tech.IsClicked && !Tech.IsRunning;
+        objLevelUpTips.Active = Tech.IsClicked && Tech.CanStart;
         UpdateTime();
     }
 

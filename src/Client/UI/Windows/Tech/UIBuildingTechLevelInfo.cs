@@ -4,9 +4,9 @@ namespace UI;
 [Popup("Hero/UIcj_infotmation")]
 public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
 {
-    [PopupField("Root/sp_bg/Title")] Text m_LabName;
-    [PopupField("Root/sp_bg/sp_icon")] Image m_ImgIcon;
-    [PopupField("Root/sp_bg/des")] Text m_LabDesc;
+    [PopupField("Root/sp_bg/Title")] Text labName;
+    [PopupField("Root/sp_bg/sp_icon")] Image imgIcon;
+    [PopupField("Root/sp_bg/des")] Text labDesc;
     [PopupField("Root/sp_bg/List")] ScrollArea list;
     [PopupField("Root/sp_bg/List/viewprot/Gruop")] SceneObject levels;
 
@@ -19,9 +19,9 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
         if (InitData is not CreateData data) return;
 
         var tech = Research.Of(data.TechTypeID);
-        m_LabName.Value = tech.Name;
-        m_LabDesc.Value = tech.Desc;
-        tech.ShowIcon(m_ImgIcon);
+        labName.Value = tech.Name;
+        labDesc.Value = tech.Desc;
+        tech.ShowIcon(imgIcon);
         List<CR8Tech> rows = [.. Enumerable.Range(1, tech.MaxLevel).Select(tech.GetCfg).OfType<CR8Tech>()];
         UIHelper.FillList(levels, rows.Count, func: (i, entry, _) => ShowLevel(entry, rows[i]));
         list.Content.AnchoredPosition = Vector2.Zero;

@@ -5,29 +5,29 @@ namespace UI;
 // The step to the next level: what stands in its way, what it costs or how far it is, and the buttons for each case.
 public sealed partial class UIBuildingTechLevelUp
 {
-    [PopupField("Root/tc/Lock")] SceneObject m_ObjBaseLimit;
-    [PopupField("Root/tc/Lock/LabDesc")] Text m_LabBaseLimit;
-    [PopupField("Root/tc/LevelLimit")] SceneObject m_ObjLevelLimit;
-    [PopupField("Root/tc/LevelLimit/lab")] Text m_LabLevelLimitDes;
-    [PopupField("Root/tc/buy")] SceneObject m_ObjNormal;
+    [PopupField("Root/tc/Lock")] SceneObject objBaseLimit;
+    [PopupField("Root/tc/Lock/LabDesc")] Text labBaseLimit;
+    [PopupField("Root/tc/LevelLimit")] SceneObject objLevelLimit;
+    [PopupField("Root/tc/LevelLimit/lab")] Text labLevelLimitDes;
+    [PopupField("Root/tc/buy")] SceneObject objNormal;
     [PopupField("Root/tc/buy/Free")] SceneObject noCost;
-    [PopupField("Root/tc/buy/Scroll_rect")] SkelnScrollRect m_Scroll_rect;
-    [PopupField("Root/tc/buy/Scroll_rect/mask/Grid")] UIGrid m_CostGrid;
-    [PopupField("Root/tc/time")] SceneObject m_ObjTakeUp;
-    [PopupField("Root/tc/time/Slider")] Slider m_TimeSlider;
-    [PopupField("Root/tc/time/Slider/Text")] Text m_LabTime;
+    [PopupField("Root/tc/buy/Scroll_rect")] SkelnScrollRect scrollRect;
+    [PopupField("Root/tc/buy/Scroll_rect/mask/Grid")] UIGrid costGrid;
+    [PopupField("Root/tc/time")] SceneObject objTakeUp;
+    [PopupField("Root/tc/time/Slider")] Slider timeSlider;
+    [PopupField("Root/tc/time/Slider/Text")] Text labTime;
 
     [PopupField("Root/tc/Normal")] SceneObject idleButtons;
-    [PopupField("Root/tc/Normal/btnJumpToTech")] SceneObject m_ObjBtnJumpToBase;
-    [PopupField("Root/tc/Normal/btnJumpToLevel")] SceneObject m_ObjBtnJumpToLevel;
-    [PopupField("Root/tc/Normal/button5")] SceneObject m_ObjBtnGetRes;
-    [PopupField("Root/tc/Normal/button1")] SceneObject m_ObjBtnLevelUp1;
-    [PopupField("Root/tc/Normal/button2")] SceneObject m_ObjBtnLevelUp2;
-    [PopupField("Root/tc/Normal/button2/sp_di/lab")] Text m_LabCostTime;
-    [PopupField("Root/tc/Normal/button")] SceneObject m_ObjBtnFastLevelUp;
-    [PopupField("Root/tc/Normal/button/sp_di/lab")] Text m_LabCost;
+    [PopupField("Root/tc/Normal/btnJumpToTech")] SceneObject objBtnJumpToBase;
+    [PopupField("Root/tc/Normal/btnJumpToLevel")] SceneObject objBtnJumpToLevel;
+    [PopupField("Root/tc/Normal/button5")] SceneObject objBtnGetRes;
+    [PopupField("Root/tc/Normal/button1")] SceneObject objBtnLevelUp1;
+    [PopupField("Root/tc/Normal/button2")] SceneObject objBtnLevelUp2;
+    [PopupField("Root/tc/Normal/button2/sp_di/lab")] Text labCostTime;
+    [PopupField("Root/tc/Normal/button")] SceneObject objBtnFastLevelUp;
+    [PopupField("Root/tc/Normal/button/sp_di/lab")] Text labCost;
     [PopupField("Root/tc/TakeUp")] SceneObject runningButtons;
-    [PopupField("Root/tc/TakeUp/button4/sp_di/lab")] Text m_LabBtnFastFinish;
+    [PopupField("Root/tc/TakeUp/button4/sp_di/lab")] Text labBtnFastFinish;
 
     enum Step { NeedsCastle, Running, NeedsStage, Open, Last }
 
@@ -48,12 +48,12 @@ public sealed partial class UIBuildingTechLevelUp
 
     void BindButtons()
     {
-        m_ObjBtnJumpToBase.OnClick(() => JumpToTech(TechType.Castle));
-        m_ObjBtnJumpToLevel.OnClick(TaskUtils.ShowChapter);
-        m_ObjBtnGetRes.OnClick(OnBtnClickGetRes);
-        m_ObjBtnLevelUp1.OnClick(OnBtnClickLevelUp);
-        m_ObjBtnLevelUp2.OnClick(OnBtnClickLevelUp);
-        m_ObjBtnFastLevelUp.OnClick(OnBtnClickFastLevelUp);
+        objBtnJumpToBase.OnClick(() => JumpToTech(TechType.Castle));
+        objBtnJumpToLevel.OnClick(TaskUtils.ShowChapter);
+        objBtnGetRes.OnClick(OnBtnClickGetRes);
+        objBtnLevelUp1.OnClick(OnBtnClickLevelUp);
+        objBtnLevelUp2.OnClick(OnBtnClickLevelUp);
+        objBtnFastLevelUp.OnClick(OnBtnClickFastLevelUp);
         runningButtons.Child("button3").OnClick(OnBtnClickSpeedUp);
         runningButtons.Child("button4").OnClick(() => Tech.AskToFinish());
     }
@@ -61,21 +61,21 @@ public sealed partial class UIBuildingTechLevelUp
     void UpdateCond()
     {
         var (step, row) = (CurrentStep, Tech.Row);
-        m_ObjBaseLimit.Active = step == Step.NeedsCastle;
-        m_ObjLevelLimit.Active = step == Step.NeedsStage;
-        m_ObjTakeUp.Active = step == Step.Running;
-        m_ObjNormal.Active = step == Step.Open;
-        m_LabBaseLimit.Value = LocalizationMgr.Format("Build_Seat_Desc_20", Tech.BaseLimitLevel);
-        m_LabLevelLimitDes.Value = LocalizationMgr.Format("Build_Seat_Desc_15", row.Limit);
+        objBaseLimit.Active = step == Step.NeedsCastle;
+        objLevelLimit.Active = step == Step.NeedsStage;
+        objTakeUp.Active = step == Step.Running;
+        objNormal.Active = step == Step.Open;
+        labBaseLimit.Value = LocalizationMgr.Format("Build_Seat_Desc_20", Tech.BaseLimitLevel);
+        labLevelLimitDes.Value = LocalizationMgr.Format("Build_Seat_Desc_15", row.Limit);
 
-        m_CostGrid.Clear();
+        costGrid.Clear();
         foreach (int id in row.TechCondition) AddCondition(new(BuildingTechCondItem.Kind.Tech, ID: id));
         foreach (var cost in row.Costs) AddCondition(new(BuildingTechCondItem.Kind.Cost, ItemData: new(cost)));
-        noCost.Active = m_CostGrid.MList.Count == 0;
-        m_Scroll_rect.Normalized = Vector2.Zero;
+        noCost.Active = costGrid.MList.Count == 0;
+        scrollRect.Normalized = Vector2.Zero;
     }
 
-    void AddCondition(BuildingTechCondItem.Data condition) => m_CostGrid.AddItem<BuildingTechCondItem>().InitData(condition);
+    void AddCondition(BuildingTechCondItem.Data condition) => costGrid.AddItem<BuildingTechCondItem>().InitData(condition);
 
     void UpdateBtn()
     {
@@ -83,24 +83,24 @@ public sealed partial class UIBuildingTechLevelUp
         bool takesTime = step == Step.Open && Tech.FullTime > 0, isInstant = step == Step.Open && !takesTime;
         runningButtons.Active = step == Step.Running;
         idleButtons.Active = step is not (Step.Running or Step.Last);
-        m_ObjBtnJumpToBase.Active = step == Step.NeedsCastle;
-        m_ObjBtnJumpToLevel.Active = step == Step.NeedsStage;
-        m_ObjBtnGetRes.Active = isInstant && !Tech.CheckRssCond();
-        m_ObjBtnLevelUp1.Active = isInstant && Tech.CheckRssCond();
-        m_ObjBtnLevelUp2.Active = m_ObjBtnFastLevelUp.Active = takesTime;
+        objBtnJumpToBase.Active = step == Step.NeedsCastle;
+        objBtnJumpToLevel.Active = step == Step.NeedsStage;
+        objBtnGetRes.Active = isInstant && !Tech.CheckRssCond();
+        objBtnLevelUp1.Active = isInstant && Tech.CheckRssCond();
+        objBtnLevelUp2.Active = objBtnFastLevelUp.Active = takesTime;
         if (!takesTime) return;
 
-        m_LabCostTime.Value = UIHelper.GetFormatTime(StudyTime);
-        m_LabCost.Value = $"{InstantPrice}";
-        LackColor.Show(m_LabCost, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < InstantPrice);
+        labCostTime.Value = UIHelper.GetFormatTime(StudyTime);
+        labCost.Value = $"{InstantPrice}";
+        LackColor.Show(labCost, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < InstantPrice);
     }
 
     void RefreshTime()
     {
         if (!Tech.IsRunning) return;
 
-        Tech.ShowProgress(m_TimeSlider, m_LabTime);
-        m_LabBtnFastFinish.Value = $"{SpeedUpHelper.CalcTimeCost(Tech.TimeLeft)}";
+        Tech.ShowProgress(timeSlider, labTime);
+        labBtnFastFinish.Value = $"{SpeedUpHelper.CalcTimeCost(Tech.TimeLeft)}";
     }
 
     void OnBtnClickLevelUp()

@@ -8,30 +8,30 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
 {
     const int AttributeSlots = 4;
 
-    [PopupField("Root")] Animation m_Anim;
-    [PopupField("Root/up/title/lab")] Text m_LabName;
+    [PopupField("Root")] Animation anim;
+    [PopupField("Root/up/title/lab")] Text labName;
     [PopupField("Root/up/des")] Text description;
-    [PopupField("Root/up/sp_frame/sp_jk")] Image m_ImgIcon;
-    [PopupField("Root/tc/sp_brown_di/lab")] Text m_LabCurLv;
-    [PopupField("Root/tc/sp_brown_di/sp")] SceneObject m_ObjLvArrow;
-    [PopupField("Root/tc/sp_brown_di/lab1")] Text m_LabNextLv;
-    [PopupField("Root/tc/sp_power_di/lab1")] Text m_LabPower;
+    [PopupField("Root/up/sp_frame/sp_jk")] Image imgIcon;
+    [PopupField("Root/tc/sp_brown_di/lab")] Text labCurLv;
+    [PopupField("Root/tc/sp_brown_di/sp")] SceneObject objLvArrow;
+    [PopupField("Root/tc/sp_brown_di/lab1")] Text labNextLv;
+    [PopupField("Root/tc/sp_power_di/lab1")] Text labPower;
     [PopupField("Root/tc/sp_blue_di2")] SceneObject attributes;
 
-    int m_CurTechTypeID;
+    int curTechTypeID;
 
     public override bool LFullScreen => true;
 
     public override bool PopBackEnabled => true;
 
-    BuildingTechInfo Tech => Research.Of(m_CurTechTypeID);
+    BuildingTechInfo Tech => Research.Of(curTechTypeID);
 
     /// <summary>Turns the open dialog to another technology.</summary>
     public void JumpToTech(int typeID)
     {
-        m_CurTechTypeID = typeID;
-        m_Anim.Stop();
-        m_Anim.Play();
+        curTechTypeID = typeID;
+        anim.Stop();
+        anim.Play();
         UpdateUI();
     }
 
@@ -41,14 +41,14 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     {
         sceneObject.Child("Root/tc/Button_information").OnClick(ShowAllLevels);
         BindButtons();
-        m_ObjBtnGoToLapping.OnClick(GoToLapping);
+        objBtnGoToLapping.OnClick(GoToLapping);
     }
 
     protected override void OnShown()
     {
         if (InitData is not CreateData data) return;
 
-        m_CurTechTypeID = data.TechTypeID;
+        curTechTypeID = data.TechTypeID;
         UpdateUI();
         Every(1, RefreshTime);
     }
@@ -79,14 +79,14 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     [PopupEvent(TEventType.UpdateTech)]
     void OnTechChanged(int type)
     {
-        if (type == m_CurTechTypeID) UpdateUI();
+        if (type == curTechTypeID) UpdateUI();
     }
 
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.RefreshAssetAck)]
     void UpdateUI()
     {
-        Research.Techs.ClickTech(m_CurTechTypeID);
+        Research.Techs.ClickTech(curTechTypeID);
         UpdateTitle();
         UpdateAttrList();
         UpdateCond();
@@ -98,13 +98,13 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     void UpdateTitle()
     {
         var (row, next) = (Tech.Row, Tech.NextRow);
-        m_LabName.Value = Tech.Name;
+        labName.Value = Tech.Name;
         description.Value = Tech.Desc;
-        Tech.ShowIcon(m_ImgIcon);
-        m_ObjLvArrow.Active = m_LabNextLv.SceneObject.Active = next != null;
-        m_LabCurLv.Value = next == null ? LocalizationMgr.Get("Build_Seat_Desc_2") : Research.LevelText(Tech.CurLevel);
-        m_LabNextLv.Value = Research.LevelText(Tech.CurLevel + 1);
-        m_LabPower.Value = next == null ? PublicFunc.FormatNumberThousands(row.PowerUp) : "+" + PublicFunc.FormatNumberThousands(next.PowerUp - row.PowerUp);
+        Tech.ShowIcon(imgIcon);
+        objLvArrow.Active = labNextLv.SceneObject.Active = next != null;
+        labCurLv.Value = next == null ? LocalizationMgr.Get("Build_Seat_Desc_2") : Research.LevelText(Tech.CurLevel);
+        labNextLv.Value = Research.LevelText(Tech.CurLevel + 1);
+        labPower.Value = next == null ? PublicFunc.FormatNumberThousands(row.PowerUp) : "+" + PublicFunc.FormatNumberThousands(next.PowerUp - row.PowerUp);
     }
 
     void UpdateAttrList()
@@ -120,7 +120,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     }
 
     void ShowAllLevels() =>
-        PopupManager.I.ShowDialog<UIBuildingTechLevelInfo>(new UIBuildingTechLevelInfo.CreateData { TechTypeID = m_CurTechTypeID });
+        PopupManager.I.ShowDialog<UIBuildingTechLevelInfo>(new UIBuildingTechLevelInfo.CreateData { TechTypeID = curTechTypeID });
 
     public sealed class CreateData : PopupData
     {

@@ -14,19 +14,19 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
 
     [PopupField("Root/BG/Scroll_rect/ViemPort/Content")] SceneObject rows;
 
-    List<BuildingTechItem> m_ListItem = [];
+    List<BuildingTechItem> listItem = [];
 
     public override bool LFullScreen => true;
 
     public override bool PopBackEnabled => true;
 
     protected override void OnLoad() =>
-        m_ListItem = [.. Enumerable.Range(1, Queues).Select(number => new BuildingTechItem(rows.Child($"item{number}"), number, this))];
+        listItem = [.. Enumerable.Range(1, Queues).Select(number => new BuildingTechItem(rows.Child($"item{number}"), number, this))];
 
     protected override void OnShown()
     {
         UpdateUI();
-        Every(1, () => m_ListItem.ForEach(row => row.RefreshTime()));
+        Every(1, () => listItem.ForEach(row => row.RefreshTime()));
     }
 
     /// <summary>Hands the running researches to the open queues, in order.</summary>
@@ -35,7 +35,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
     void UpdateUI()
     {
         int next = 0;
-        foreach (var row in m_ListItem)
+        foreach (var row in listItem)
             row.Show(row.IsOpen && Research.Techs.GetTechLevelUpInfo(next++) is { } running ? Research.Of(running.techTp) : null);
     }
 

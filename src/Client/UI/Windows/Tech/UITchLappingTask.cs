@@ -8,51 +8,51 @@ namespace UI;
 [Popup("TchLapping/UIEra_tc1", Level = UIWidgetType.WT_Layer)]
 public sealed class UITchLappingTask : HistoricPopupLayer
 {
-    [PopupField("Root/up/title/lab")] Text m_LabName;
-    [PopupField("Root/up/sp_frame/sp_jk")] Image m_ImgIcon;
+    [PopupField("Root/up/title/lab")] Text labName;
+    [PopupField("Root/up/sp_frame/sp_jk")] Image imgIcon;
     [PopupField("Root/up/star")] SceneObject stars;
-    [PopupField("Root/tc/Normal/button1")] SceneObject m_ObjBtnJingLian;
-    [PopupField("Root/tc/Effect_di/des")] Text m_LabEffectDes;
-    [PopupField("Root/tc/List/mask/Task_group")] UIGrid UpEffect;
+    [PopupField("Root/tc/Normal/button1")] SceneObject objBtnJingLian;
+    [PopupField("Root/tc/Effect_di/des")] Text labEffectDes;
+    [PopupField("Root/tc/List/mask/Task_group")] UIGrid upEffect;
 
-    int m_CurTechTypeID;
+    int curTechTypeID;
 
     public override bool LFullScreen => true;
 
     public override bool PopBackEnabled => true;
 
-    bool IsReady => GameData.I.TechLapping.GetTaskCompleteNum(m_CurTechTypeID) == TechLappingData.MAX_TASK;
+    bool IsReady => TechLappingData.I.GetTaskCompleteNum(curTechTypeID) == TechLappingData.MAX_TASK;
 
     protected override object CreateContextData() => new CreateData { TechTypeID = (int)Context!.mArgs[0] };
 
-    protected override void OnLoad() => m_ObjBtnJingLian.OnClick(() =>
+    protected override void OnLoad() => objBtnJingLian.OnClick(() =>
     {
-        if (IsReady) MessageMgr.Send(new TechLappingActiveReq { TechTp = m_CurTechTypeID });
+        if (IsReady) MessageMgr.Send(new TechLappingActiveReq { TechTp = curTechTypeID });
     });
 
     protected override void OnShown()
     {
         if (InitData is not CreateData data) return;
 
-        m_CurTechTypeID = data.TechTypeID;
+        curTechTypeID = data.TechTypeID;
         OnUpdateTech();
     }
 
     [PopupEvent(TEventType.TechQuestAck)]
     void OnUpdateTech()
     {
-        Refinement.Show(m_CurTechTypeID, m_LabName, m_ImgIcon, stars);
-        Refinement.SetReady(m_ObjBtnJingLian, "lab", IsReady);
-        m_LabEffectDes.Value = Refinement.BonusText(m_CurTechTypeID, withSign: true);
-        UpEffect.Clear();
-        UpEffect.AddItems(CH<CR8TechLapping>.I(m_CurTechTypeID)!.Quest.Select(task => new TechLappingItmeData { TechId = m_CurTechTypeID, TaskId = task }));
+        Refinement.Show(curTechTypeID, labName, imgIcon, stars);
+        Refinement.SetReady(objBtnJingLian, "lab", IsReady);
+        labEffectDes.Value = Refinement.BonusText(curTechTypeID, withSign: true);
+        upEffect.Clear();
+        upEffect.AddItems(CH<CR8TechLapping>.I(curTechTypeID)!.Quest.Select(task => new TechLappingItmeData { TechId = curTechTypeID, TaskId = task }));
     }
 
     [PopupEvent(TEventType.TechLappingActive)]
     void EventTechLappingActive()
     {
         PopupManager.I.ClosePopup<UITchLappingTask>();
-        PopupManager.I.ShowDialog<UITchLappingEffect>(new UITchLappingEffect.CreateData { TechTypeID = m_CurTechTypeID });
+        PopupManager.I.ShowDialog<UITchLappingEffect>(new UITchLappingEffect.CreateData { TechTypeID = curTechTypeID });
     }
 
     [PopupEvent(TEventType.QuestTurnInAck)]
@@ -79,23 +79,23 @@ public sealed class UITchLappingTaskItem : UIGridItem
 
     CR8TechLappingTask row = null!;
     R8Quest? quest;
-    bool m_Res_2002_full;
+    bool res2002Full;
 
     public override void InitData(object? data)
     {
         var entry = (TechLappingItmeData)data!;
         row = CH<CR8TechLappingTask>.I(entry.TaskId)!;
-        quest = GameData.I.TechLapping.GetTaskById(entry.TechId)?.Find(task => task.cfgID == entry.TaskId);
+        quest = TechLappingData.I.GetTaskById(entry.TechId)?.Find(task => task.cfgID == entry.TaskId);
         Mask.Active = quest == null;
         Icon_Active.Active = Icon_Complete.Active = quest?.state == QuestStateFinish;
         BtnGoto.Active = quest?.state == QuestStateGoOn;
         BtnGoto.OnClick(Go);
 
         TaskName.Value = LocalizationMgr.Get(row.Name);
-        Des.Value = GameData.I.TechLapping.GetTechLappingTaskDesByid(row.Id);
+        Des.Value = TechLappingData.I.GetTechLappingTaskDesByid(row.Id);
         Des.SceneObject.Active = row.QuestType == TableSet.InviteHeroes || (row.QuestType != TableSet.HandIn && quest != null);
         Game_Res_2002.Active = row.QuestType == TableSet.HandIn && quest?.state == QuestStateGoOn;
-        m_Res_2002_full = false;
+        res2002Full = false;
         switch (row.QuestType)
         {
             case TableSet.InviteHeroes:
@@ -103,7 +103,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
                 break;
             case TableSet.HandIn:
                 ShowGoods();
-                btn_des.Value = LocalizationMgr.Get(m_Res_2002_full ? "Tech_Lapping_8" : "Tech_Lapping_9");
+                btn_des.Value = LocalizationMgr.Get(res2002Full ? "Tech_Lapping_8" : "Tech_Lapping_9");
                 break;
             default:
                 Des.Value += $" ({CountText(quest?.status ?? 0, row.Count)})";
@@ -127,11 +127,11 @@ public sealed class UITchLappingTaskItem : UIGridItem
     void ShowGoods()
     {
         var goods = TableSet.GoodsOf(row);
-        m_Res_2002_full = goods is not [];
+        res2002Full = goods is not [];
         foreach (var (place, slot) in new[] { Game_Res_2002_1, Game_Res_2002_2 }.Index())
         {
             slot.Active = place < goods.Count;
-            if (slot.Active) m_Res_2002_full &= ShowGood(slot, goods[place]);
+            if (slot.Active) res2002Full &= ShowGood(slot, goods[place]);
         }
     }
 
@@ -140,7 +140,7 @@ public sealed class UITchLappingTaskItem : UIGridItem
         const int resources = 1;
         if (row.QuestType == TableSet.InviteHeroes)
             PopupManager.I.ShowDialog<UITchLappingInviteHero>(new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
-        else if (m_Res_2002_full)
+        else if (res2002Full)
             MessageMgr.Send(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
         else
         {

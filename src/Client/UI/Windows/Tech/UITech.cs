@@ -12,7 +12,7 @@ public sealed class UITech : BasePopupLayer
 
     public override bool PopBackEnabled => true;
 
-    static Dictionary<int, TechData> Techs => GameData.I.SkillData.MTechs;
+    static Dictionary<int, TechData> Techs => SkillGameData.I.MTechs;
 
     /// <summary>Where a guide finds a technology.</summary>
     public static string PathOf(int type) => $"Root/TechGrid/Viewport/Content/techs_{PlaceOf(Techs[type]).Row}/{PlaceOf(Techs[type]).Slot}/tech_{type}";
@@ -45,13 +45,13 @@ public sealed class UITechLineItem : Component
     /// <summary>Under each technology.</summary>
     public TechLineCorner[] lineCorners = [];
 
-    int mCurIndex;
-    IReadOnlyList<TechLineCorner.LineDrawPoint> mDrawPoints = [];
+    int curIndex;
+    IReadOnlyList<TechLineCorner.LineDrawPoint> drawPoints = [];
 
     /// <param name="slots">How many each row of the tree has, also where it is empty.</param>
     public void InitData(int row, IEnumerable<TechData> techs, IReadOnlyList<TechLineCorner.LineDrawPoint> drawPoints, int slots)
     {
-        (mCurIndex, mDrawPoints) = (row, drawPoints);
+        (curIndex, this.drawPoints) = (row, drawPoints);
         foreach (var (slot, item) in techItems.Index()) item.SceneObject.Parent!.Active = slot < slots;
         SceneObject.Name = $"techs_{row}";
         foreach (var item in techItems) item.SceneObject.Active = false;
@@ -76,8 +76,8 @@ public sealed class UITechLineItem : Component
     Dictionary<TechSide, bool> SidesOf(int slot)
     {
         Dictionary<TechSide, bool> sides = [];
-        foreach (var connector in mDrawPoints)
-            foreach (var side in connector.GetLineCorner(new(mCurIndex, slot)))
+        foreach (var connector in drawPoints)
+            foreach (var side in connector.GetLineCorner(new(curIndex, slot)))
                 sides[side] = sides.GetValueOrDefault(side) || connector.CanWhite();
         return sides;
     }
@@ -91,17 +91,17 @@ public sealed class TechItem : Component
     public Slider _slider = null!;
     public SceneObject _arrow = null!, lockGa = null!, maxLevelObj = null!;
 
-    TechData? mTechData;
+    TechData? techData;
 
     public void InitData(TechData tech)
     {
-        mTechData = tech;
+        techData = tech;
         SceneObject.Name = $"tech_{tech.Type}";
         SceneObject.Active = true;
         Refresh();
     }
 
-    protected override void OnStart() => SceneObject.OnClick(() => PopupManager.I.ShowPanel<UITechDetail>(new UITechDetailData { Type = mTechData!.Type }));
+    protected override void OnStart() => SceneObject.OnClick(() => PopupManager.I.ShowPanel<UITechDetail>(new UITechDetailData { Type = techData!.Type }));
 
     protected override void OnEnable()
     {
@@ -113,7 +113,7 @@ public sealed class TechItem : Component
 
     void Refresh()
     {
-        if (mTechData is not { } tech || (tech.MConfig ?? tech.MaxConfig) is not { } row) return;
+        if (techData is not { } tech || (tech.MConfig ?? tech.MaxConfig) is not { } row) return;
 
         UIHelper.SetImage(_image, row.Icon, "BuildingTech");
         _name.Value = LocalizationMgr.Get(row.Name);

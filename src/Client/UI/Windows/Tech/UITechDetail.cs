@@ -17,7 +17,7 @@ public sealed class UITechDetail : HistoricPopup
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.MaskClick;
 
-    TechData? Tech => Data is UITechDetailData shown ? GameData.I.SkillData.MTechs.GetValueOrDefault(shown.Type) : null;
+    TechData? Tech => Data is UITechDetailData shown ? SkillGameData.I.MTechs.GetValueOrDefault(shown.Type) : null;
 
     protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
 

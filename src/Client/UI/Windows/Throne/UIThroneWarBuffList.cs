@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 
 namespace UI;
@@ -48,6 +47,6 @@ public sealed class UIThroneWarBuffInfo(SceneObject root) : UIWidgetBase(root)
     {
         UIHelper.SetImage(icon, "throne/king");
         desc.Value = LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
-        time.Value = GameData.I.ThroneWarData.ThroneWarCityInfo is { } throne ? UIHelper.GetFormatTime(throne.NexActOpenTime) : "";
+        time.Value = ThroneWarGameData.I.ThroneWarCityInfo is { } throne ? UIHelper.GetFormatTime(throne.NexActOpenTime) : "";
     }
 }

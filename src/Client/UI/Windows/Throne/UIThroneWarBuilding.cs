@@ -29,7 +29,7 @@ public sealed class UIThroneWarBuilding : BasePopup
     [PopupField(Buttons + "AssistanceBtn")] SceneObject helpButton;
     [PopupField(Buttons + "ManageBtn")] SceneObject manageButton;
 
-    ThroneCityInfo? _throneCityInfo;
+    ThroneCityInfo? throneCityInfo;
 
     public override bool PopBackEnabled => true;
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
@@ -43,22 +43,22 @@ public sealed class UIThroneWarBuilding : BasePopup
         infoButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { title = "KingWar_Activity_Building_Name", rules = "KingWar_Activity_Tips" }));
         rankButton.OnClick(() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>());
         attackButton.OnClick(Attack);
-        helpButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarTroopList>(_throneCityInfo));
+        helpButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarTroopList>(throneCityInfo));
         manageButton.OnClick(() => PopupManager.I.ShowPanel<UIThroneWarKingManage>());
     }
 
     protected override void OnOpenStart()
     {
-        _throneCityInfo = Data as ThroneCityInfo;
-        if (_throneCityInfo != null) Show(_throneCityInfo);
+        throneCityInfo = Data as ThroneCityInfo;
+        if (throneCityInfo != null) Show(throneCityInfo);
     }
 
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (_throneCityInfo is not { entityID: > 0 and var id } || entity.ID != id || entity.ThroneCity is not { } throne) return;
+        if (throneCityInfo is not { entityID: > 0 and var id } || entity.ID != id || entity.ThroneCity is not { } throne) return;
 
-        _throneCityInfo = throne;
+        throneCityInfo = throne;
         Show(throne);
     }
 
@@ -104,13 +104,13 @@ public sealed class UIThroneWarBuilding : BasePopup
 
     void ShowKing()
     {
-        if (_throneCityInfo is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID);
+        if (throneCityInfo is { IsHaveKing: true } throne) UIOtherPlayerData.Open(throne.king.ID);
     }
 
     /// <summary>Whoever may not fight for it has read why.</summary>
     void Attack()
     {
-        var throne = _throneCityInfo;
+        var throne = throneCityInfo;
         Close();
         if (throne != null && LThroneWar.I.IsCanAttack(throne))
             UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
@@ -121,7 +121,7 @@ public sealed class UIThroneWarBuilding : BasePopup
 [Popup("KingWar/UIThroneAllianceGift")]
 public sealed class UIThroneWarGiftList : BasePopup
 {
-    readonly Dictionary<int, UIThroneWarGiftInfo> _giftInfoDic = [];
+    readonly Dictionary<int, UIThroneWarGiftInfo> giftInfoDic = [];
 
     [PopupText("Root/Title/TitleText", "KingWar_Reward_Mail_Title")] Text title;
     [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
@@ -140,7 +140,7 @@ public sealed class UIThroneWarGiftList : BasePopup
         {
             var row = template.Clone(content);
             row.Active = true;
-            _giftInfoDic[gift.Id] = new(row, gift);
+            giftInfoDic[gift.Id] = new(row, gift);
         }
     }
 
@@ -154,14 +154,14 @@ public sealed class UIThroneWarGiftList : BasePopup
     [PopupEvent(TEventType.ThroneWarDistributeGiftUpdate)]
     void ShowCounts()
     {
-        foreach (var (id, row) in _giftInfoDic) row.Show(GameData.I.ThroneWarData.GetThroneWarGiftCount(id));
+        foreach (var (id, row) in giftInfoDic) row.Show(ThroneWarGameData.I.GetThroneWarGiftCount(id));
     }
 }
 
 /// <summary>A kind of gift. The lens turns its card over to what is in it.</summary>
 public sealed class UIThroneWarGiftInfo : UIWidgetBase
 {
-    readonly CKingWarRreward _gift;
+    readonly CKingWarRreward gift;
 
     [PopupField("Title")] Text title;
     [PopupField("BG1")] RawImage background;
@@ -173,12 +173,12 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
     [PopupField("Button")] SceneObject sendButton;
     [PopupText("Button/Text", "MAIL_send")] Text sendText;
 
-    bool _isShowDetailInfo;
-    int _count;
+    bool isShowDetailInfo;
+    int count;
 
     public UIThroneWarGiftInfo(SceneObject root, CKingWarRreward gift) : base(root)
     {
-        _gift = gift;
+        this.gift = gift;
         List<TypIDVal> rewardList = CH<CReward>.I(gift.RewardID)?.Rewards() ?? [];
         rewards!.onInitializeItem = (cell, number) => new ItemNewWidget(cell).SetData(rewardList[number - 1]);
         rewards.maxNum = rewardList.Count;
@@ -186,22 +186,22 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
         title!.Value = LocalizationMgr.Get(gift.Name);
         UIHelper.SetRawImage(icon, gift.Icon, "KingWar");
         UIHelper.SetRawImage(background, gift.BackImg, "KingWar");
-        lens!.OnClick(() => Turn(!_isShowDetailInfo));
+        lens!.OnClick(() => Turn(!isShowDetailInfo));
         sendButton.OnClick(Send);
     }
 
-    static bool IsKing => GameData.I.ThroneWarData.ThroneWarCityInfo is { IsThroneWarKing: true };
+    static bool IsKing => ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true };
 
     public void Show(int count)
     {
-        _count = count;
-        countText.Value = $"{count}/{_gift.RewardNum}";
+        this.count = count;
+        countText.Value = $"{count}/{gift.RewardNum}";
         Turn(showsRewards: false);
     }
 
     void Turn(bool showsRewards)
     {
-        _isShowDetailInfo = showsRewards;
+        isShowDetailInfo = showsRewards;
         chest.Active = !showsRewards;
         rewards.SceneObject.Active = showsRewards;
         if (showsRewards) rewards.refresh_list();
@@ -210,10 +210,10 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
 
     void Send()
     {
-        if (_count < 1)
+        if (count < 1)
             FloatTips.FloatKey("ERRCODE_kingwargiftempty");
         else if (IsKing)
-            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT, typeId = _gift.Id, maxCount = _count });
+            PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = UIThroneWarSelectRoleData.SelectRoleTypeEnum.GIFT, typeId = gift.Id, maxCount = count });
         else
             FloatTips.FloatKey("ERRCODE_kingwarpermissiondenied");
     }

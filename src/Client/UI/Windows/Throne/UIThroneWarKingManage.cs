@@ -18,7 +18,7 @@ public sealed class UIThroneWarKingManage : BasePopup
     [PopupField("Root/Player/Attack")] SceneObject power;
     [PopupField("Root/Player/Attack/Num")] Text powerText;
 
-    static ThroneCityInfo? Throne => GameData.I.ThroneWarData.ThroneWarCityInfo;
+    static ThroneCityInfo? Throne => ThroneWarGameData.I.ThroneWarCityInfo;
 
     protected override void OnStart()
     {

@@ -1,4 +1,3 @@
-using Game.Config;
 using Game.Data;
 using static UI.UIThroneWarSelectRoleData;
 
@@ -61,9 +60,9 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
 
     CKingWarPosition position = null!;
 
-    static ThroneCityInfo? Throne => GameData.I.ThroneWarData.ThroneWarCityInfo;
+    static ThroneCityInfo? Throne => ThroneWarGameData.I.ThroneWarCityInfo;
 
-    KingWarOfficer? Holder => GameData.I.ThroneWarData.GetThroneWarPositionInfo(position.Id);
+    KingWarOfficer? Holder => ThroneWarGameData.I.GetThroneWarPositionInfo(position.Id);
 
     bool IsOfKing => position.Id == MetaConfig.KingWar_King_ID;
 

@@ -11,7 +11,7 @@ public sealed class UIThroneWarKingRecord : BasePopup
     [PopupField("Root/ScrollView")] ScrollViewPro list;
     [PopupField("Root/Empty")] SceneObject empty;
 
-    static IReadOnlyList<KingWarDynasty> Kings => GameData.I.ThroneWarData.KingWarDynastyList;
+    static IReadOnlyList<KingWarDynasty> Kings => ThroneWarGameData.I.KingWarDynastyList;
 
     protected override void OnStart()
     {
@@ -37,7 +37,7 @@ public sealed class UIThroneWarKingRecord : BasePopup
     {
         if (Kings.ElementAtOrDefault(Kings.Count - number) is not { } king) return;
 
-        bool reigns = number == 1 && GameData.I.ThroneWarData.ThroneWarCityInfo is { IsHaveKing: true };
+        bool reigns = number == 1 && ThroneWarGameData.I.ThroneWarCityInfo is { IsHaveKing: true };
         new UIThroneWarKingRecordInfo(row).Show(king, reigns ? LocalizationMgr.Get("KingWar_Activity_Dynasties_Now") : $"{Kings.Count - number + 1}");
     }
 }
@@ -66,7 +66,7 @@ public sealed class UIThroneWarGiftRecordList : BasePopup
     [PopupField("Root/ScrollView")] ScrollViewPro list;
     [PopupField("Root/Empty")] SceneObject empty;
 
-    static IReadOnlyList<KingWarRecord> Gifts => GameData.I.ThroneWarData.ThroneWarGiftRecordList;
+    static IReadOnlyList<KingWarRecord> Gifts => ThroneWarGameData.I.ThroneWarGiftRecordList;
 
     protected override void OnStart()
     {

@@ -14,7 +14,7 @@ public sealed class UIThroneWarTroopList : BasePopup
     [PopupField("Root/RankList")] ScrollViewPro list;
     [PopupField("Root/Empty")] SceneObject empty;
 
-    ThroneCityInfo? _info;
+    ThroneCityInfo? info;
 
     protected override void OnStart()
     {
@@ -32,18 +32,18 @@ public sealed class UIThroneWarTroopList : BasePopup
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (_info == null) return;
+        if (info == null) return;
 
         // Its line-ups come one by one, before or after the throne itself.
-        if (entity.ID == _info.entityID || _info.troops.Contains(entity.ID)) Show(entity.ThroneCity ?? _info);
+        if (entity.ID == info.entityID || info.troops.Contains(entity.ID)) Show(entity.ThroneCity ?? info);
     }
 
     [PopupEvent(TEventType.ThroneWarUpdateInfo)]
-    void OnThrone() => Show(GameData.I.ThroneWarData.ThroneWarCityInfo);
+    void OnThrone() => Show(ThroneWarGameData.I.ThroneWarCityInfo);
 
     void Show(ThroneCityInfo? throne)
     {
-        _info = throne;
+        info = throne;
         list.maxNum = throne?.troops.Count ?? 0;
         list.refresh_list();
         empty.Active = list.maxNum == 0;
@@ -52,20 +52,20 @@ public sealed class UIThroneWarTroopList : BasePopup
 
     void ShowTime()
     {
-        time.Active = _info is { SurplusActStatusTime: > 0 };
-        if (time.Active) timeText.Value = LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(_info!.SurplusActStatusTime));
+        time.Active = info is { SurplusActStatusTime: > 0 };
+        if (time.Active) timeText.Value = LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(info!.SurplusActStatusTime));
     }
 
     void Fill(SceneObject row, int number)
     {
-        if (_info?.troops.ElementAtOrDefault(number - 1) is not (> 0 and var id)) return;
+        if (info?.troops.ElementAtOrDefault(number - 1) is not (> 0 and var id)) return;
 
         new UIThroneWarTroopInfo(row).Show(id);
     }
 
     void Add()
     {
-        if (_info is not { } throne) return;
+        if (info is not { } throne) return;
 
         PopupManager.I.ClearAllPanel();
         UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });

@@ -59,17 +59,17 @@ public abstract class CameraAction(CameraActionType updateOrder)
         set
         {
             field = value;
-            if (value) mIsFinished = false;
+            if (value) finished = false;
         }
     }
 
     public bool isFinished
     {
-        get => mIsFinished;
+        get => finished;
         set
         {
             enabled = !value;
-            mIsFinished = value;
+            finished = value;
         }
     }
 
@@ -84,7 +84,7 @@ public abstract class CameraAction(CameraActionType updateOrder)
         }
     } = true;
 
-    bool mIsFinished = true;
+    bool finished = true;
 
     public virtual void OnDestroy() { }
     public virtual void OnCameraSettingChange(MapCameraSetting newSetting) { }

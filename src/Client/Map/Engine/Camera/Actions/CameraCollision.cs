@@ -6,33 +6,33 @@ public sealed class CameraCollisionResolve : CameraAction
     /// <summary>In units a frame.</summary>
     const float SteepestClimb = 10;
 
-    readonly float mColliderRadius, mMaxCollisionCheckHeight;
-    readonly int mLayerMask = Layers.Mask("camera_collider");
-    readonly Trigger[] mTriggers;
+    readonly float colliderRadius, maxCollisionCheckHeight;
+    readonly int layerMask = Layers.Mask("camera_collider");
+    readonly Trigger[] triggers;
 
-    Vector3 mCurrentCameraPos;
-    float mTouchingSlope;
-    bool mIsTouching, mCheckCollision = true;
+    Vector3 currentCameraPos;
+    float touchingSlope;
+    bool isTouching, checkCollision = true;
 
     /// <param name="triggerLength">How far it feels for the slope, to all sides.</param>
     /// <param name="maxCheckHeight">Above this height there is nothing to run into.</param>
     public CameraCollisionResolve(CameraActionType updateOrder, float colliderRadius, float triggerLength, float maxCheckHeight) : base(updateOrder)
     {
-        (mColliderRadius, mMaxCollisionCheckHeight) = (colliderRadius, maxCheckHeight);
+        (this.colliderRadius, maxCollisionCheckHeight) = (colliderRadius, maxCheckHeight);
         Vector2[] directions = [new(0, 1), new(0, -1), new(-1, 0), new(1, 0), new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
-        mTriggers = [.. directions.Select(direction => new Trigger(triggerLength, direction.Unit.OnGround))];
+        triggers = [.. directions.Select(direction => new Trigger(triggerLength, direction.Unit.OnGround))];
     }
 
-    public void EnableCollisionCheck(bool enable) => mCheckCollision = enable;
+    public void EnableCollisionCheck(bool enable) => checkCollision = enable;
 
     public override void Update(Vector3 currentCameraPos)
     {
         var start = MapCameraMgr.MapCameraRoot!.Transform.Position;
         var move = currentCameraPos - start;
-        mCurrentCameraPos = currentCameraPos;
+        this.currentCameraPos = currentCameraPos;
 
-        bool isFree = !mCheckCollision || MapCameraMgr.isMovingToTarget || currentCameraPos.Y > mMaxCollisionCheckHeight;
-        if (isFree) mIsTouching = false;
+        bool isFree = !checkCollision || MapCameraMgr.isMovingToTarget || currentCameraPos.Y > maxCollisionCheckHeight;
+        if (isFree) isTouching = false;
         if (isFree || move == default)
         {
             enabled = false;
@@ -40,38 +40,38 @@ public sealed class CameraCollisionResolve : CameraAction
         }
 
         // While it touches it doesn't sink.
-        if (move.Y < 0 && mIsTouching)
+        if (move.Y < 0 && isTouching)
         {
-            mCurrentCameraPos = start;
+            this.currentCameraPos = start;
             enabled = true;
             return;
         }
 
-        mIsTouching = Physics.Touches(currentCameraPos, mColliderRadius, mLayerMask);
-        if (!mIsTouching)
+        isTouching = Physics.Touches(currentCameraPos, colliderRadius, layerMask);
+        if (!isTouching)
         {
-            mTouchingSlope = 0;
+            touchingSlope = 0;
             return;
         }
 
         enabled = true;
         FeelSlope(currentCameraPos);
         float across = move.XZ.Length();
-        if (mTouchingSlope > 0) mCurrentCameraPos.Y = start.Y + MathF.Min(mTouchingSlope * across, SteepestClimb);
-        else if (mTouchingSlope < 0) mCurrentCameraPos = start with { Y = start.Y + move.Length() };
+        if (touchingSlope > 0) this.currentCameraPos.Y = start.Y + MathF.Min(touchingSlope * across, SteepestClimb);
+        else if (touchingSlope < 0) this.currentCameraPos = start with { Y = start.Y + move.Length() };
     }
 
-    public override Vector3 GetTargetPosition() => mCurrentCameraPos;
+    public override Vector3 GetTargetPosition() => currentCameraPos;
 
     void FeelSlope(Vector3 position)
     {
-        float height = MathF.Max(position.Y - mColliderRadius / 2, MapCameraMgr.cameraSetting.cameraMinHeight);
-        foreach (var trigger in mTriggers)
+        float height = MathF.Max(position.Y - colliderRadius / 2, MapCameraMgr.cameraSetting.cameraMinHeight);
+        foreach (var trigger in triggers)
         {
-            float slope = trigger.GetColliderSlope(position with { Y = height }, mLayerMask);
+            float slope = trigger.GetColliderSlope(position with { Y = height }, layerMask);
             if (slope == 0) continue;
 
-            mTouchingSlope = slope;
+            touchingSlope = slope;
             return;
         }
     }
@@ -96,51 +96,51 @@ public sealed class CameraCollisionCheck : CameraAction
 {
     const float SkipDistance = 3, SmoothTime = .7f, RunUp = 500, LongestReturn = .01f;
 
-    readonly int mCameraColliderLayer = Layers.Mask("camera_collider");
+    readonly int cameraColliderLayer = Layers.Mask("camera_collider");
 
-    Vector3 mTargetPosition;
+    Vector3 targetPosition;
 
     /// <summary>How far it has drawn back: 0 or less.</summary>
-    float mTotalDistance;
+    float totalDistance;
 
-    float? m_LastDistance;
-    float m_DistanceVel;
+    float? lastDistance;
+    float distanceVel;
 
     public CameraCollisionCheck(CameraActionType updateOrder) : base(updateOrder) => ignoreAxis = true;
 
     public override void Update(Vector3 currentCameraPos)
     {
-        if (!enabled) m_LastDistance = null;
+        if (!enabled) lastDistance = null;
         enabled = true;
         UpdateDesiredPosition(MapCameraMgr.MapCamera!.firstCamera, currentCameraPos);
     }
 
-    public override Vector3 GetTargetPosition() => mTargetPosition;
+    public override Vector3 GetTargetPosition() => targetPosition;
 
     public void UpdateDesiredPosition(Camera camera, Vector3 currentCameraPos)
     {
-        mTargetPosition = currentCameraPos;
+        targetPosition = currentCameraPos;
         var forward = camera.Transform.Forward;
-        var undisturbed = currentCameraPos - forward * mTotalDistance;
+        var undisturbed = currentCameraPos - forward * totalDistance;
         var from = new Vector3(undisturbed.X, 0, undisturbed.Z + undisturbed.Y) - forward * RunUp;
         var to = undisturbed + forward * (camera.Near + 2 + SkipDistance);
 
         bool isHit = CheckCameraClipPlane(camera, from, to, out float closest);
         float wanted = isHit ? MathF.Min(closest - Vector3.Distance(undisturbed, from) - camera.Near - SkipDistance, 0) : 0;
-        float last = m_LastDistance ?? wanted;
-        if (!isHit || last < wanted) wanted = Utils.SmoothDamp(last, wanted, ref m_DistanceVel, SmoothTime, Clock.Delta);
+        float last = lastDistance ?? wanted;
+        if (!isHit || last < wanted) wanted = Utils.SmoothDamp(last, wanted, ref distanceVel, SmoothTime, Clock.Delta);
 
         // Free again: it stays where it has drawn back to.
         float step = wanted - last;
-        if (!isHit && mTotalDistance < 0 || step > LongestReturn)
+        if (!isHit && totalDistance < 0 || step > LongestReturn)
         {
             Reset();
             return;
         }
 
-        m_LastDistance = wanted;
-        mTargetPosition = currentCameraPos + forward * step;
-        mTotalDistance += step;
+        lastDistance = wanted;
+        targetPosition = currentCameraPos + forward * step;
+        totalDistance += step;
     }
 
     /// <summary>Whether anything lies between the two planes that are as large as the picture at the camera, and how far off.</summary>
@@ -152,7 +152,7 @@ public sealed class CameraCollisionCheck : CameraAction
         {
             var offset = camera.Transform.Right * (corner.X * width) + camera.Transform.Up * (corner.Y * height);
             var way = to + camera.Transform.Forward * camera.Near - from;
-            if (Physics.Cast(new(from + offset, way), out var hit, way.Length(), mCameraColliderLayer))
+            if (Physics.Cast(new(from + offset, way), out var hit, way.Length(), cameraColliderLayer))
                 closestDistance = MathF.Min(closestDistance, hit.Distance);
         }
 
@@ -162,7 +162,7 @@ public sealed class CameraCollisionCheck : CameraAction
     void Reset()
     {
         enabled = false;
-        mTotalDistance = 0;
-        m_LastDistance = null;
+        totalDistance = 0;
+        lastDistance = null;
     }
 }

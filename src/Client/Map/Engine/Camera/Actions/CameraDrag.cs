@@ -14,26 +14,26 @@ public sealed class CameraDrag : CameraAction
     /// <summary>Unless told otherwise the view may be dragged beyond its range by this share of the camera's height.</summary>
     const float BounceShare = .2f;
 
-    readonly float mInertiaDuration, mSlowTime;
-    readonly Queue<TouchItem> mTouchies = new(100);
+    readonly float inertiaDuration, slowTime;
+    readonly Queue<TouchItem> touchies = new(100);
 
-    CameraState mCameraState;
-    Vector3 mTargetPosition, mTouchStartWorldPos, mDragMoveOffset, mDragDir;
-    Vector2 mLastScreenPos;
-    bool mCanDrag;
-    Rect mRange;
+    CameraState cameraState;
+    Vector3 targetPosition, touchStartWorldPos, dragMoveOffset, dragDir;
+    Vector2 lastScreenPos;
+    bool canDrag;
+    Rect range;
 
-    Vector3 mInertiaVelocity;
-    float mInertiaSpeed, mInertiaElapsedTime;
+    Vector3 inertiaVelocity;
+    float inertiaSpeed, inertiaElapsedTime;
 
-    Vector3 mBounceStartPos, mBounceEndPos;
-    float mBounceSpeed;
+    Vector3 bounceStartPos, bounceEndPos;
+    float bounceSpeed;
 
     /// <param name="inertiaDuration">Of the throw, in seconds.</param>
     /// <param name="slowTime">Then it comes to rest in this time.</param>
     public CameraDrag(CameraActionType updateOrder, float inertiaDuration, float slowTime) : base(updateOrder)
     {
-        (mInertiaDuration, mSlowTime) = (inertiaDuration, slowTime);
+        (this.inertiaDuration, this.slowTime) = (inertiaDuration, slowTime);
         moveAxis = ownAxis = CameraMoveAxis.Horizontal;
     }
 
@@ -45,7 +45,7 @@ public sealed class CameraDrag : CameraAction
     /// <summary>In units a second.</summary>
     public float bounceMinimumSpeed { get; set; } = 50;
 
-    float SlowSpeed => mInertiaSpeed / 100;
+    float SlowSpeed => inertiaSpeed / 100;
 
     public void TurnOn(bool enable)
     {
@@ -54,17 +54,17 @@ public sealed class CameraDrag : CameraAction
     }
 
     /// <summary>Of camera positions; an empty rectangle is none.</summary>
-    public void SetRange(Rect range) => mRange = range;
+    public void SetRange(Rect range) => this.range = range;
 
-    public Rect GetRange() => mRange;
+    public Rect GetRange() => range;
 
     public override void Update(Vector3 currentCameraPos)
     {
-        mTargetPosition = currentCameraPos;
-        mDragMoveOffset = default;
-        bool isLost = MapTouchManager.touchCount == 0 && mCameraState == CameraState.Dragging;
+        targetPosition = currentCameraPos;
+        dragMoveOffset = default;
+        bool isLost = MapTouchManager.touchCount == 0 && cameraState == CameraState.Dragging;
         if (isLost || MapTouchManager.touchCount == 2) Stop();
-        if (!on || MapTouchManager.touchCount != 1 || mCameraState == CameraState.BouncingBack) return;
+        if (!on || MapTouchManager.touchCount != 1 || cameraState == CameraState.BouncingBack) return;
 
         var touch = MapTouchManager.GetTouch(0);
         if (touch.scrollDelta != default) return;
@@ -85,17 +85,17 @@ public sealed class CameraDrag : CameraAction
 
     public override Vector3 GetTargetPosition()
     {
-        var position = mCameraState switch
+        var position = cameraState switch
         {
-            CameraState.Dragging => mTargetPosition + mDragMoveOffset,
+            CameraState.Dragging => targetPosition + dragMoveOffset,
             CameraState.MovingByInertia => MoveByInertia(),
             CameraState.SlowMovement => MoveSlowly(),
             CameraState.BouncingBack => Bounce(),
-            _ => mTargetPosition,
+            _ => targetPosition,
         };
-        if (mRange.Width <= 0 || mRange.Height <= 0) return position;
+        if (range.Width <= 0 || range.Height <= 0) return position;
 
-        var place = Vector2.Clamp(position.XZ, mRange.Min, mRange.Max);
+        var place = Vector2.Clamp(position.XZ, range.Min, range.Max);
         return new(place.X, position.Y, place.Y);
     }
 
@@ -103,76 +103,76 @@ public sealed class CameraDrag : CameraAction
 
     void Stop()
     {
-        if (mCameraState == CameraState.BouncingBack) MapCameraMgr.EnableCameraZoom(true);
-        if (mCameraState != CameraState.Invalid) MapCameraMgr.bounceRange = 0;
-        mCameraState = CameraState.Invalid;
+        if (cameraState == CameraState.BouncingBack) MapCameraMgr.EnableCameraZoom(true);
+        if (cameraState != CameraState.Invalid) MapCameraMgr.bounceRange = 0;
+        cameraState = CameraState.Invalid;
         isFinished = true;
     }
 
     void Begin(IMapTouch touch)
     {
-        mCameraState = CameraState.Dragging;
-        mCanDrag = !touch.blockUIDrag;
-        mLastScreenPos = touch.position;
-        mTouchStartWorldPos = GroundAt(touch.position);
-        mTouchies.Clear();
+        cameraState = CameraState.Dragging;
+        canDrag = !touch.blockUIDrag;
+        lastScreenPos = touch.position;
+        touchStartWorldPos = GroundAt(touch.position);
+        touchies.Clear();
     }
 
     void Follow(IMapTouch touch)
     {
         // The finger that is left of two, or one that came down while the view sprang back.
-        if (mCameraState != CameraState.Dragging) Begin(touch);
-        if (!mCanDrag)
+        if (cameraState != CameraState.Dragging) Begin(touch);
+        if (!canDrag)
         {
             Stop();
             return;
         }
 
         // From the place of the last frame, not from the touch's last step: that leaves out small ones, and the ground would slip away.
-        var (from, to) = (GroundAt(mLastScreenPos), GroundAt(touch.position));
-        var pixels = Vector2.Abs(touch.position - mLastScreenPos);
-        mLastScreenPos = touch.position;
-        mDragMoveOffset = from - to;
+        var (from, to) = (GroundAt(lastScreenPos), GroundAt(touch.position));
+        var pixels = Vector2.Abs(touch.position - lastScreenPos);
+        lastScreenPos = touch.position;
+        dragMoveOffset = from - to;
         if (MathF.Max(pixels.X, pixels.Y) > ThrowPixels)
         {
-            mDragDir = (mTouchStartWorldPos - to).Unit;
-            mTouchies.Enqueue(new(Vector3.Distance(from, to), Clock.Time));
+            dragDir = (touchStartWorldPos - to).Unit;
+            touchies.Enqueue(new(Vector3.Distance(from, to), Clock.Time));
         }
 
         enabled = true;
-        MapCameraMgr.bounceRange = bounceAreaRange ?? mTargetPosition.Y * BounceShare;
+        MapCameraMgr.bounceRange = bounceAreaRange ?? targetPosition.Y * BounceShare;
     }
 
     void Throw()
     {
-        while (mTouchies.TryPeek(out var oldest) && oldest.timeStamp < Clock.Time - ThrowWindow) mTouchies.Dequeue();
+        while (touchies.TryPeek(out var oldest) && oldest.timeStamp < Clock.Time - ThrowWindow) touchies.Dequeue();
 
-        float seconds = mTouchies.TryPeek(out var first) ? Clock.Time - first.timeStamp : 0;
-        if (mTouchies.Count < 2 || seconds <= 0)
+        float seconds = touchies.TryPeek(out var first) ? Clock.Time - first.timeStamp : 0;
+        if (touchies.Count < 2 || seconds <= 0)
         {
             Stop();
             return;
         }
 
         float distance = 0;
-        foreach (var item in mTouchies) distance += item.movedDistance;
+        foreach (var item in touchies) distance += item.movedDistance;
 
-        mInertiaSpeed = distance / seconds;
-        mInertiaVelocity = mDragDir;
-        mInertiaElapsedTime = 0;
-        mCameraState = CameraState.MovingByInertia;
+        inertiaSpeed = distance / seconds;
+        inertiaVelocity = dragDir;
+        inertiaElapsedTime = 0;
+        cameraState = CameraState.MovingByInertia;
     }
 
     Vector3 MoveByInertia()
     {
-        float share = Elapse(mInertiaDuration);
-        if (share == 1) (mCameraState, mInertiaElapsedTime) = (CameraState.SlowMovement, 0);
-        return Glide(Utils.EaseOutExpo(mInertiaSpeed, SlowSpeed, share));
+        float share = Elapse(inertiaDuration);
+        if (share == 1) (cameraState, inertiaElapsedTime) = (CameraState.SlowMovement, 0);
+        return Glide(Utils.EaseOutExpo(inertiaSpeed, SlowSpeed, share));
     }
 
     Vector3 MoveSlowly()
     {
-        float share = Elapse(mSlowTime);
+        float share = Elapse(slowTime);
         var position = Glide(Utils.EaseOutQuad(SlowSpeed, 0, share));
         if (share == 1) Stop();
         return position;
@@ -180,34 +180,34 @@ public sealed class CameraDrag : CameraAction
 
     float Elapse(float duration)
     {
-        mInertiaElapsedTime += Clock.Delta;
-        return duration > 0 ? MathF.Min(mInertiaElapsedTime / duration, 1) : 1;
+        inertiaElapsedTime += Clock.Delta;
+        return duration > 0 ? MathF.Min(inertiaElapsedTime / duration, 1) : 1;
     }
 
-    Vector3 Glide(float speed) => mTargetPosition + mInertiaVelocity * (speed * Clock.Delta);
+    Vector3 Glide(float speed) => targetPosition + inertiaVelocity * (speed * Clock.Delta);
 
     /// <summary>False when the view lies within its range.</summary>
     bool BounceBack()
     {
         MapCameraMgr.bounceRange = 0;
-        var end = MapCameraMgr.ClampPosition(mTargetPosition, MapCameraMgr.clampBorder);
-        float distance = Vector3.Distance(mTargetPosition, end);
+        var end = MapCameraMgr.ClampPosition(targetPosition, MapCameraMgr.clampBorder);
+        float distance = Vector3.Distance(targetPosition, end);
         if (distance < .01f) return false;
 
         MapCameraMgr.bounceRange = distance + 1;
         MapCameraMgr.EnableCameraZoom(false);
-        (mBounceStartPos, mBounceEndPos) = (mTargetPosition, end);
-        mBounceSpeed = MathF.Max(bounceMinimumSpeed, distance / bounceDuration);
-        mCameraState = CameraState.BouncingBack;
+        (bounceStartPos, bounceEndPos) = (targetPosition, end);
+        bounceSpeed = MathF.Max(bounceMinimumSpeed, distance / bounceDuration);
+        cameraState = CameraState.BouncingBack;
         enabled = true;
         return true;
     }
 
     Vector3 Bounce()
     {
-        mBounceStartPos = Utils.MoveTowards(mBounceStartPos, mBounceEndPos, mBounceSpeed * Clock.Delta);
-        if (mBounceStartPos == mBounceEndPos) Stop();
-        return mBounceStartPos;
+        bounceStartPos = Utils.MoveTowards(bounceStartPos, bounceEndPos, bounceSpeed * Clock.Delta);
+        if (bounceStartPos == bounceEndPos) Stop();
+        return bounceStartPos;
     }
 
     static Vector3 GroundAt(Vector2 screenPoint) => Utils.FromScreenToWorldPosition(MapCameraMgr.MapCamera!.firstCamera, screenPoint, 0);

@@ -3,19 +3,19 @@ namespace Skeln.Map;
 /// <summary>Catches up with a moving point, then stays with it, until the player takes the camera.</summary>
 public sealed class CameraFollowTarget(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
-    Vector3 mCurrentPos, mEndPos;
-    float mCatchSpeed, mLookAtHeight;
-    bool mIsFollowing;
+    Vector3 currentPos, endPos;
+    float catchSpeed, lookAtHeight;
+    bool isFollowing;
 
     /// <param name="catchDuration">In seconds; 0 jumps there.</param>
     /// <param name="lookAtHeight">Of the camera over the point.</param>
     public void StartFollow(Vector3 target, float catchDuration, float lookAtHeight)
     {
-        mLookAtHeight = lookAtHeight;
-        mEndPos = PositionFor(target);
-        float distance = Vector3.Distance(mEndPos, MapCameraMgr.updatedCameraPosition);
-        mCatchSpeed = catchDuration > 0 ? distance / catchDuration : 0;
-        mIsFollowing = mCatchSpeed == 0;
+        this.lookAtHeight = lookAtHeight;
+        endPos = PositionFor(target);
+        float distance = Vector3.Distance(endPos, MapCameraMgr.updatedCameraPosition);
+        catchSpeed = catchDuration > 0 ? distance / catchDuration : 0;
+        isFollowing = catchSpeed == 0;
         enabled = true;
     }
 
@@ -24,31 +24,31 @@ public sealed class CameraFollowTarget(CameraActionType updateOrder) : CameraAct
     {
         if (!enabled) return;
 
-        if (lookAtHeight != 0) mLookAtHeight = lookAtHeight;
-        mEndPos = PositionFor(target);
+        if (lookAtHeight != 0) this.lookAtHeight = lookAtHeight;
+        endPos = PositionFor(target);
     }
 
     /// <summary>Nobody is told.</summary>
     public void Cancel()
     {
-        mIsFollowing = false;
+        isFollowing = false;
         enabled = false;
     }
 
-    public override void Update(Vector3 currentCameraPos) => mCurrentPos = currentCameraPos;
+    public override void Update(Vector3 currentCameraPos) => currentPos = currentCameraPos;
 
     public override Vector3 GetTargetPosition()
     {
-        if (mIsFollowing) return mEndPos;
+        if (isFollowing) return endPos;
 
-        var position = Utils.MoveTowards(mCurrentPos, mEndPos, mCatchSpeed * Clock.Delta);
-        mIsFollowing = position == mEndPos;
+        var position = Utils.MoveTowards(currentPos, endPos, catchSpeed * Clock.Delta);
+        isFollowing = position == endPos;
         return position;
     }
 
     protected override void OnFinishImpl() => Cancel();
 
-    Vector3 PositionFor(Vector3 target) => MapCameraMgr.MapCamera!.PositionFor(target, mLookAtHeight);
+    Vector3 PositionFor(Vector3 target) => MapCameraMgr.MapCamera!.PositionFor(target, lookAtHeight);
 }
 
 /// <summary>For developers: a thing that runs off, with the camera behind it.</summary>
@@ -56,28 +56,28 @@ public sealed class CameraFollowTargetTest : Component
 {
     const float LookAtHeight = 3;
 
-    static SceneObject? mTestObject;
+    static SceneObject? testObject;
 
     public float speed = 20;
 
-    Vector3 mEndPos;
+    Vector3 endPos;
 
     public static void Test(Vector3 position)
     {
-        if (mTestObject == null) mTestObject = new("Sphere");
-        mTestObject.GetOrAdd<CameraFollowTargetTest>().Create(position);
+        if (testObject == null) testObject = new("Sphere");
+        testObject.GetOrAdd<CameraFollowTargetTest>().Create(position);
     }
 
     public void Create(Vector3 cityPos)
     {
         Transform.Position = cityPos;
-        mEndPos = new(0, 10000, 0);
+        endPos = new(0, 10000, 0);
         MapCameraMgr.StartFollowTarget(cityPos, catchDuration: 0, LookAtHeight);
     }
 
     protected override void OnUpdate()
     {
-        Transform.Position = Utils.MoveTowards(Transform.Position, mEndPos, speed * Clock.Delta);
+        Transform.Position = Utils.MoveTowards(Transform.Position, endPos, speed * Clock.Delta);
         MapCameraMgr.UpdateFollowTarget(Transform.Position);
     }
 }

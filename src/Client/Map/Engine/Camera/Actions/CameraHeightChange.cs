@@ -3,12 +3,12 @@ namespace Skeln.Map;
 /// <summary>Raises the camera while the view is dragged away from a city, so that the land opens up. Coming back lowers nothing.</summary>
 public sealed class CameraHeightChange : CameraAction
 {
-    Vector3 mTargetCenter, mCurrentCameraPos;
+    Vector3 targetCenter, currentCameraPos;
 
     /// <summary>From the lowest height to the highest; the other two from the highest to the lowest.</summary>
-    Vector2 mCameraHeightRange, mXZDistanceAndHeightRatioRange, mRisingSpeedRange;
+    Vector2 cameraHeightRange, xzDistanceAndHeightRatioRange, risingSpeedRange;
 
-    float mStartDistance, mTargetHeight;
+    float startDistance, targetHeight;
 
     public CameraHeightChange(CameraActionType updateOrder) : base(updateOrder) => ignoreAxis = true;
 
@@ -20,32 +20,32 @@ public sealed class CameraHeightChange : CameraAction
     public void StartMoving(
         Vector3 center, float startDistance, Vector2 cameraHeightRange, Vector2 xzDistanceAndHeightRatioRange, Vector2 cameraRisingSpeedRange)
     {
-        (mTargetCenter, mStartDistance, mCameraHeightRange) = (center, startDistance, cameraHeightRange);
-        (mXZDistanceAndHeightRatioRange, mRisingSpeedRange) = (xzDistanceAndHeightRatioRange, cameraRisingSpeedRange);
-        mTargetHeight = mCurrentCameraPos.Y;
+        (targetCenter, this.startDistance, this.cameraHeightRange) = (center, startDistance, cameraHeightRange);
+        (this.xzDistanceAndHeightRatioRange, risingSpeedRange) = (xzDistanceAndHeightRatioRange, cameraRisingSpeedRange);
+        targetHeight = currentCameraPos.Y;
         enabled = true;
     }
 
-    public void SetTargetHeight(float height) => mTargetHeight = height;
+    public void SetTargetHeight(float height) => targetHeight = height;
     public void StopMoving() => isFinished = true;
 
     public override void Update(Vector3 currentCameraPos)
     {
-        mCurrentCameraPos = currentCameraPos;
-        if (!enabled || currentCameraPos.Y >= mCameraHeightRange.Y) return;
+        this.currentCameraPos = currentCameraPos;
+        if (!enabled || currentCameraPos.Y >= cameraHeightRange.Y) return;
 
         // The rig still stands where the last frame left it.
         float now = DistanceToCenter(currentCameraPos), before = DistanceToCenter(MapCameraMgr.MapCameraRoot!.Transform.Position);
-        if (now >= mStartDistance && now > before)
-            mTargetHeight += (now - before) * AtHeight(mXZDistanceAndHeightRatioRange, currentCameraPos.Y);
+        if (now >= startDistance && now > before)
+            targetHeight += (now - before) * AtHeight(xzDistanceAndHeightRatioRange, currentCameraPos.Y);
     }
 
     public override Vector3 GetTargetPosition()
     {
-        float highest = mCameraHeightRange.Y, height = mCurrentCameraPos.Y;
-        if (height >= highest) return mCurrentCameraPos;
+        float highest = cameraHeightRange.Y, height = currentCameraPos.Y;
+        if (height >= highest) return currentCameraPos;
 
-        height = Utils.MoveTowards(height, mTargetHeight, AtHeight(mRisingSpeedRange, height) * Clock.Delta);
+        height = Utils.MoveTowards(height, targetHeight, AtHeight(risingSpeedRange, height) * Clock.Delta);
         if (height >= highest)
         {
             height = highest;
@@ -54,14 +54,14 @@ public sealed class CameraHeightChange : CameraAction
 
         // Neither the border nor a zoom brings the camera lower again.
         MapCameraMgr.currentMinimumHeight = height;
-        return Cameras.PositionFor(Cameras.ViewCenter(mCurrentCameraPos), height);
+        return Cameras.PositionFor(Cameras.ViewCenter(currentCameraPos), height);
     }
 
-    float DistanceToCenter(Vector3 cameraPosition) => Vector2.Distance(Cameras.ViewCenter(cameraPosition).XZ, mTargetCenter.XZ);
+    float DistanceToCenter(Vector3 cameraPosition) => Vector2.Distance(Cameras.ViewCenter(cameraPosition).XZ, targetCenter.XZ);
 
     float AtHeight(Vector2 range, float height)
     {
-        float span = mCameraHeightRange.Y - mCameraHeightRange.X;
-        return float.Lerp(range.X, range.Y, Math.Clamp((mCameraHeightRange.Y - height) / span, 0, 1));
+        float span = cameraHeightRange.Y - cameraHeightRange.X;
+        return float.Lerp(range.X, range.Y, Math.Clamp((cameraHeightRange.Y - height) / span, 0, 1));
     }
 }

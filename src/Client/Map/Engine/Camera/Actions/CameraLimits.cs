@@ -6,47 +6,47 @@ public enum CameraAutoUpdateState { InCityRange, InTransitionRange, InWorld }
 /// <summary>Sets the lowest height from what the cities ask for. They ask anew in every frame.</summary>
 public sealed class CameraAutoUpdateHeight : CameraAction
 {
-    Vector3 mCurrentCameraPos;
-    bool mIsInCityRange;
-    float? mMinimumTransitionHeight;
+    Vector3 currentCameraPos;
+    bool isInCityRange;
+    float? minimumTransitionHeight;
 
     public CameraAutoUpdateHeight(CameraActionType updateOrder) : base(updateOrder) => ignoreAxis = true;
 
     /// <summary>Of several cities the one that lets the camera lowest counts.</summary>
     public void SetMinimumHeight(float height, CameraAutoUpdateState state)
     {
-        mIsInCityRange |= state == CameraAutoUpdateState.InCityRange;
+        isInCityRange |= state == CameraAutoUpdateState.InCityRange;
         if (state == CameraAutoUpdateState.InTransitionRange && height != 0)
-            mMinimumTransitionHeight = MathF.Min(height, mMinimumTransitionHeight ?? height);
+            minimumTransitionHeight = MathF.Min(height, minimumTransitionHeight ?? height);
     }
 
     public override void Update(Vector3 currentCameraPos)
     {
-        mCurrentCameraPos = currentCameraPos;
-        if (mMinimumTransitionHeight != null) enabled = true;
+        this.currentCameraPos = currentCameraPos;
+        if (minimumTransitionHeight != null) enabled = true;
 
         var setting = MapCameraMgr.cameraSetting;
-        MapCameraMgr.currentMinimumHeight = mIsInCityRange
+        MapCameraMgr.currentMinimumHeight = isInCityRange
             ? setting.cameraMinHeight
-            : mMinimumTransitionHeight ?? setting.cameraWorldMapMinHeight;
+            : minimumTransitionHeight ?? setting.cameraWorldMapMinHeight;
     }
 
     public override void PostUpdate()
     {
-        mIsInCityRange = false;
-        mMinimumTransitionHeight = null;
+        isInCityRange = false;
+        minimumTransitionHeight = null;
     }
 
-    public override Vector3 GetTargetPosition() => mCurrentCameraPos;
+    public override Vector3 GetTargetPosition() => currentCameraPos;
 }
 
 /// <summary>Brings the camera to another height while it tilts.</summary>
 public sealed class CameraCurveZoom(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
-    Vector3 mStartPos, mEndPos;
-    float mTime, mDuration;
-    Curve mAngleCurve = new();
-    Action? mOnReachTarget;
+    Vector3 startPos, endPos;
+    float time, duration;
+    Curve angleCurve = new();
+    Action? onReachTarget;
 
     /// <summary>Dropped while one is under way.</summary>
     /// <param name="targetAngle">How far the camera looks down at the end, in degrees.</param>
@@ -54,10 +54,10 @@ public sealed class CameraCurveZoom(CameraActionType updateOrder) : CameraAction
     {
         if (enabled) return;
 
-        mStartPos = MapCameraMgr.updatedCameraPosition;
-        mEndPos = new(mStartPos.X, targetHeight, mStartPos.Z + zDistance);
-        (mTime, mDuration, mOnReachTarget) = (0, duration, onReachTarget);
-        mAngleCurve = new(new CurveKey(0, MapCameraMgr.MapCameraRoot!.Transform.Euler.X), new CurveKey(duration, targetAngle));
+        startPos = MapCameraMgr.updatedCameraPosition;
+        endPos = new(startPos.X, targetHeight, startPos.Z + zDistance);
+        (time, this.duration, this.onReachTarget) = (0, duration, onReachTarget);
+        angleCurve = new(new CurveKey(0, MapCameraMgr.MapCameraRoot!.Transform.Euler.X), new CurveKey(duration, targetAngle));
         enabled = true;
     }
 
@@ -65,13 +65,13 @@ public sealed class CameraCurveZoom(CameraActionType updateOrder) : CameraAction
 
     public override Vector3 GetTargetPosition()
     {
-        mTime = MathF.Min(mTime + Clock.Delta, mDuration);
-        MapCameraMgr.MapCameraRoot!.Transform.Euler = new(mAngleCurve.At(mTime), 0, 0);
-        if (mTime < mDuration) return Vector3.Lerp(mStartPos, mEndPos, mTime / mDuration);
+        time = MathF.Min(time + Clock.Delta, duration);
+        MapCameraMgr.MapCameraRoot!.Transform.Euler = new(angleCurve.At(time), 0, 0);
+        if (time < duration) return Vector3.Lerp(startPos, endPos, time / duration);
 
         isFinished = true;
-        return mEndPos;
+        return endPos;
     }
 
-    protected override void OnFinishImpl() => mOnReachTarget?.Invoke();
+    protected override void OnFinishImpl() => onReachTarget?.Invoke();
 }

@@ -48,53 +48,53 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     public sealed record MoveState(
         Vector3 targetPos, float moveDuration, float zoomDuration, Action? cameraReachTargetCallback, bool clampBorder, bool forceMoving);
 
-    MoveState mMoveState = new(default, 0, 0, null, false, false);
-    State mState;
-    CameraWay mWay;
-    Vector3 mStartPos;
-    float mElapsedTime;
-    bool mNeedsZoom, mIsZooming, mOriginalClampBorderValue;
+    MoveState moveState = new(default, 0, 0, null, false, false);
+    State state;
+    CameraWay way;
+    Vector3 startPos;
+    float elapsedTime;
+    bool needsZoom, isZooming, originalClampBorderValue;
 
     /// <summary>While one is under way only a forced request counts.</summary>
     public void StartMoving(
         Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget, bool clampBorder, bool forceMoving)
     {
         CameraMoves.TakeOver();
-        if (mState == State.Moving) MapCameraMgr.clampBorder = mOriginalClampBorderValue;
+        if (state == State.Moving) MapCameraMgr.clampBorder = originalClampBorderValue;
         if (enabled && !forceMoving) return;
 
-        mMoveState = new(targetPos, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
-        mStartPos = MapCameraMgr.updatedCameraPosition;
-        mNeedsZoom = CameraMoves.NeedZoomCamera(mStartPos, targetPos, zoomDuration);
-        mState = State.PrepareMoving;
+        moveState = new(targetPos, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
+        startPos = MapCameraMgr.updatedCameraPosition;
+        needsZoom = CameraMoves.NeedZoomCamera(startPos, targetPos, zoomDuration);
+        state = State.PrepareMoving;
         MapCameraMgr.isMovingToTarget = true;
         enabled = true;
     }
 
     public override void Update(Vector3 currentCameraPos)
     {
-        if (mState == State.Idle) enabled = false;
-        if (mState != State.PrepareMoving) return;
+        if (state == State.Idle) enabled = false;
+        if (state != State.PrepareMoving) return;
 
         MapCameraMgr.InvokeStartMovingCallback();
         Init();
-        mState = State.Moving;
-        mIsZooming = false;
-        mElapsedTime = 0;
-        mWay = new(mStartPos, mNeedsZoom ? CameraMoves.AtHeight(mMoveState.targetPos, mStartPos.Y) : mMoveState.targetPos, mMoveState.moveDuration);
-        mOriginalClampBorderValue = MapCameraMgr.clampBorder;
-        MapCameraMgr.clampBorder = mMoveState.clampBorder;
+        state = State.Moving;
+        isZooming = false;
+        elapsedTime = 0;
+        way = new(startPos, needsZoom ? CameraMoves.AtHeight(moveState.targetPos, startPos.Y) : moveState.targetPos, moveState.moveDuration);
+        originalClampBorderValue = MapCameraMgr.clampBorder;
+        MapCameraMgr.clampBorder = moveState.clampBorder;
     }
 
     public override Vector3 GetTargetPosition()
     {
-        mElapsedTime += Clock.Delta;
-        if (mIsZooming) return UpdateZooming() ? EndAt(mCameraPos) : mCameraPos;
-        if (Utils.Same(mStartPos, mMoveState.targetPos)) return EndAt(mMoveState.targetPos);
+        elapsedTime += Clock.Delta;
+        if (isZooming) return UpdateZooming() ? EndAt(mCameraPos) : mCameraPos;
+        if (Utils.Same(startPos, moveState.targetPos)) return EndAt(moveState.targetPos);
 
-        var position = mWay.Advance();
-        if (!mWay.IsOver) return position;
-        if (!mNeedsZoom) return EndAt(position);
+        var position = way.Advance();
+        if (!way.IsOver) return position;
+        if (!needsZoom) return EndAt(position);
 
         Zoom();
         return position;
@@ -104,7 +104,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     public void SaveState(bool keepOriginalDuration)
     {
         if (!keepOriginalDuration)
-            mMoveState = mMoveState with { zoomDuration = MathF.Max(0, mMoveState.zoomDuration - mElapsedTime) };
+            moveState = moveState with { zoomDuration = MathF.Max(0, moveState.zoomDuration - elapsedTime) };
     }
 
     /// <summary>Goes on with the noted move from here. Nobody hears of the interruption.</summary>
@@ -114,7 +114,7 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
         isFinished = true;
         Finish(restoreState: true);
 
-        var (target, _, zoomDuration, callback, clampBorder, _) = mMoveState;
+        var (target, _, zoomDuration, callback, clampBorder, _) = moveState;
         if (changeAngle) target = MapCameraMgr.MapCamera!.PositionFor(target with { Y = 0 }, target.Y);
         StartMoving(target, 0, zoomDuration, callback, clampBorder, forceMoving: true);
     }
@@ -125,22 +125,22 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     Vector3 EndAt(Vector3 position)
     {
         isFinished = true;
-        return MapCameraMgr.ClampPosition(position, mMoveState.clampBorder);
+        return MapCameraMgr.ClampPosition(position, moveState.clampBorder);
     }
 
     void Zoom()
     {
-        mIsZooming = true;
-        mElapsedTime = 0;
-        AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(mMoveState.targetPos.Y), mMoveState.zoomDuration * 1000);
+        isZooming = true;
+        elapsedTime = 0;
+        AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(moveState.targetPos.Y), moveState.zoomDuration * 1000);
     }
 
     void Finish(bool restoreState)
     {
-        bool isUnderWay = mState == State.Moving;
-        mState = State.Idle;
+        bool isUnderWay = state == State.Moving;
+        state = State.Idle;
         MapCameraMgr.isMovingToTarget = false;
-        if (isUnderWay) MapCameraMgr.clampBorder = mOriginalClampBorderValue;
-        if (!restoreState) mMoveState.cameraReachTargetCallback?.Invoke();
+        if (isUnderWay) MapCameraMgr.clampBorder = originalClampBorderValue;
+        if (!restoreState) moveState.cameraReachTargetCallback?.Invoke();
     }
 }

@@ -8,52 +8,52 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
         float targetX, float targetZ, float targetOrthographicSize, float moveDuration, float zoomDuration, Action? cameraReachTargetCallback,
         bool clampBorder, bool forceMoving);
 
-    MoveState mMoveState = new(0, 0, 0, 0, 0, null, false, false);
-    CameraMoveToTarget.State mState;
-    CameraWay mWay;
-    float mElapsedTime;
-    bool mIsZooming, mOriginalClampBorderValue;
+    MoveState moveState = new(0, 0, 0, 0, 0, null, false, false);
+    CameraMoveToTarget.State state;
+    CameraWay way;
+    float elapsedTime;
+    bool isZooming, originalClampBorderValue;
 
     public void StartMoving(
         float targetX, float targetZ, float targetOrthoGraphicSize, float moveDuration, float zoomDuration, Action? onCameraReachTarget,
         bool clampBorder, bool forceMoving)
     {
         CameraMoves.TakeOver();
-        if (mState == CameraMoveToTarget.State.Moving) MapCameraMgr.clampBorder = mOriginalClampBorderValue;
+        if (state == CameraMoveToTarget.State.Moving) MapCameraMgr.clampBorder = originalClampBorderValue;
         if (enabled && !forceMoving) return;
 
-        mMoveState = new(targetX, targetZ, targetOrthoGraphicSize, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
-        mState = CameraMoveToTarget.State.PrepareMoving;
+        moveState = new(targetX, targetZ, targetOrthoGraphicSize, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
+        state = CameraMoveToTarget.State.PrepareMoving;
         MapCameraMgr.isMovingToTarget = true;
         enabled = true;
     }
 
     public override void Update(Vector3 currentCameraPos)
     {
-        if (mState == CameraMoveToTarget.State.Idle) enabled = false;
-        if (mState != CameraMoveToTarget.State.PrepareMoving) return;
+        if (state == CameraMoveToTarget.State.Idle) enabled = false;
+        if (state != CameraMoveToTarget.State.PrepareMoving) return;
 
         MapCameraMgr.InvokeStartMovingCallback();
         Init();
-        mState = CameraMoveToTarget.State.Moving;
-        mIsZooming = false;
-        mElapsedTime = 0;
-        mWay = new(currentCameraPos, new(mMoveState.targetX, currentCameraPos.Y, mMoveState.targetZ), mMoveState.moveDuration);
-        mOriginalClampBorderValue = MapCameraMgr.clampBorder;
-        MapCameraMgr.clampBorder = mMoveState.clampBorder;
+        state = CameraMoveToTarget.State.Moving;
+        isZooming = false;
+        elapsedTime = 0;
+        way = new(currentCameraPos, new(moveState.targetX, currentCameraPos.Y, moveState.targetZ), moveState.moveDuration);
+        originalClampBorderValue = MapCameraMgr.clampBorder;
+        MapCameraMgr.clampBorder = moveState.clampBorder;
     }
 
     public override Vector3 GetTargetPosition()
     {
-        mElapsedTime += Clock.Delta;
-        if (mIsZooming)
+        elapsedTime += Clock.Delta;
+        if (isZooming)
         {
             if (UpdateZooming()) isFinished = true;
             return MapCameraMgr.updatedCameraPosition;
         }
 
-        var position = mWay.Advance();
-        if (!mWay.IsOver) return position;
+        var position = way.Advance();
+        if (!way.IsOver) return position;
 
         if (NeedZoomCamera()) Zoom();
         else isFinished = true;
@@ -61,18 +61,18 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
     }
 
     public bool NeedZoomCamera() =>
-        mMoveState.zoomDuration != 0 && !Utils.Approximately(GetCurrentCameraOrthoSize(), mMoveState.targetOrthographicSize);
+        moveState.zoomDuration != 0 && !Utils.Approximately(GetCurrentCameraOrthoSize(), moveState.targetOrthographicSize);
 
     /// <inheritdoc cref="CameraMoveToTarget.SaveState"/>
     public void SaveState(bool keepOriginalDuration)
     {
         if (!keepOriginalDuration)
-            mMoveState = mMoveState with { zoomDuration = MathF.Max(0, mMoveState.zoomDuration - mElapsedTime) };
+            moveState = moveState with { zoomDuration = MathF.Max(0, moveState.zoomDuration - elapsedTime) };
     }
 
     public void RestoreState()
     {
-        var (x, z, size, _, zoomDuration, callback, clampBorder, _) = mMoveState;
+        var (x, z, size, _, zoomDuration, callback, clampBorder, _) = moveState;
         isFinished = true;
         OnFinish();
         StartMoving(x, z, size, 0, zoomDuration, callback, clampBorder, forceMoving: true);
@@ -80,28 +80,28 @@ public sealed class CameraMoveToTarget2D(CameraActionType updateOrder) : ZoomAct
 
     protected override void OnFinishImpl()
     {
-        if (mState == CameraMoveToTarget.State.Moving) MapCameraMgr.clampBorder = mOriginalClampBorderValue;
-        mState = CameraMoveToTarget.State.Idle;
+        if (state == CameraMoveToTarget.State.Moving) MapCameraMgr.clampBorder = originalClampBorderValue;
+        state = CameraMoveToTarget.State.Idle;
         MapCameraMgr.isMovingToTarget = false;
-        mMoveState.cameraReachTargetCallback?.Invoke();
+        moveState.cameraReachTargetCallback?.Invoke();
     }
 
     void Zoom()
     {
-        mIsZooming = true;
-        mElapsedTime = 0;
-        AutoZoomToOrthoSize(mMoveState.targetOrthographicSize, mMoveState.zoomDuration * 1000);
+        isZooming = true;
+        elapsedTime = 0;
+        AutoZoomToOrthoSize(moveState.targetOrthographicSize, moveState.zoomDuration * 1000);
     }
 }
 
 /// <summary>Zooms where it stands, then moves at the new height.</summary>
 public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
 {
-    Vector3 mEndPos;
-    float mMoveDuration;
-    CameraWay mWay;
-    bool mIsZooming;
-    Action? mCameraReachTarget;
+    Vector3 endPos;
+    float moveDuration;
+    CameraWay way;
+    bool isZooming;
+    Action? cameraReachTarget;
 
     /// <summary>Dropped while one is under way.</summary>
     public void StartMoving(Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget)
@@ -110,10 +110,10 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
 
         Reset();
         MapCameraMgr.InvokeStartMovingRevCallback();
-        (mEndPos, mMoveDuration, mCameraReachTarget) = (targetPos, moveDuration, onCameraReachTarget);
-        mWay = new(mCameraPos, targetPos, moveDuration);
-        mIsZooming = CameraMoves.NeedZoomCamera(mCameraPos, targetPos, zoomDuration);
-        if (mIsZooming) AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(targetPos.Y), zoomDuration * 1000);
+        (endPos, this.moveDuration, cameraReachTarget) = (targetPos, moveDuration, onCameraReachTarget);
+        way = new(mCameraPos, targetPos, moveDuration);
+        isZooming = CameraMoves.NeedZoomCamera(mCameraPos, targetPos, zoomDuration);
+        if (isZooming) AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(targetPos.Y), zoomDuration * 1000);
 
         MapCameraMgr.isMovingToTarget = true;
         enabled = true;
@@ -132,17 +132,17 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
 
     public override Vector3 GetTargetPosition()
     {
-        if (!mIsZooming)
+        if (!isZooming)
         {
-            var position = mWay.Advance();
-            if (mWay.IsOver) isFinished = true;
+            var position = way.Advance();
+            if (way.IsOver) isFinished = true;
             return position;
         }
 
         if (UpdateZooming())
         {
-            mIsZooming = false;
-            mWay = new(CameraMoves.AtHeight(mCameraPos, mEndPos.Y), mEndPos, mMoveDuration);
+            isZooming = false;
+            way = new(CameraMoves.AtHeight(mCameraPos, endPos.Y), endPos, moveDuration);
         }
 
         return mCameraPos;
@@ -151,18 +151,18 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
     protected override void OnFinishImpl()
     {
         MapCameraMgr.isMovingToTarget = false;
-        mCameraReachTarget?.Invoke();
+        cameraReachTarget?.Invoke();
     }
 }
 
 /// <summary>Moves at the present height, then slides along the line of sight.</summary>
 public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
-    Vector3 mEndPos;
-    float mZoomDuration;
-    CameraWay mWay;
-    bool mNeedsZoom;
-    Action? mCameraReachTarget;
+    Vector3 endPos;
+    float zoomDuration;
+    CameraWay way;
+    bool needsZoom;
+    Action? cameraReachTarget;
 
     /// <summary>Dropped while one is under way.</summary>
     public void StartMoving(Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget)
@@ -171,9 +171,9 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
         if (enabled) return;
 
         var start = MapCameraMgr.updatedCameraPosition;
-        (mEndPos, mZoomDuration, mCameraReachTarget) = (targetPos, zoomDuration, onCameraReachTarget);
-        mNeedsZoom = CameraMoves.NeedZoomCamera(start, targetPos, zoomDuration);
-        mWay = new(start, mNeedsZoom ? CameraMoves.AtHeight(targetPos, start.Y) : targetPos, moveDuration);
+        (endPos, this.zoomDuration, cameraReachTarget) = (targetPos, zoomDuration, onCameraReachTarget);
+        needsZoom = CameraMoves.NeedZoomCamera(start, targetPos, zoomDuration);
+        way = new(start, needsZoom ? CameraMoves.AtHeight(targetPos, start.Y) : targetPos, moveDuration);
 
         MapCameraMgr.isMovingToTarget = true;
         enabled = true;
@@ -183,34 +183,34 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
 
     public override Vector3 GetTargetPosition()
     {
-        var position = mWay.Advance();
-        if (!mWay.IsOver) return position;
+        var position = way.Advance();
+        if (!way.IsOver) return position;
 
-        if (mNeedsZoom) mWay = new(position, MapCameraMgr.ClampPosition(mEndPos, clampBorder: true), mZoomDuration);
+        if (needsZoom) way = new(position, MapCameraMgr.ClampPosition(endPos, clampBorder: true), zoomDuration);
         else isFinished = true;
-        mNeedsZoom = false;
+        needsZoom = false;
         return position;
     }
 
     protected override void OnFinishImpl()
     {
         MapCameraMgr.isMovingToTarget = false;
-        mCameraReachTarget?.Invoke();
+        cameraReachTarget?.Invoke();
     }
 }
 
 /// <summary>Jumps.</summary>
 public sealed class CameraMoveToTargetInstantly(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
-    Vector3 mEndPos;
-    Action? mCameraReachTarget;
+    Vector3 endPos;
+    Action? cameraReachTarget;
 
     /// <summary>The first request of a frame counts.</summary>
     public void MoveTo(Vector3 targetPos, Action? onCameraReachTarget)
     {
         if (enabled) return;
 
-        (mEndPos, mCameraReachTarget) = (targetPos, onCameraReachTarget);
+        (endPos, cameraReachTarget) = (targetPos, onCameraReachTarget);
         enabled = true;
     }
 
@@ -219,8 +219,8 @@ public sealed class CameraMoveToTargetInstantly(CameraActionType updateOrder) : 
     public override Vector3 GetTargetPosition()
     {
         isFinished = true;
-        return mEndPos;
+        return endPos;
     }
 
-    protected override void OnFinishImpl() => mCameraReachTarget?.Invoke();
+    protected override void OnFinishImpl() => cameraReachTarget?.Invoke();
 }

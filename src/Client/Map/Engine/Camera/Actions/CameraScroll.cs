@@ -54,8 +54,8 @@ public sealed class CameraScroll2D(CameraActionType updateOrder) : ZoomActionBas
 /// <summary>Holds a place among the actions for a way of zooming that the game doesn't offer.</summary>
 public sealed class CameraMayaZoom(CameraActionType updateOrder) : CameraAction(updateOrder)
 {
-    readonly Vector3 mCameraTargetPos = default;
+    readonly Vector3 cameraTargetPos = default;
 
     public override void Update(Vector3 currentCameraPos) { }
-    public override Vector3 GetTargetPosition() => mCameraTargetPos;
+    public override Vector3 GetTargetPosition() => cameraTargetPos;
 }

@@ -5,10 +5,10 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
 {
     public enum ShakeState { Shaking, Ending, End }
 
-    ShakeState mState;
-    float mTime, mDuration, mRange, mSpeed;
-    Curve? mRangeCurve, mSpeedCurve;
-    Vector3 mCurrentOffset, mTargetOffset;
+    ShakeState state;
+    float time, duration, range, speed;
+    Curve? rangeCurve, speedCurve;
+    Vector3 currentOffset, targetOffset;
 
     /// <summary>Radius and speed in units and units a second.</summary>
     public void StartShaking(float duration, float range, float speed) => StartShakingImpl(duration, range, speed, null, null);
@@ -19,23 +19,23 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
     public override void Update(Vector3 currentCameraPos)
     {
         if (!enabled) return;
-        if (mState == ShakeState.End)
+        if (state == ShakeState.End)
         {
             enabled = false;
             return;
         }
 
-        mTime += Clock.Delta;
-        if (mTime >= mDuration) (mTargetOffset, mState) = (default, ShakeState.Ending);
+        time += Clock.Delta;
+        if (time >= duration) (targetOffset, state) = (default, ShakeState.Ending);
 
-        mCurrentOffset = mDuration == 0 ? default : Utils.MoveTowards(mCurrentOffset, mTargetOffset, GetSpeed() * Clock.Delta);
-        if (mCurrentOffset != mTargetOffset) return;
+        currentOffset = duration == 0 ? default : Utils.MoveTowards(currentOffset, targetOffset, GetSpeed() * Clock.Delta);
+        if (currentOffset != targetOffset) return;
 
-        if (mState == ShakeState.Ending) mState = ShakeState.End;
-        else mTargetOffset = GetOffset();
+        if (state == ShakeState.Ending) state = ShakeState.End;
+        else targetOffset = GetOffset();
     }
 
-    public override Vector3 GetTargetPosition() => mCurrentOffset;
+    public override Vector3 GetTargetPosition() => currentOffset;
 
     /// <summary>A new point to go to.</summary>
     public Vector3 GetOffset()
@@ -44,19 +44,19 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
         return new Vector3(x, 0, z) * GetRange();
     }
 
-    public float GetRange() => At(mRangeCurve, mRange);
-    public float GetSpeed() => At(mSpeedCurve, mSpeed);
+    public float GetRange() => At(rangeCurve, range);
+    public float GetSpeed() => At(speedCurve, speed);
 
-    float At(Curve? curve, float fixedValue) => mDuration == 0 ? 0 : curve?.At(mTime / mDuration) ?? fixedValue;
+    float At(Curve? curve, float fixedValue) => duration == 0 ? 0 : curve?.At(time / duration) ?? fixedValue;
 
     void StartShakingImpl(float duration, float range, float speed, Curve? rangeCurve, Curve? speedCurve)
     {
-        (mTime, mDuration) = (0, duration);
-        (mRange, mRangeCurve) = (range, rangeCurve);
-        (mSpeed, mSpeedCurve) = (speed, speedCurve);
-        mCurrentOffset = default;
-        mTargetOffset = GetOffset();
-        mState = ShakeState.Shaking;
+        (time, this.duration) = (0, duration);
+        (this.range, this.rangeCurve) = (range, rangeCurve);
+        (this.speed, this.speedCurve) = (speed, speedCurve);
+        currentOffset = default;
+        targetOffset = GetOffset();
+        state = ShakeState.Shaking;
         enabled = true;
     }
 }
@@ -66,7 +66,7 @@ public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : Camer
 {
     const float Step = 100;
 
-    Vector3 mCurrentCameraPos;
+    Vector3 currentCameraPos;
 
     public override void Update(Vector3 currentCameraPos)
     {
@@ -82,8 +82,8 @@ public sealed class CameraKeyboardMovement(CameraActionType updateOrder) : Camer
             }
 
         enabled = direction != default;
-        mCurrentCameraPos = currentCameraPos + direction.Unit.OnGround * Step;
+        this.currentCameraPos = currentCameraPos + direction.Unit.OnGround * Step;
     }
 
-    public override Vector3 GetTargetPosition() => mCurrentCameraPos;
+    public override Vector3 GetTargetPosition() => currentCameraPos;
 }

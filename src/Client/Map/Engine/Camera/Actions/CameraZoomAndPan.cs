@@ -6,9 +6,9 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
     /// <summary>In degrees. Fingers that move more alike than this pan.</summary>
     const float PanAngle = 45;
 
-    Vector3 mTargetPosition;
-    float mFirstTwoTouchDist, mLastTwoTouchDist;
-    bool mIsTwoTouchZooming, mIsMoving;
+    Vector3 targetPosition;
+    float firstTwoTouchDist, lastTwoTouchDist;
+    bool isTwoTouchZooming, isMoving;
 
     /// <summary>At the lowest height of the moment spreading the fingers does nothing.</summary>
     public bool hasHeightLimit { get; set; }
@@ -17,10 +17,10 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
 
     public override void Update(Vector3 currentCameraPos)
     {
-        mTargetPosition = currentCameraPos;
+        targetPosition = currentCameraPos;
         if (!on || MapTouchManager.touchCount != 2)
         {
-            mIsTwoTouchZooming = mIsMoving = false;
+            isTwoTouchZooming = isMoving = false;
             isFinished = true;
             return;
         }
@@ -31,19 +31,19 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
         if (IsPan(touch0, touch1))
         {
             enabled = true;
-            mIsTwoTouchZooming = false;
-            mTargetPosition = OnMove(touch0, touch1);
+            isTwoTouchZooming = false;
+            targetPosition = OnMove(touch0, touch1);
             return;
         }
 
-        if (!mIsTwoTouchZooming) InitZooming(Vector2.Distance(touch0.position, touch1.position));
+        if (!isTwoTouchZooming) InitZooming(Vector2.Distance(touch0.position, touch1.position));
         OnZoom(touch0, touch1);
     }
 
     public override Vector3 GetTargetPosition()
     {
-        if (mTargetPosition.Y > MapCameraMgr.currentMinimumHeight) MapCameraMgr.SetCameraHeightChangeTargetHeight(mTargetPosition.Y);
-        return mTargetPosition;
+        if (targetPosition.Y > MapCameraMgr.currentMinimumHeight) MapCameraMgr.SetCameraHeightChangeTargetHeight(targetPosition.Y);
+        return targetPosition;
     }
 
     static bool HasJustLanded(IMapTouch touch) => touch is { state: MapTouchState.Touch, isMoved: false };
@@ -51,11 +51,11 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
     bool IsPan(IMapTouch touch0, IMapTouch touch1)
     {
         // With one finger at rest, a pan that is under way goes on.
-        if (touch0.isMoved != touch1.isMoved) return mIsMoving;
+        if (touch0.isMoved != touch1.isMoved) return isMoving;
 
         Vector2 way0 = touch0.position - touch0.lastPosition, way1 = touch1.position - touch1.lastPosition;
         bool isAlike = Utils.GetAngleBetween(way0, way1) <= PanAngle;
-        mIsMoving |= isAlike;
+        isMoving |= isAlike;
         return isAlike;
     }
 
@@ -64,34 +64,34 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
     {
         var now = GroundAt(touch0.position) + GroundAt(touch1.position);
         var before = GroundAt(touch0.lastPosition) + GroundAt(touch1.lastPosition);
-        return mTargetPosition + (before - now) / 2;
+        return targetPosition + (before - now) / 2;
     }
 
     void InitZooming(float touchDelta)
     {
-        mFirstTwoTouchDist = mLastTwoTouchDist = touchDelta;
-        mIsTwoTouchZooming = true;
+        firstTwoTouchDist = lastTwoTouchDist = touchDelta;
+        isTwoTouchZooming = true;
         Reset();
     }
 
     void OnZoom(IMapTouch touch0, IMapTouch touch1)
     {
         float distance = Vector2.Distance(touch0.position, touch1.position);
-        float closer = mLastTwoTouchDist - distance;
-        if (hasHeightLimit && closer < 0 && mTargetPosition.Y <= MapCameraMgr.currentMinimumHeight)
+        float closer = lastTwoTouchDist - distance;
+        if (hasHeightLimit && closer < 0 && targetPosition.Y <= MapCameraMgr.currentMinimumHeight)
         {
             enabled = false;
             return;
         }
 
         bool isHeld = touch0.state == MapTouchState.Touching || touch1.state == MapTouchState.Touching;
-        if (!isHeld || MathF.Abs(closer) <= 1 || mLastTwoTouchDist <= 0 || mFirstTwoTouchDist <= 0) return;
+        if (!isHeld || MathF.Abs(closer) <= 1 || lastTwoTouchDist <= 0 || firstTwoTouchDist <= 0) return;
 
         enabled = true;
-        mIsMoving = false;
-        TouchZoomed((touch0.position + touch1.position) / 2, mFirstTwoTouchDist / mLastTwoTouchDist);
-        mLastTwoTouchDist = distance;
-        mTargetPosition = mCameraPos;
+        isMoving = false;
+        TouchZoomed((touch0.position + touch1.position) / 2, firstTwoTouchDist / lastTwoTouchDist);
+        lastTwoTouchDist = distance;
+        targetPosition = mCameraPos;
     }
 
     static Vector3 GroundAt(Vector2 screenPoint) => Utils.FromScreenToWorldPosition(MapCameraMgr.MapCamera!.firstCamera, screenPoint, 0);
@@ -100,18 +100,18 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
 /// <summary>Two fingers over a map without perspective. What lies between them stays there.</summary>
 public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2D(updateOrder)
 {
-    Vector3 mTargetPosition, mZoomCenterStart;
-    float mFirstTwoTouchDist, mLastTwoTouchDist, mFirstTwoTouchOrthoSize;
-    bool mIsTwoTouchZooming;
+    Vector3 targetPosition, zoomCenterStart;
+    float firstTwoTouchDist, lastTwoTouchDist, firstTwoTouchOrthoSize;
+    bool isTwoTouchZooming;
 
     public override void OnCameraSettingChange(MapCameraSetting newSetting) => Reset();
 
     public override void Update(Vector3 currentCameraPos)
     {
-        mTargetPosition = currentCameraPos;
+        targetPosition = currentCameraPos;
         if (!on || MapTouchManager.touchCount != 2)
         {
-            mIsTwoTouchZooming = false;
+            isTwoTouchZooming = false;
             isFinished = true;
             return;
         }
@@ -121,30 +121,30 @@ public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2
 
         var middle = (touch0.position + touch1.position) / 2;
         float distance = Vector2.Distance(touch0.position, touch1.position);
-        if (!mIsTwoTouchZooming) InitZooming(distance, middle);
+        if (!isTwoTouchZooming) InitZooming(distance, middle);
         OnZoom(distance, middle, touch0.state == MapTouchState.Touching || touch1.state == MapTouchState.Touching);
     }
 
-    public override Vector3 GetTargetPosition() => mTargetPosition;
+    public override Vector3 GetTargetPosition() => targetPosition;
 
     void InitZooming(float touchDelta, Vector2 middle)
     {
-        mFirstTwoTouchDist = mLastTwoTouchDist = touchDelta;
-        mIsTwoTouchZooming = true;
-        mFirstTwoTouchOrthoSize = MapCameraMgr.updatedOrthographicSize;
-        mZoomCenterStart = GroundAt(middle, mFirstTwoTouchOrthoSize);
+        firstTwoTouchDist = lastTwoTouchDist = touchDelta;
+        isTwoTouchZooming = true;
+        firstTwoTouchOrthoSize = MapCameraMgr.updatedOrthographicSize;
+        zoomCenterStart = GroundAt(middle, firstTwoTouchOrthoSize);
         Reset();
     }
 
     void OnZoom(float distance, Vector2 middle, bool isHeld)
     {
-        if (!isHeld || MathF.Abs(mLastTwoTouchDist - distance) <= 1 || mLastTwoTouchDist <= 0 || mFirstTwoTouchDist <= 0) return;
+        if (!isHeld || MathF.Abs(lastTwoTouchDist - distance) <= 1 || lastTwoTouchDist <= 0 || firstTwoTouchDist <= 0) return;
 
         enabled = true;
-        float size = mFirstTwoTouchDist / mLastTwoTouchDist * mFirstTwoTouchOrthoSize;
+        float size = firstTwoTouchDist / lastTwoTouchDist * firstTwoTouchOrthoSize;
         MapCameraMgr.updatedOrthographicSize = size;
-        mTargetPosition -= GroundAt(middle, size) - mZoomCenterStart;
-        mLastTwoTouchDist = distance;
+        targetPosition -= GroundAt(middle, size) - zoomCenterStart;
+        lastTwoTouchDist = distance;
     }
 
     static Vector3 GroundAt(Vector2 screenPoint, float size) =>

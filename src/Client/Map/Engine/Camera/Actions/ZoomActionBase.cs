@@ -46,8 +46,8 @@ struct AutoZoom
 /// </summary>
 public abstract class ZoomActionBase : CameraAction
 {
-    AutoZoom mAutoZoom;
-    float mZoomStartVDF;
+    AutoZoom autoZoom;
+    float zoomStartVDF;
 
     protected ZoomActionBase(CameraActionType updateOrder) : base(updateOrder) => Init();
 
@@ -64,11 +64,11 @@ public abstract class ZoomActionBase : CameraAction
     public float GetCurrentCameraVDF() => mCameraViewDistance * Cameras.fieldOfView;
 
     /// <summary>A request while one runs changes nothing.</summary>
-    public void AutoZoomToVDF(float targetVDF, float milliseconds) => mAutoZoom.Start(GetCurrentCameraVDF(), targetVDF, milliseconds);
+    public void AutoZoomToVDF(float targetVDF, float milliseconds) => autoZoom.Start(GetCurrentCameraVDF(), targetVDF, milliseconds);
 
     protected void Init()
     {
-        mAutoZoom.Stop();
+        autoZoom.Stop();
         mCameraPos = MapCameraMgr.updatedCameraPosition;
         mCameraViewDistance = Vector3.Distance(mCameraPos, Cameras.ViewCenter(mCameraPos));
     }
@@ -78,25 +78,25 @@ public abstract class ZoomActionBase : CameraAction
     {
         mCameraPos = MapCameraMgr.updatedCameraPosition;
         mCameraViewDistance = Vector3.Distance(mCameraPos, Cameras.ViewCenter(mCameraPos));
-        mZoomStartVDF = GetCurrentCameraVDF();
+        zoomStartVDF = GetCurrentCameraVDF();
     }
 
     /// <summary>One step of the zoom that runs by itself; true with the last one.</summary>
     protected bool UpdateZooming()
     {
-        if (!mAutoZoom.IsRunning) return false;
+        if (!autoZoom.IsRunning) return false;
 
         var center = Cameras.ViewCenter(MapCameraMgr.updatedCameraPosition);
-        if (MapCameraMgr.cameraSetting.GetDistFovByVDF(mAutoZoom.Step(), out float distance, out _)) Place(center, distance);
-        return !mAutoZoom.IsRunning;
+        if (MapCameraMgr.cameraSetting.GetDistFovByVDF(autoZoom.Step(), out float distance, out _)) Place(center, distance);
+        return !autoZoom.IsRunning;
     }
 
     /// <summary>One step of a gesture. The ground under that point of the screen stays there.</summary>
     /// <param name="scrollRate">Against the beginning of the gesture, so steps don't add up.</param>
     protected void TouchZoomed(Vector2 screenPoint, float scrollRate)
     {
-        if (mAutoZoom.IsRunning) return;
-        if (!MapCameraMgr.cameraSetting.GetDistFovByVDF(mZoomStartVDF * scrollRate, out float distance, out float fov)) return;
+        if (autoZoom.IsRunning) return;
+        if (!MapCameraMgr.cameraSetting.GetDistFovByVDF(zoomStartVDF * scrollRate, out float distance, out float fov)) return;
 
         var before = MapCameraMgr.updatedCameraPosition;
         var held = GroundAt(screenPoint, before, Cameras.fieldOfView);
@@ -122,7 +122,7 @@ public abstract class ZoomActionBase : CameraAction
 /// <summary>For maps without perspective: the camera keeps its height and shows more or less.</summary>
 public abstract class ZoomActionBase2D : CameraAction
 {
-    AutoZoom mAutoZoom;
+    AutoZoom autoZoom;
 
     protected ZoomActionBase2D(CameraActionType updateOrder) : base(updateOrder) => Init();
 
@@ -133,11 +133,11 @@ public abstract class ZoomActionBase2D : CameraAction
 
     /// <inheritdoc cref="ZoomActionBase.AutoZoomToVDF"/>
     public void AutoZoomToOrthoSize(float targetOrthoSize, float milliseconds) =>
-        mAutoZoom.Start(GetCurrentCameraOrthoSize(), targetOrthoSize, milliseconds);
+        autoZoom.Start(GetCurrentCameraOrthoSize(), targetOrthoSize, milliseconds);
 
     protected void Init()
     {
-        mAutoZoom.Stop();
+        autoZoom.Stop();
         Reset();
     }
 
@@ -145,15 +145,15 @@ public abstract class ZoomActionBase2D : CameraAction
 
     protected bool UpdateZooming()
     {
-        if (!mAutoZoom.IsRunning) return false;
+        if (!autoZoom.IsRunning) return false;
 
-        MapCameraMgr.updatedOrthographicSize = mAutoZoom.Step();
-        return !mAutoZoom.IsRunning;
+        MapCameraMgr.updatedOrthographicSize = autoZoom.Step();
+        return !autoZoom.IsRunning;
     }
 
     protected void ZoomAt(Vector2 pivot, float deltaDistance)
     {
-        if (mAutoZoom.IsRunning) return;
+        if (autoZoom.IsRunning) return;
 
         var camera = MapCameraMgr.MapCamera!.firstCamera;
         float size = MapCameraMgr.updatedOrthographicSize;

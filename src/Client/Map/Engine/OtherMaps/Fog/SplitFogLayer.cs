@@ -54,35 +54,35 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
 
     const int OneCorner = 1;
 
-    readonly SplitFogLayerData mData;
-    readonly config.SplitFogLayerData mRecord;
-    readonly SceneObjectPool mObjectPool = Map.currentMap!.view.reusableSceneObjectPool;
-    readonly Dictionary<(int, int), (string Path, SceneObject Shown)> mTileViews = [];
-    readonly Dictionary<int, SceneObject> mRectMeshViews = [];
-    readonly Stack<SceneObject> mRectObjectPool = [];
-    readonly Texture mMaskTexture;
-    readonly SceneObject? mFogPlane;
+    readonly SplitFogLayerData data;
+    readonly config.SplitFogLayerData record;
+    readonly SceneObjectPool objectPool = Map.currentMap!.view.reusableSceneObjectPool;
+    readonly Dictionary<(int, int), (string Path, SceneObject Shown)> tileViews = [];
+    readonly Dictionary<int, SceneObject> rectMeshViews = [];
+    readonly Stack<SceneObject> rectObjectPool = [];
+    readonly Texture maskTexture;
+    readonly SceneObject? fogPlane;
 
     /// <summary>Of a whole tile; all rectangles share them.</summary>
-    readonly Material[] mPlaneMaterials;
+    readonly Material[] planeMaterials;
 
-    readonly Mesh mPlaneMesh;
-    readonly SceneObject? mSelection;
+    readonly Mesh planeMesh;
+    readonly SceneObject? selection;
 
     /// <summary>Where in the fog's atlas each way of being covered is.</summary>
-    readonly Vector2[]?[] mTileAtlasUVs;
+    readonly Vector2[]?[] tileAtlasUVs;
 
     public SplitFogLayerView(SplitFogLayerData data, config.SplitFogLayerData record) : base(data, loadsLater: false)
     {
-        mData = data;
-        mRecord = record;
-        mMaskTexture = new(2 * data.horizontalTileCount, 2 * data.verticalTileCount);
-        mMaskTexture.SetPixels([.. Enumerable.Repeat(byte.MaxValue, 16 * data.horizontalTileCount * data.verticalTileCount)]);
-        mTileAtlasUVs = [.. Enumerable.Range(0, SplitFogLayerData.WholeTile + 1).Select(AtlasUVsOf)];
-        mPlaneMaterials = MaterialsOf(SplitFogLayerData.WholeTile);
-        mPlaneMesh = CreatePlaneMesh(mPlaneMaterials.Length);
-        if (record.fogLOD1TemplatePath != "") mFogPlane = CreateLODPlane(record.fogLOD1TemplatePath);
-        if (record.selectionMaterialPath != "") mSelection = CreateSelection(record.selectionMaterialPath);
+        this.data = data;
+        this.record = record;
+        maskTexture = new(2 * data.horizontalTileCount, 2 * data.verticalTileCount);
+        maskTexture.SetPixels([.. Enumerable.Repeat(byte.MaxValue, 16 * data.horizontalTileCount * data.verticalTileCount)]);
+        tileAtlasUVs = [.. Enumerable.Range(0, SplitFogLayerData.WholeTile + 1).Select(AtlasUVsOf)];
+        planeMaterials = MaterialsOf(SplitFogLayerData.WholeTile);
+        planeMesh = CreatePlaneMesh(planeMaterials.Length);
+        if (record.fogLOD1TemplatePath != "") fogPlane = CreateLODPlane(record.fogLOD1TemplatePath);
+        if (record.selectionMaterialPath != "") selection = CreateSelection(record.selectionMaterialPath);
     }
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -91,49 +91,49 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     public void ShowTile(int x, int y, int tileType)
     {
         string path = PathOf(tileType);
-        var shown = mObjectPool.Require(path);
+        var shown = objectPool.Require(path);
         shown.SetParent(root, keepPlace: false);
         shown.Transform.LocalPosition = CornerOf(x, y);
-        mTileViews[(x, y)] = (path, shown);
+        tileViews[(x, y)] = (path, shown);
     }
 
     public void HideTile(int x, int y)
     {
-        if (mTileViews.Remove((x, y), out var view)) mObjectPool.Release(view.Path, view.Shown);
+        if (tileViews.Remove((x, y), out var view)) objectPool.Release(view.Path, view.Shown);
     }
 
     public void OnCreateRectFog(FogRect fog)
     {
-        if (!mRectObjectPool.TryPop(out var sheet))
+        if (!rectObjectPool.TryPop(out var sheet))
         {
             sheet = new("Fog", root);
             var renderer = sheet.Add<MeshRenderer>();
-            renderer.Mesh = mPlaneMesh;
-            renderer.Materials = mPlaneMaterials;
+            renderer.Mesh = planeMesh;
+            renderer.Materials = planeMaterials;
         }
 
         sheet.Transform.LocalPosition = CornerOf(fog.tiles.minX, fog.tiles.minY);
-        sheet.Transform.LocalScale = new(fog.tiles.width * mData.tileWidth, 1, fog.tiles.height * mData.tileHeight);
+        sheet.Transform.LocalScale = new(fog.tiles.width * data.tileWidth, 1, fog.tiles.height * data.tileHeight);
         sheet.Active = true;
-        mRectMeshViews[fog.id] = sheet;
+        rectMeshViews[fog.id] = sheet;
     }
 
     public void OnRemoveRectFog(FogRect fog)
     {
-        if (!mRectMeshViews.Remove(fog.id, out var sheet)) return;
+        if (!rectMeshViews.Remove(fog.id, out var sheet)) return;
 
         sheet.Active = false;
-        mRectObjectPool.Push(sheet);
+        rectObjectPool.Push(sheet);
     }
 
-    public void OnLODChange(bool fromAfar) => mFogPlane.Alive?.Active = fromAfar;
-    public void OnMaskChange(byte[] pixels) => mMaskTexture.SetPixels(pixels);
+    public void OnLODChange(bool fromAfar) => fogPlane.Alive?.Active = fromAfar;
+    public void OnMaskChange(byte[] pixels) => maskTexture.SetPixels(pixels);
     public void OnFogHeightChange(float height) => root.Transform.LocalPosition = root.Transform.LocalPosition with { Y = height };
-    public void OnHideSelection() => mSelection.Alive?.Active = false;
+    public void OnHideSelection() => selection.Alive?.Active = false;
 
     public bool OnSelectionChange(Rect2D tiles)
     {
-        if (mSelection.Alive is not { } selection) return true;
+        if (this.selection.Alive is not { } selection) return true;
 
         var marked = new GroundSheets();
         for (int y = tiles.minY; y <= tiles.maxY; y++)
@@ -141,8 +141,8 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
             {
                 if (!IfTileCanBeOpened(tiles, x, y)) continue;
 
-                int covered = Math.Min(mData.GetTileType(x, y), SplitFogLayerData.WholeTile);
-                marked.Add(Rect.Between(CornerOf(x, y).XZ, CornerOf(x + 1, y + 1).XZ), mTileAtlasUVs[covered]);
+                int covered = Math.Min(data.GetTileType(x, y), SplitFogLayerData.WholeTile);
+                marked.Add(Rect.Between(CornerOf(x, y).XZ, CornerOf(x + 1, y + 1).XZ), tileAtlasUVs[covered]);
             }
 
         marked.Fill(selection.Get<MeshRenderer>().Mesh!);
@@ -152,18 +152,18 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
 
     public override void OnDestroy()
     {
-        foreach (var (path, shown) in mTileViews.Values) mObjectPool.Release(path, shown);
-        mTileViews.Clear();
-        mSelection.Alive?.Get<MeshRenderer>().Mesh.Alive?.Destroy();
-        mPlaneMesh.Destroy();
-        mMaskTexture.Destroy();
+        foreach (var (path, shown) in tileViews.Values) objectPool.Release(path, shown);
+        tileViews.Clear();
+        selection.Alive?.Get<MeshRenderer>().Mesh.Alive?.Destroy();
+        planeMesh.Destroy();
+        maskTexture.Destroy();
         base.OnDestroy();
     }
 
     /// <summary>Whether one of the tile's covered corners lies within the rectangle.</summary>
     bool IfTileCanBeOpened(Rect2D tiles, int x, int y)
     {
-        int covered = mData.GetTileType(x, y);
+        int covered = data.GetTileType(x, y);
         if (covered >= SplitFogLayerData.WholeTile) return true;
 
         int left = x > tiles.minX ? 2 | 8 : 0, right = x < tiles.maxX ? 1 | 4 : 0;
@@ -172,7 +172,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     }
 
     /// <summary>"" for fog that is never seen.</summary>
-    string PathOf(int tileType) => mRecord.fogTileTemplatePaths.ElementAtOrDefault(tileType) ?? "";
+    string PathOf(int tileType) => record.fogTileTemplatePaths.ElementAtOrDefault(tileType) ?? "";
 
     MeshRenderer? TemplateOf(int tileType) =>
         PathOf(tileType) is not "" and var path ? MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>().Alive : null;
@@ -182,15 +182,15 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
     /// <summary>Null for a template that isn't drawn from an atlas.</summary>
     Vector2[]? AtlasUVsOf(int tileType) => TemplateOf(tileType).Alive?.Mesh.Alive?.Uv2.ToArray() is { Length: 4 } corners ? corners : null;
 
-    Vector3 CornerOf(int x, int y) => mData.FromCoordinateToWorldPosition(x, y);
+    Vector3 CornerOf(int x, int y) => data.FromCoordinateToWorldPosition(x, y);
 
     SceneObject? CreateLODPlane(string path)
     {
         if (MapModuleResourceMgr.LoadSceneObject(path).Alive is not { } plane) return null;
 
         plane.SetParent(root, keepPlace: false);
-        plane.Transform.LocalPosition = mData.layerOffset + new Vector3(mData.GetLayerWidthInMeter(), 0, mData.GetLayerHeightInMeter()) / 2;
-        plane.FindBelow<MeshRenderer>()?.OwnMaterial().Values.Set("_FogMaskTex", mMaskTexture);
+        plane.Transform.LocalPosition = data.layerOffset + new Vector3(data.GetLayerWidthInMeter(), 0, data.GetLayerHeightInMeter()) / 2;
+        plane.FindBelow<MeshRenderer>()?.OwnMaterial().Values.Set("_FogMaskTex", maskTexture);
         plane.Active = false;
         return plane;
     }
@@ -216,7 +216,7 @@ public sealed class SplitFogLayerView : MapLayerView, IFogView
 
         // The fog's own material comes first, that of its rim second.
         var rim = MaterialsOf(OneCorner).Take(2).LastOrDefault();
-        ShaderKey picture = mRecord.fogMaskTexPropertyName;
+        ShaderKey picture = record.fogMaskTexPropertyName;
         if (rim.Alive?.Values.GetTexture(picture).Alive is { } atlas) renderer.OwnMaterial().Values.Set(picture, atlas);
         return selection;
     }

@@ -32,22 +32,22 @@ public sealed class SplitFogLayerData : MapLayerData
     public const int WholeTile = 15;
 
     /// <summary>Of the four tiles around a corner of the grid, by rows, the bit of that corner.</summary>
-    static readonly int[] mTileIndex = [1, 2, 4, 8];
+    static readonly int[] tileIndex = [1, 2, 4, 8];
 
-    readonly int[] mTileTypes;
-    readonly byte[] mMaskPixels;
-    readonly Dictionary<int, FogRect> mRectFogs = [];
-    int mNextMeshID = WholeTile + 1;
-    Rect2D mView = Rect2D.empty;
-    Rect mLastViewport;
-    float mLastZoom;
-    bool mMaskDirty;
+    readonly int[] tileTypes;
+    readonly byte[] maskPixels;
+    readonly Dictionary<int, FogRect> rectFogs = [];
+    int nextMeshID = WholeTile + 1;
+    Rect2D view = Rect2D.empty;
+    Rect lastViewport;
+    float lastZoom;
+    bool maskDirty;
 
     public SplitFogLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header, config)
     {
-        mTileTypes = new int[verticalTileCount * horizontalTileCount];
-        mMaskPixels = new byte[4 * 4 * mTileTypes.Length];
-        Array.Fill(mMaskPixels, byte.MaxValue);
+        tileTypes = new int[verticalTileCount * horizontalTileCount];
+        maskPixels = new byte[4 * 4 * tileTypes.Length];
+        Array.Fill(maskPixels, byte.MaxValue);
         AddRect(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
     }
 
@@ -76,7 +76,7 @@ public sealed class SplitFogLayerData : MapLayerData
     }
 
     /// <summary>-1 outside.</summary>
-    public int GetTileType(int x, int y) => IsInGrid(x, y) ? mTileTypes[x + y * horizontalTileCount] : -1;
+    public int GetTileType(int x, int y) => IsInGrid(x, y) ? tileTypes[x + y * horizontalTileCount] : -1;
 
     /// <summary>Covers corners of a tile, or gives it exactly these.</summary>
     public void PushTile(int x, int y, int tileType, bool setAbsoluteValue)
@@ -127,7 +127,7 @@ public sealed class SplitFogLayerData : MapLayerData
             int x = right - 1 + i % 2, y = high - 1 + i / 2;
             if (GetTileType(x, y) <= 0) continue;
 
-            PopTile(x, y, mTileIndex[i]);
+            PopTile(x, y, tileIndex[i]);
             ClearPixel(2 * x + 1 - i % 2, 2 * y + 1 - i / 2);
         }
     }
@@ -151,15 +151,15 @@ public sealed class SplitFogLayerData : MapLayerData
     /// <summary>Hands on the mask, if it has changed.</summary>
     public void UpdateMask()
     {
-        if (mMaskDirty) View.OnMaskChange(mMaskPixels);
-        mMaskDirty = false;
+        if (maskDirty) View.OnMaskChange(maskPixels);
+        maskDirty = false;
     }
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, mLastZoom) && SetZoom(newZoom);
-        mLastZoom = newZoom;
-        mLastViewport = newViewport;
+        bool lodChanged = !Utils.Approximately(newZoom, lastZoom) && SetZoom(newZoom);
+        lastZoom = newZoom;
+        lastViewport = newViewport;
         if (lodChanged && !IsNear) UpdateMask();
         if (lodChanged) View.OnLODChange(!IsNear);
 
@@ -167,16 +167,16 @@ public sealed class SplitFogLayerData : MapLayerData
         return lodChanged;
     }
 
-    public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, mLastZoom);
+    public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, lastZoom);
     public override bool Contains(int objectID) => false;
     public override void OnDestroy() { }
 
     /// <summary>Only the tiles that enter or leave are touched.</summary>
     void Show(Rect2D cells)
     {
-        var before = mView;
-        mView = cells;
-        foreach (var fog in mRectFogs.Values) ShowIfSeen(fog);
+        var before = view;
+        view = cells;
+        foreach (var fog in rectFogs.Values) ShowIfSeen(fog);
         for (int y = before.minY; y <= before.maxY; y++)
             for (int x = before.minX; x <= before.maxX; x++)
                 if (!cells.Contains(x, y) && IsSingle(x, y)) View.HideTile(x, y);
@@ -188,7 +188,7 @@ public sealed class SplitFogLayerData : MapLayerData
 
     void ShowIfSeen(FogRect fog)
     {
-        bool isSeen = Rect2D.Intersect(fog.tiles, mView);
+        bool isSeen = Rect2D.Intersect(fog.tiles, view);
         if (isSeen == fog.isIntersectedWithViewport) return;
 
         fog.isIntersectedWithViewport = isSeen;
@@ -198,22 +198,22 @@ public sealed class SplitFogLayerData : MapLayerData
 
     void SetTile(int x, int y, int tileType)
     {
-        bool isSeen = mView.Contains(x, y);
+        bool isSeen = view.Contains(x, y);
         if (isSeen && IsSingle(x, y)) View.HideTile(x, y);
-        mTileTypes[x + y * horizontalTileCount] = tileType;
+        tileTypes[x + y * horizontalTileCount] = tileType;
         if (isSeen && IsSingle(x, y)) View.ShowTile(x, y, tileType);
     }
 
     void ClearPixel(int px, int py)
     {
-        mMaskPixels.AsSpan(4 * (px + py * 2 * horizontalTileCount), 4).Clear();
-        mMaskDirty = true;
+        maskPixels.AsSpan(4 * (px + py * 2 * horizontalTileCount), 4).Clear();
+        maskDirty = true;
     }
 
     /// <summary>The tiles of the hole become single ones; the rest joins its neighbours where it can.</summary>
     void Split(int rectID, Rect2D hole)
     {
-        var fog = mRectFogs[rectID];
+        var fog = rectFogs[rectID];
         RemoveRect(fog);
         for (int y = hole.minY; y <= hole.maxY; y++)
             for (int x = hole.minX; x <= hole.maxX; x++) SetTile(x, y, WholeTile);
@@ -223,13 +223,13 @@ public sealed class SplitFogLayerData : MapLayerData
 
     void AddRect(Rect2D tiles)
     {
-        var fog = new FogRect(mNextMeshID++, tiles);
+        var fog = new FogRect(nextMeshID++, tiles);
         while (NeighbourOf(fog, fog.tiles.minY - 1) is { } below) Join(fog, below);
         while (NeighbourOf(fog, fog.tiles.maxY + 1) is { } above) Join(fog, above);
 
-        mRectFogs[fog.id] = fog;
+        rectFogs[fog.id] = fog;
         for (int y = fog.tiles.minY; y <= fog.tiles.maxY; y++)
-            for (int x = fog.tiles.minX; x <= fog.tiles.maxX; x++) mTileTypes[x + y * horizontalTileCount] = fog.id;
+            for (int x = fog.tiles.minX; x <= fog.tiles.maxX; x++) tileTypes[x + y * horizontalTileCount] = fog.id;
         ShowIfSeen(fog);
     }
 
@@ -242,13 +242,13 @@ public sealed class SplitFogLayerData : MapLayerData
     /// <summary>The rectangle in that row, if it spans the same columns.</summary>
     FogRect? NeighbourOf(FogRect fog, int row)
     {
-        bool isCovered = mRectFogs.TryGetValue(GetTileType(fog.tiles.minX, row), out var other);
+        bool isCovered = rectFogs.TryGetValue(GetTileType(fog.tiles.minX, row), out var other);
         return isCovered && other!.tiles.minX == fog.tiles.minX && other.tiles.maxX == fog.tiles.maxX ? other : null;
     }
 
     void RemoveRect(FogRect fog)
     {
-        mRectFogs.Remove(fog.id);
+        rectFogs.Remove(fog.id);
         if (fog.isIntersectedWithViewport) View.OnRemoveRectFog(fog);
         fog.isIntersectedWithViewport = false;
     }

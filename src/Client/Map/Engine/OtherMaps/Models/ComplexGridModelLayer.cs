@@ -92,8 +92,8 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
 
 public sealed class ComplexGridObjectLayerView : MapLayerView
 {
-    readonly Dictionary<int, SceneObject> mTileViews = [];
-    readonly SceneObjectPool mObjectPool = Map.currentMap!.view.reusableSceneObjectPool;
+    readonly Dictionary<int, SceneObject> tileViews = [];
+    readonly SceneObjectPool objectPool = Map.currentMap!.view.reusableSceneObjectPool;
 
     public ComplexGridObjectLayerView(ComplexGridObjectLayerData layerData, ComplexGridModelLayer layer) : base(layerData, loadsLater: true)
     {
@@ -108,12 +108,12 @@ public sealed class ComplexGridObjectLayerView : MapLayerView
 
     public void OnObjectActiveStateChange(ComplexGridModelData changed, int lod)
     {
-        if (changed.IsObjActive()) mTileViews[changed.id] = mObjectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation(), root);
-        else if (mTileViews.Remove(changed.id, out var shown)) mObjectPool.Release(changed.GetAssetPath(0), shown);
+        if (changed.IsObjActive()) tileViews[changed.id] = objectPool.Require(changed.GetAssetPath(0), changed.GetPosition(), changed.GetScale(), changed.GetRotation(), root);
+        else if (tileViews.Remove(changed.id, out var shown)) objectPool.Release(changed.GetAssetPath(0), shown);
     }
 
     /// <summary>Null for one that isn't shown.</summary>
-    public SceneObject? GetSceneObject(int objectID) => mTileViews.GetValueOrDefault(objectID);
+    public SceneObject? GetSceneObject(int objectID) => tileViews.GetValueOrDefault(objectID);
 
     public override void SetZoom(float zoom, bool lodChanged) { }
     public override void ReloadVisibleViews() { }

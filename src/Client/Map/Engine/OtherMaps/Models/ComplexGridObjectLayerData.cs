@@ -3,20 +3,20 @@ namespace Skeln.Map;
 /// <summary>Objects that may cover several cells of a grid, others at each level. One is shown while any of its cells is in view.</summary>
 public sealed class ComplexGridObjectLayerData : MapLayerData
 {
-    readonly ComplexGrid[] mGrids;
-    readonly Dictionary<int, ComplexGridModelData> mAllLODObjects = new(1000), mVisibleObjects = [];
-    readonly List<ObjectTagSetting> mObjectTags;
-    readonly List<Rect2D> mVisibleRects = new(9), mInvisibleRects = new(9);
-    Action<ComplexGridModelData, int>? mOnActiveStateChangeCallback;
-    Rect mLastViewport = new(-10000, -10000, 0, 0);
-    float mLastZoom;
+    readonly ComplexGrid[] grids;
+    readonly Dictionary<int, ComplexGridModelData> allLODObjects = new(1000), visibleById = [];
+    readonly List<ObjectTagSetting> tags;
+    readonly List<Rect2D> visibleRects = new(9), invisibleRects = new(9);
+    Action<ComplexGridModelData, int>? onActiveStateChangeCallback;
+    Rect lastViewport = new(-10000, -10000, 0, 0);
+    float lastZoom;
 
     public ComplexGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, bool exportData, List<ObjectTagSetting> tags) : base(header, config)
     {
         this.exportData = exportData;
-        mObjectTags = tags;
-        mGrids = new ComplexGrid[horizontalTileCount * verticalTileCount];
-        for (int i = 0; i < mGrids.Length; i++) mGrids[i] = new(Math.Max(1, lodCount));
+        this.tags = tags;
+        grids = new ComplexGrid[horizontalTileCount * verticalTileCount];
+        for (int i = 0; i < grids.Length; i++) grids[i] = new(Math.Max(1, lodCount));
     }
 
     /// <summary>Nothing is shown meanwhile.</summary>
@@ -25,31 +25,31 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     /// <summary>The map's tools write it.</summary>
     public bool exportData { get; }
 
-    public int objectCount => mAllLODObjects.Count;
-    public IReadOnlyDictionary<int, ComplexGridModelData> objects => mAllLODObjects;
-    public IReadOnlyDictionary<int, ComplexGridModelData> visibleObjects => mVisibleObjects;
-    public IReadOnlyList<ObjectTagSetting> objectTags => mObjectTags;
+    public int objectCount => allLODObjects.Count;
+    public IReadOnlyDictionary<int, ComplexGridModelData> objects => allLODObjects;
+    public IReadOnlyDictionary<int, ComplexGridModelData> visibleObjects => visibleById;
+    public IReadOnlyList<ObjectTagSetting> objectTags => tags;
 
     /// <summary>Shows the cells in colours, if there is one.</summary>
     public GridViewer? gridViewer { get; set; }
 
     public bool showGridViewer { get => gridViewer?.visible ?? false; set => gridViewer?.SetVisible(value); }
 
-    public void SetObjectActiveStateChangeCallback(Action<ComplexGridModelData, int> callback) => mOnActiveStateChangeCallback = callback;
+    public void SetObjectActiveStateChangeCallback(Action<ComplexGridModelData, int> callback) => onActiveStateChangeCallback = callback;
 
     /// <returns>False for an id that is there, and for what lies beyond the grid.</returns>
     public bool AddObjectData(ComplexGridModelData added, int lod)
     {
         if (!IsValidPosition(added.GetPosition()) || Contains(added.id) || !AddToGrid(added, lod)) return false;
 
-        mAllLODObjects[added.id] = added;
+        allLODObjects[added.id] = added;
         SetFirstState(added);
         return true;
     }
 
     public bool RemoveObjectData(int objectDataID)
     {
-        if (!mAllLODObjects.Remove(objectDataID, out var gone)) return false;
+        if (!allLODObjects.Remove(objectDataID, out var gone)) return false;
 
         RemoveFromGrid(gone);
         SetObjectActive(gone, false);
@@ -57,14 +57,14 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         return true;
     }
 
-    public ComplexGridModelData? GetObjectData(int objectID) => mAllLODObjects.GetValueOrDefault(objectID);
-    public override bool Contains(int objectID) => mAllLODObjects.ContainsKey(objectID);
+    public ComplexGridModelData? GetObjectData(int objectID) => allLODObjects.GetValueOrDefault(objectID);
+    public override bool Contains(int objectID) => allLODObjects.ContainsKey(objectID);
 
     /// <summary>In place of what the list holds.</summary>
     public void GetObjectsOfLOD(List<ComplexGridModelData> found, int lod)
     {
         found.Clear();
-        foreach (var known in mAllLODObjects.Values)
+        foreach (var known in allLODObjects.Values)
             if (known.lod == lod) found.Add(known);
     }
 
@@ -79,12 +79,12 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     /// <summary>A level changes with the next view that differs from the last.</summary>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, mLastZoom) && SetZoom(newZoom);
-        mLastZoom = newZoom;
-        if (newViewport == mLastViewport) return lodChanged;
+        bool lodChanged = !Utils.Approximately(newZoom, lastZoom) && SetZoom(newZoom);
+        lastZoom = newZoom;
+        if (newViewport == lastViewport) return lodChanged;
 
-        Rect2D before = CellsOf(mLastViewport), now = CellsOf(newViewport);
-        mLastViewport = newViewport;
+        Rect2D before = CellsOf(lastViewport), now = CellsOf(newViewport);
+        lastViewport = newViewport;
         if (lodChanged)
         {
             SetGridsActive(before, false, lastLOD);
@@ -92,19 +92,19 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
             return true;
         }
 
-        RectDifference.Calculate(before, now, mVisibleRects, mInvisibleRects);
-        foreach (var cells in mVisibleRects) SetGridsActive(cells, true, currentLOD);
-        foreach (var cells in mInvisibleRects) SetGridsActive(cells, false, currentLOD);
+        RectDifference.Calculate(before, now, visibleRects, invisibleRects);
+        foreach (var cells in visibleRects) SetGridsActive(cells, true, currentLOD);
+        foreach (var cells in invisibleRects) SetGridsActive(cells, false, currentLOD);
         return false;
     }
 
-    public override void RefreshObjectsInViewport() => UpdateViewport(mLastViewport, 0);
+    public override void RefreshObjectsInViewport() => UpdateViewport(lastViewport, 0);
 
     /// <summary>In place of those of the current level, which stays the current one.</summary>
     public void ShowObjectsOfLOD(int lod)
     {
-        var seen = CellsOf(mLastViewport);
-        foreach (var known in mAllLODObjects.Values)
+        var seen = CellsOf(lastViewport);
+        foreach (var known in allLODObjects.Values)
             if (Rect2D.Intersect(CellsOf(known.GetBounds()), seen) && (known.lod == currentLOD || known.lod == lod)) SetObjectActive(known, known.lod == lod);
     }
 
@@ -125,9 +125,9 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         if (oldLODCount == newLODCount) return;
 
-        foreach (var gone in mAllLODObjects.Values.Where(known => known.lod >= newLODCount).ToArray()) RemoveObjectData(gone.id);
+        foreach (var gone in allLODObjects.Values.Where(known => known.lod >= newLODCount).ToArray()) RemoveObjectData(gone.id);
         SetCurrentLOD(Math.Min(currentLOD, newLODCount - 1));
-        foreach (var grid in mGrids) grid.SetLODCount(newLODCount);
+        foreach (var grid in grids) grid.SetLODCount(newLODCount);
     }
 
     public void SetCurrentLOD(int lod)
@@ -157,13 +157,13 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         if (tag == "" || FindObjectTag(tag) != null) return false;
 
-        mObjectTags.Add(new(tag) { visible = visible });
+        tags.Add(new(tag) { visible = visible });
         return true;
     }
 
-    public bool RemoveObjectTag(string tag) => FindObjectTag(tag) is { } known && mObjectTags.Remove(known);
-    public ObjectTagSetting? FindObjectTag(string name) => name == "" ? null : mObjectTags.Find(tag => tag.name == name);
-    public List<string> GetObjectTagNames() => mObjectTags.ConvertAll(tag => tag.name);
+    public bool RemoveObjectTag(string tag) => FindObjectTag(tag) is { } known && tags.Remove(known);
+    public ObjectTagSetting? FindObjectTag(string name) => name == "" ? null : tags.Find(tag => tag.name == name);
+    public List<string> GetObjectTagNames() => tags.ConvertAll(tag => tag.name);
 
     /// <summary>Also for one that isn't there.</summary>
     public bool IsTagVisible(string tag) => FindObjectTag(tag)?.visible ?? true;
@@ -173,19 +173,19 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         if (FindObjectTag(tag) is not { } known || known.visible == visible) return;
 
         known.visible = visible;
-        foreach (var marked in mAllLODObjects.Values)
+        foreach (var marked in allLODObjects.Values)
             if (marked.objectTag == tag && marked.activeGridCount > 0) SetObjectActive(marked, true);
     }
 
     public override void OnDestroy()
     {
-        foreach (int id in mAllLODObjects.Keys) Map.currentMap?.RemoveObject(id);
-        mAllLODObjects.Clear();
-        mVisibleObjects.Clear();
+        foreach (int id in allLODObjects.Keys) Map.currentMap?.RemoveObject(id);
+        allLODObjects.Clear();
+        visibleById.Clear();
         gridViewer?.OnDestroy();
     }
 
-    ComplexGrid? GridAt(int x, int y) => (uint)x < horizontalTileCount && (uint)y < verticalTileCount ? mGrids[x + y * horizontalTileCount] : null;
+    ComplexGrid? GridAt(int x, int y) => (uint)x < horizontalTileCount && (uint)y < verticalTileCount ? grids[x + y * horizontalTileCount] : null;
 
     bool IsValidPosition(Vector3 position)
     {
@@ -225,7 +225,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
 
     void SetFirstState(ComplexGridModelData added)
     {
-        var shared = CellsOf(added.GetBounds()).GetIntersection(CellsOf(mLastViewport));
+        var shared = CellsOf(added.GetBounds()).GetIntersection(CellsOf(lastViewport));
         bool isSeen = !isLoading && added.lod == currentLOD && !IsHidden(currentLOD) && !shared.IsEmpty();
         added.activeGridCount = isSeen ? shared.width * shared.height : 0;
         SetObjectActive(added, isSeen);
@@ -235,9 +235,9 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     {
         if (!known.SetObjActive(active && IsTagVisible(known.objectTag))) return;
 
-        if (known.IsObjActive()) mVisibleObjects[known.id] = known;
-        else mVisibleObjects.Remove(known.id);
-        mOnActiveStateChangeCallback?.Invoke(known, known.lod);
+        if (known.IsObjActive()) visibleById[known.id] = known;
+        else visibleById.Remove(known.id);
+        onActiveStateChangeCallback?.Invoke(known, known.lod);
     }
 
     void SetGridsActive(Rect2D cells, bool active, int lod)
@@ -276,13 +276,13 @@ public sealed class ComplexGridModelData(
 /// <summary>A cell, with a list of objects for each level.</summary>
 public sealed class ComplexGrid
 {
-    readonly List<GridLODData> mObjectsOfEachLOD = [];
+    readonly List<GridLODData> objectsOfEachLOD = [];
 
     public ComplexGrid(int lodCount) => SetLODCount(lodCount);
 
     public void AddObject(ComplexGridModelData added, int lod)
     {
-        mObjectsOfEachLOD[lod].objects.Add(added);
+        objectsOfEachLOD[lod].objects.Add(added);
         SetLODDirty(lod, true);
     }
 
@@ -291,21 +291,21 @@ public sealed class ComplexGrid
         if (GetLODObjects(lod)?.Remove(gone) == true) SetLODDirty(lod, true);
     }
 
-    public List<ComplexGridModelData>? GetLODObjects(int lod) => Has(lod) ? mObjectsOfEachLOD[lod].objects : null;
-    public bool IsLODDirty(int lod) => Has(lod) && mObjectsOfEachLOD[lod].dirty;
+    public List<ComplexGridModelData>? GetLODObjects(int lod) => Has(lod) ? objectsOfEachLOD[lod].objects : null;
+    public bool IsLODDirty(int lod) => Has(lod) && objectsOfEachLOD[lod].dirty;
 
     public void SetLODDirty(int lod, bool dirty)
     {
-        if (Has(lod)) mObjectsOfEachLOD[lod].dirty = dirty;
+        if (Has(lod)) objectsOfEachLOD[lod].dirty = dirty;
     }
 
     public void SetLODCount(int count)
     {
-        while (mObjectsOfEachLOD.Count < count) mObjectsOfEachLOD.Add(new());
-        mObjectsOfEachLOD.RemoveRange(count, mObjectsOfEachLOD.Count - count);
+        while (objectsOfEachLOD.Count < count) objectsOfEachLOD.Add(new());
+        objectsOfEachLOD.RemoveRange(count, objectsOfEachLOD.Count - count);
     }
 
-    bool Has(int lod) => (uint)lod < mObjectsOfEachLOD.Count;
+    bool Has(int lod) => (uint)lod < objectsOfEachLOD.Count;
 
     sealed class GridLODData
     {

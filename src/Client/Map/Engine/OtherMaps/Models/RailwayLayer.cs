@@ -8,17 +8,17 @@ public sealed class RailwayLayer : ModelLayer
 {
     static readonly Color colliderColor = new(1, .2f, .2f, .5f);
 
-    readonly List<TemplateOutline> mRailColliders = [];
-    readonly BigMeshViewer mMeshViewer = new();
-    KeepScaleUpdater? mScaleUpdater;
-    config.RailwayLayerData mRails = null!;
-    RailObjectData?[][] mRailwayObjects = [];
+    readonly List<TemplateOutline> railColliders = [];
+    readonly BigMeshViewer meshViewer = new();
+    KeepScaleUpdater? scaleUpdater;
+    config.RailwayLayerData rails = null!;
+    RailObjectData?[][] railwayObjects = [];
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
         if (layerData is not config.RailwayLayerData record) return;
 
-        mRails = record;
+        rails = record;
         List<ModelLODGroup> groups = [.. record.lodGroups.Select(group => new ModelLODGroup(group.id, group.lod, group.combineModels, group.leaderObjectID))];
         var data = new QuadTreeObjectLayerData(HeaderOf(record, record.width, record.height, setting), MapLayerLODConfig.From(record.config), groups);
         RailObjectData[] pieces = [.. record.objects.Select(CreatePiece).OfType<RailObjectData>()];
@@ -26,19 +26,19 @@ public sealed class RailwayLayer : ModelLayer
         Build(data, new RailwayLayerView(data), record.active, pieces);
 
         string scale = MapModule.configResDirectory + "keep_rail_size.asset";
-        if (MapModuleResourceMgr.Exists(scale)) mScaleUpdater = new(MapModuleResourceMgr.LoadResource<KeepScaleConfig>(scale));
+        if (MapModuleResourceMgr.Exists(scale)) scaleUpdater = new(MapModuleResourceMgr.LoadResource<KeepScaleConfig>(scale));
     }
 
     /// <summary>Rails get wider while the camera rises, so that they can still be seen.</summary>
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
     {
         bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
-        if (mScaleUpdater == null) return lodChanged;
+        if (scaleUpdater == null) return lodChanged;
 
-        mScaleUpdater.UpdateObjectScaleAtHeight();
-        if (mScaleUpdater.currentScaleFactor == 0) return lodChanged;
+        scaleUpdater.UpdateObjectScaleAtHeight();
+        if (scaleUpdater.currentScaleFactor == 0) return lodChanged;
 
-        var scale = new Vector3(1, 1, mScaleUpdater.currentScaleFactor);
+        var scale = new Vector3(1, 1, scaleUpdater.currentScaleFactor);
         foreach (var piece in mLayerData!.visibleObjects.Values)
         {
             piece.SetScale(scale);
@@ -50,35 +50,35 @@ public sealed class RailwayLayer : ModelLayer
 
     public override void OnDestroy()
     {
-        mMeshViewer.OnDestroy();
+        meshViewer.OnDestroy();
         base.OnDestroy();
     }
 
     /// <summary>The strips that rails keep free, as they are now.</summary>
     public bool showColliders
     {
-        get => mMeshViewer.active;
+        get => meshViewer.active;
         set
         {
             if (value) ShowColliders();
-            mMeshViewer.active = value;
+            meshViewer.active = value;
         }
     }
 
     /// <summary>Its pieces from the middle outward; null for a rail that isn't there.</summary>
-    public IReadOnlyList<RailObjectData?>? GetRailObjects(int railIndex) => (uint)railIndex < mRailwayObjects.Length ? mRailwayObjects[railIndex] : null;
+    public IReadOnlyList<RailObjectData?>? GetRailObjects(int railIndex) => (uint)railIndex < railwayObjects.Length ? railwayObjects[railIndex] : null;
 
     /// <summary>In degrees about the upright axis. The first rail runs west.</summary>
-    public float GetRailAngle(int rail) => 360f / mRails.count * rail + 180;
+    public float GetRailAngle(int rail) => 360f / rails.count * rail + 180;
 
     /// <summary>Which piece of a rail lies as far out.</summary>
     public int GetRailSegmentIndex(Vector3 position) =>
-        (int)MathF.Floor(Vector2.Distance(position.XZ, mRails.center.XZ) / mRails.railTemplateLength);
+        (int)MathF.Floor(Vector2.Distance(position.XZ, rails.center.XZ) / rails.railTemplateLength);
 
     public (Vector3 Position, Quaternion Rotation) GetRotationAndPosition(int railIndex, int segmentIndex)
     {
         var rotation = Quaternion.FromEuler(new(0, GetRailAngle(railIndex), 0));
-        return (mRails.center + Vector3.Transform(new(segmentIndex * mRails.railTemplateLength, 0, 0), rotation), rotation);
+        return (rails.center + Vector3.Transform(new(segmentIndex * rails.railTemplateLength, 0, 0), rotation), rotation);
     }
 
     public List<RailObjectData> GetObjectsOfType(config.RailObjectType type) =>
@@ -92,7 +92,7 @@ public sealed class RailwayLayer : ModelLayer
     /// <summary>Keeps the ground along a rail free.</summary>
     public TemplateOutline CreateRailCollider(float angle, Vector3 center, float length, float width)
     {
-        var rail = new SceneObject($"Rail {mRailColliders.Count}", sceneObject);
+        var rail = new SceneObject($"Rail {railColliders.Count}", sceneObject);
         rail.Transform.Position = center;
         rail.Transform.Rotation = Quaternion.FromEuler(new(0, angle, 0));
 
@@ -101,17 +101,17 @@ public sealed class RailwayLayer : ModelLayer
         var outline = rail.Add<TemplateOutline>();
         outline.SetOutlineData(strip, TemplateOutlineType.NavMeshObstacle);
         outline.SetOutlineData(strip.Clone(), TemplateOutlineType.ObjectPlacementObstacle);
-        mRailColliders.Add(outline);
+        railColliders.Add(outline);
         return outline;
     }
 
-    public List<TemplateOutline> GetColliderOutlines() => [.. mRailColliders];
+    public List<TemplateOutline> GetColliderOutlines() => [.. railColliders];
 
     void ShowColliders()
     {
-        Vector3[] corners = [.. mRailColliders.SelectMany(rail => rail.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle))];
+        Vector3[] corners = [.. railColliders.SelectMany(rail => rail.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle))];
         int[] triangles = [.. Enumerable.Range(0, corners.Length / 4).SelectMany(i => (int[])[4 * i, 4 * i + 2, 4 * i + 1, 4 * i, 4 * i + 3, 4 * i + 2])];
-        mMeshViewer.Create(sceneObject, "Rail colliders", corners, triangles, colliderColor);
+        meshViewer.Create(sceneObject, "Rail colliders", corners, triangles, colliderColor);
     }
 
     RailObjectData? CreatePiece(config.RailObjectData record)
@@ -125,11 +125,11 @@ public sealed class RailwayLayer : ModelLayer
 
     void File(RailObjectData[] pieces)
     {
-        int slots = (int)MathF.Ceiling(mRails.railTotalLength / mRails.railTemplateLength);
-        mRailwayObjects = [.. Enumerable.Range(0, mRails.count).Select(_ => new RailObjectData?[slots])];
+        int slots = (int)MathF.Ceiling(rails.railTotalLength / rails.railTemplateLength);
+        railwayObjects = [.. Enumerable.Range(0, rails.count).Select(_ => new RailObjectData?[slots])];
         foreach (var piece in pieces)
-            if (piece.type == config.RailObjectType.Rail && (uint)piece.railIndex < mRails.count && (uint)piece.segmentIndex < slots)
-                mRailwayObjects[piece.railIndex][piece.segmentIndex] = piece;
+            if (piece.type == config.RailObjectType.Rail && (uint)piece.railIndex < rails.count && (uint)piece.segmentIndex < slots)
+                railwayObjects[piece.railIndex][piece.segmentIndex] = piece;
     }
 }
 

@@ -4,13 +4,13 @@ namespace Skeln.Map;
 public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, List<ModelLODGroup>? groups = null)
     : MapObjectLayerData(header, config, groups)
 {
-    readonly Dictionary<int, Vector2Int> mCells = [];
-    Dictionary<Vector2Int, IMapObjectData> mGridObjects = [];
-    Rect mLastViewport = new(-10000, -10000, 0, 0);
-    float mLastCameraZoom;
+    readonly Dictionary<int, Vector2Int> cells = [];
+    Dictionary<Vector2Int, IMapObjectData> objectsByCell = [];
+    Rect lastViewport = new(-10000, -10000, 0, 0);
+    float lastCameraZoom;
 
     /// <summary>Of the cells that have one.</summary>
-    public IReadOnlyDictionary<Vector2Int, IMapObjectData> gridObjects => mGridObjects;
+    public IReadOnlyDictionary<Vector2Int, IMapObjectData> gridObjects => objectsByCell;
 
     /// <summary>False for a rectangle that reaches beyond the grid.</summary>
     public bool IsEmpty(int x, int y, int width = 1, int height = 1)
@@ -25,7 +25,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
         return true;
     }
 
-    public IMapObjectData? GetObjectData(int x, int y) => mGridObjects.GetValueOrDefault(new(x, y));
+    public IMapObjectData? GetObjectData(int x, int y) => objectsByCell.GetValueOrDefault(new(x, y));
     public Vector2Int GetObjectCoordinate(IMapObjectData data) => FromWorldPositionToCoordinate(data.GetPosition());
 
     /// <summary>The cells that a view touches, also beyond the grid.</summary>
@@ -33,10 +33,10 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = !Utils.Approximately(newZoom, mLastCameraZoom) && SetZoom(newZoom);
-        mLastCameraZoom = newZoom;
-        Rect2D before = GetViewRect(mLastViewport), now = GetViewRect(newViewport);
-        mLastViewport = newViewport;
+        bool lodChanged = !Utils.Approximately(newZoom, lastCameraZoom) && SetZoom(newZoom);
+        lastCameraZoom = newZoom;
+        Rect2D before = GetViewRect(lastViewport), now = GetViewRect(newViewport);
+        lastViewport = newViewport;
         if (before == now) return lodChanged;
 
         SetActive(before, except: now, active: false);
@@ -60,17 +60,17 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     {
         int added = newSize - horizontalTileCount, shift = added > 0 ? (added + 1) / 2 : -(-added / 2);
         Dictionary<Vector2Int, IMapObjectData> moved = [];
-        foreach (var (cell, data) in mGridObjects)
+        foreach (var (cell, data) in objectsByCell)
         {
             var place = new Vector2Int(cell.X + shift, cell.Y + shift);
-            mCells.Remove(data.GetEntityID());
+            cells.Remove(data.GetEntityID());
             if ((uint)place.X >= newSize || (uint)place.Y >= newSize) continue;
 
             moved[place] = data;
-            mCells[data.GetEntityID()] = place;
+            cells[data.GetEntityID()] = place;
         }
 
-        mGridObjects = moved;
+        objectsByCell = moved;
         horizontalTileCount = verticalTileCount = newSize;
         var map = Map.currentMap!;
         layerOffset = useLayerOffset ? new((map.mapWidth - tileWidth * newSize) / 2, 0, (map.mapHeight - tileHeight * newSize) / 2) : default;
@@ -84,15 +84,15 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 
     public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found)
     {
-        foreach (var data in mGridObjects.Values)
+        foreach (var data in objectsByCell.Values)
             if (Utils.RectOverlap(data.GetBounds(), bounds)) found.Add(data);
     }
 
     public override void OnDestroy()
     {
         base.OnDestroy();
-        mGridObjects.Clear();
-        mCells.Clear();
+        objectsByCell.Clear();
+        cells.Clear();
     }
 
     protected override bool IsAbleToAdd(IMapObjectData objectData)
@@ -105,20 +105,20 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
     protected override void OnAddObjectData(IMapObjectData objectData)
     {
         var cell = GetObjectCoordinate(objectData);
-        mGridObjects[cell] = objectData;
-        mCells[objectData.GetEntityID()] = cell;
-        SetObjectActiveImpl(objectData, !isLoading && GetViewRect(mLastViewport).Contains(cell.X, cell.Y));
+        objectsByCell[cell] = objectData;
+        cells[objectData.GetEntityID()] = cell;
+        SetObjectActiveImpl(objectData, !isLoading && GetViewRect(lastViewport).Contains(cell.X, cell.Y));
     }
 
     protected override void OnRemoveObjectData(IMapObjectData objectData)
     {
-        if (mCells.Remove(objectData.GetEntityID(), out var cell)) mGridObjects.Remove(cell);
+        if (cells.Remove(objectData.GetEntityID(), out var cell)) objectsByCell.Remove(cell);
     }
 
     void SetActive(Rect2D cells, Rect2D except, bool active)
     {
         // A jump's rectangle may be far larger than what stands there.
-        foreach (var (cell, data) in mGridObjects)
+        foreach (var (cell, data) in objectsByCell)
             if (cells.Contains(cell.X, cell.Y) && !except.Contains(cell.X, cell.Y) && !data.IgnoreViewport()) SetObjectActive(data, active, currentLOD);
     }
 }

@@ -12,47 +12,47 @@ public sealed class LayerHexTile : MapPluginLayerBase
     const float Root3 = 1.7320508f;
     const int LodWithoutTiles = 1;
 
-    readonly Dictionary<int, SceneObject> mTileSceneObjects = [];
-    readonly Dictionary<int, Material> mSharedTileMaterials = [];
-    int[,] mTiles = new int[0, 0];
-    Color[] mColors = [];
-    float mTileRadius = 1, mTileHeight;
-    Mesh? mSharedMesh;
-    Rect mLastViewport = new(-10000, -10000, 0, 0);
+    readonly Dictionary<int, SceneObject> tileSceneObjects = [];
+    readonly Dictionary<int, Material> sharedTileMaterials = [];
+    int[,] tiles = new int[0, 0];
+    Color[] palette = [];
+    float tileRadius = 1, prismHeight;
+    Mesh? sharedMesh;
+    Rect lastViewport = new(-10000, -10000, 0, 0);
 
-    public override int horizontalTileCount => mTiles.GetLength(1);
-    public override int verticalTileCount => mTiles.GetLength(0);
+    public override int horizontalTileCount => tiles.GetLength(1);
+    public override int verticalTileCount => tiles.GetLength(0);
 
     /// <summary>From the middle of a tile to a corner, as is the height.</summary>
-    public override float tileWidth => mTileRadius;
+    public override float tileWidth => tileRadius;
 
-    public override float tileHeight => mTileRadius;
+    public override float tileHeight => tileRadius;
 
     /// <summary>By the kinds of the tiles.</summary>
-    public IReadOnlyList<Color> colors => mColors;
+    public IReadOnlyList<Color> colors => palette;
 
     /// <summary>How many stand in the scene.</summary>
-    public int shownTiles => mTileSceneObjects.Count;
+    public int shownTiles => tileSceneObjects.Count;
 
     /// <summary>One serves all tiles.</summary>
-    Mesh SharedMesh => mSharedMesh = mSharedMesh.Alive ?? CreatePrism(mTileRadius, mTileHeight);
+    Mesh SharedMesh => sharedMesh = sharedMesh.Alive ?? CreatePrism(tileRadius, prismHeight);
 
     /// <summary>The middle of the first tile: the honeycomb touches both axes of the world.</summary>
-    Vector3 Origin => new(Root3 / 2 * mTileRadius, 0, mTileRadius);
+    Vector3 Origin => new(Root3 / 2 * tileRadius, 0, tileRadius);
 
     /// <param name="tileHeight">Of the prisms.</param>
     /// <param name="colors">One for each kind of tile.</param>
     /// <param name="tiles">Kinds, row by row; null leaves all empty.</param>
     public void Init(int horizontalTileCount, int verticalTileCount, float tileRadius, float tileHeight, Color[] colors, int[,]? tiles)
     {
-        mTileRadius = tileRadius;
-        mTileHeight = tileHeight;
-        mColors = colors;
-        mTiles = tiles ?? new int[verticalTileCount, horizontalTileCount];
+        this.tileRadius = tileRadius;
+        prismHeight = tileHeight;
+        palette = colors;
+        this.tiles = tiles ?? new int[verticalTileCount, horizontalTileCount];
         if (tiles != null) return;
 
         for (int y = 0; y < verticalTileCount; y++)
-            for (int x = 0; x < horizontalTileCount; x++) mTiles[y, x] = EmptyTile;
+            for (int x = 0; x < horizontalTileCount; x++) this.tiles[y, x] = EmptyTile;
     }
 
     /// <summary>Shows it at once.</summary>
@@ -61,7 +61,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
         if (!IsInGrid(x, y)) return;
 
         SetTileVisible(x, y, false);
-        mTiles[y, x] = Math.Max(EmptyTile, type);
+        tiles[y, x] = Math.Max(EmptyTile, type);
         SetTileVisible(x, y, true);
     }
 
@@ -74,21 +74,21 @@ public sealed class LayerHexTile : MapPluginLayerBase
         int key = x + y * horizontalTileCount;
         if (!visible)
         {
-            if (mTileSceneObjects.Remove(key, out var hidden)) hidden.Alive?.Destroy();
+            if (tileSceneObjects.Remove(key, out var hidden)) hidden.Alive?.Destroy();
         }
-        else if (mTiles[y, x] != EmptyTile && !mTileSceneObjects.ContainsKey(key))
+        else if (tiles[y, x] != EmptyTile && !tileSceneObjects.ContainsKey(key))
         {
-            mTileSceneObjects[key] = CreateTile(x, y);
+            tileSceneObjects[key] = CreateTile(x, y);
         }
     }
 
-    public Vector3 FromCoordinateToLocalPosition(int x, int y) => new(Root3 * mTileRadius * (x + .5f * (y & 1)), 0, 1.5f * mTileRadius * y);
+    public Vector3 FromCoordinateToLocalPosition(int x, int y) => new(Root3 * tileRadius * (x + .5f * (y & 1)), 0, 1.5f * tileRadius * y);
 
     public Vector3 FromCoordinateToWorldPosition(int x, int y) => FromCoordinateToLocalPosition(x, y) + Origin;
 
     public Vector2Int FromWorldPositionToCoordinate(Vector3 position)
     {
-        var place = (position - Origin) / mTileRadius;
+        var place = (position - Origin) / tileRadius;
         float q = place.X / Root3 - place.Z / 3, row = 2 * place.Z / 3;
         var tile = HexagonalUtils.cube_round(q, -q - row, row);
         return HexagonalUtils.cube_to_oddr((int)tile.X, (int)tile.Y, (int)tile.Z);
@@ -103,8 +103,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
     public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
     {
-        Rect2D before = GetViewRect(mLastViewport), now = GetViewRect(newViewport);
-        mLastViewport = newViewport;
+        Rect2D before = GetViewRect(lastViewport), now = GetViewRect(newViewport);
+        lastViewport = newViewport;
         if (UpdateLODStatus(newCameraZoom))
         {
             bool hasTiles = mCurrentLOD != LodWithoutTiles;
@@ -146,12 +146,12 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
     public override void OnDestroy()
     {
-        foreach (var tile in mTileSceneObjects.Values) tile.Alive?.Destroy();
-        foreach (var material in mSharedTileMaterials.Values) material.Destroy();
-        mTileSceneObjects.Clear();
-        mSharedTileMaterials.Clear();
-        mSharedMesh.Alive?.Destroy();
-        mSharedMesh = null;
+        foreach (var tile in tileSceneObjects.Values) tile.Alive?.Destroy();
+        foreach (var material in sharedTileMaterials.Values) material.Destroy();
+        tileSceneObjects.Clear();
+        sharedTileMaterials.Clear();
+        sharedMesh.Alive?.Destroy();
+        sharedMesh = null;
     }
 
     string EditorFileIn(string folder) => $"{folder}/{pluginLayerInfo?.editorSaveFileName}";
@@ -168,9 +168,9 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
     SceneObject CreateTile(int x, int y)
     {
-        int type = mTiles[y, x];
-        if (!mSharedTileMaterials.TryGetValue(type, out var material))
-            mSharedTileMaterials[type] = material = new(Shader.Find("Unlit/Color")!) { Color = mColors.ElementAtOrDefault(type) };
+        int type = tiles[y, x];
+        if (!sharedTileMaterials.TryGetValue(type, out var material))
+            sharedTileMaterials[type] = material = new(Shader.Find("Unlit/Color")!) { Color = palette.ElementAtOrDefault(type) };
 
         var tile = new SceneObject("HexTile", sceneObject);
         tile.Transform.Position = FromCoordinateToWorldPosition(x, y);
@@ -204,11 +204,11 @@ public sealed class LayerHexTile : MapPluginLayerBase
         file.Value(ref version);
         file.Value(ref columns);
         file.Value(ref rows);
-        file.Value(ref mTileRadius);
-        file.Value(ref mTileHeight);
-        file.Values(ref mColors);
+        file.Value(ref tileRadius);
+        file.Value(ref prismHeight);
+        file.Values(ref palette);
 
-        int[] tiles = [.. mTiles.Cast<int>()];
+        int[] tiles = [.. this.tiles.Cast<int>()];
         file.ValuesOf(checked(columns * rows), ref tiles);
 
         const int smallestLevel = 17;
@@ -224,8 +224,8 @@ public sealed class LayerHexTile : MapPluginLayerBase
         });
         if (!file.Reads) return;
 
-        mTiles = new int[rows, columns];
-        Buffer.BlockCopy(tiles, 0, mTiles, 0, tiles.Length * sizeof(int));
+        this.tiles = new int[rows, columns];
+        Buffer.BlockCopy(tiles, 0, this.tiles, 0, tiles.Length * sizeof(int));
         lodConfig = new([.. levels.Select(MapLayerLODConfig.LOD.From)]);
     }
 }

@@ -3,31 +3,31 @@ namespace Skeln.Map;
 /// <summary>The land that belongs to each fixed city, and its colour.</summary>
 public sealed class CityTerritoryLayer : ModelLayer
 {
-    config.CityTerritoryLayerData? mRecord;
-    CityTerritoryData[] mTerritories = [];
+    config.CityTerritoryLayerData? record;
+    CityTerritoryData[] territories = [];
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
         if (layerData is not config.CityTerritoryLayerData record) return;
 
-        mRecord = record;
+        this.record = record;
         var header = HeaderOf(record, record.xTileCount * record.tileWidth, record.zTileCount * record.tileHeight, setting);
-        mTerritories = Array.ConvertAll(record.territories, territory => Create(territory, header.origin));
+        territories = Array.ConvertAll(record.territories, territory => Create(territory, header.origin));
         var data = new QuadTreeObjectLayerData(header, MapLayerLODConfig.From(record.config));
-        Build(data, new CityTerritoryLayerView(data), record.active, mTerritories);
+        Build(data, new CityTerritoryLayerView(data), record.active, territories);
     }
 
     /// <summary>0 for a tile that belongs to nobody.</summary>
     public int GetTerritoryID(int x, int y)
     {
-        bool isInside = (uint)x < mRecord!.xTileCount && (uint)y < mRecord.zTileCount;
-        int index = isInside ? mRecord.grids[x + y * mRecord.xTileCount] : -1;
-        return (uint)index < mTerritories.Length ? mTerritories[index].territoryID : 0;
+        bool isInside = (uint)x < record!.xTileCount && (uint)y < record.zTileCount;
+        int index = isInside ? record.grids[x + y * record.xTileCount] : -1;
+        return (uint)index < territories.Length ? territories[index].territoryID : 0;
     }
 
     public int GetTerritoryID(Vector3 worldPosition)
     {
-        var tile = (worldPosition - layerOffset).XZ / new Vector2(mRecord!.tileWidth, mRecord.tileHeight);
+        var tile = (worldPosition - layerOffset).XZ / new Vector2(record!.tileWidth, record.tileHeight);
         return GetTerritoryID((int)MathF.Floor(tile.X), (int)MathF.Floor(tile.Y));
     }
 
@@ -50,7 +50,7 @@ public sealed class CityTerritoryLayer : ModelLayer
     /// <summary>White for one that isn't there.</summary>
     public Color GetTerritoryColor(int territoryID) => Find(territoryID)?.color ?? Color.White;
 
-    CityTerritoryData? Find(int territoryID) => Array.Find(mTerritories, territory => territory.territoryID == territoryID);
+    CityTerritoryData? Find(int territoryID) => Array.Find(territories, territory => territory.territoryID == territoryID);
 
     static CityTerritoryData Create(config.CityTerritoryData record, Vector3 origin)
     {

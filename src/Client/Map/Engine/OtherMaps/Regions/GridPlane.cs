@@ -5,22 +5,22 @@ public sealed class GridPlane
 {
     const int AboveGround = 3200;
 
-    readonly SceneObject mPlaneObject;
-    readonly Texture mGridTexture;
-    readonly MeshRenderer mRenderer;
+    readonly SceneObject planeObject;
+    readonly Texture gridTexture;
+    readonly MeshRenderer renderer;
 
     /// <param name="corner">Of the first cell, from the root.</param>
     public GridPlane(SceneObject root, Vector3 corner, int columns, int rows, float width, float height)
     {
-        mGridTexture = new(columns, rows) { Smooth = false };
-        mPlaneObject = new("region plane", root);
-        mPlaneObject.Transform.LocalPosition = corner;
-        mRenderer = mPlaneObject.Add<MeshRenderer>();
-        mRenderer.Material = new(Shader.Find("Gridwright/DiffuseTransparent")!) { MainTexture = mGridTexture, Queue = AboveGround };
-        mRenderer.Mesh = GroundPlane.CreateMesh(new(width, height));
+        gridTexture = new(columns, rows) { Smooth = false };
+        planeObject = new("region plane", root);
+        planeObject.Transform.LocalPosition = corner;
+        renderer = planeObject.Add<MeshRenderer>();
+        renderer.Material = new(Shader.Find("Gridwright/DiffuseTransparent")!) { MainTexture = gridTexture, Queue = AboveGround };
+        renderer.Mesh = GroundPlane.CreateMesh(new(width, height));
     }
 
-    public bool active { get => mPlaneObject.Active; set => mPlaneObject.Active = value; }
+    public bool active { get => planeObject.Active; set => planeObject.Active = value; }
 
     /// <param name="colorOf">Of a column and a row.</param>
     public void Refresh(Rect2D cells, Func<int, int, Color> colorOf)
@@ -38,13 +38,13 @@ public sealed class GridPlane
             }
         }
 
-        mGridTexture.SetPixels(cells.minX, cells.minY, cells.width, cells.height, rgba);
+        gridTexture.SetPixels(cells.minX, cells.minY, cells.width, cells.height, rgba);
     }
 
     public void OnDestroy()
     {
-        mRenderer.Alive?.Mesh.Alive?.Destroy();
-        mPlaneObject.Alive?.Destroy();
-        mGridTexture.Destroy();
+        renderer.Alive?.Mesh.Alive?.Destroy();
+        planeObject.Alive?.Destroy();
+        gridTexture.Destroy();
     }
 }

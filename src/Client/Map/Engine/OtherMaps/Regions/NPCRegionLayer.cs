@@ -100,38 +100,38 @@ public sealed record NPCRegionTemplate(string name, int bandID, int level, int t
 /// <summary>Each grid is a plane in the colours of its bands, hidden until it is asked for.</summary>
 public sealed class NPCRegionLayerView : MapLayerView
 {
-    readonly NPCRegionLayerData mData;
-    readonly List<GridPlane> mLayers = [];
+    readonly NPCRegionLayerData data;
+    readonly List<GridPlane> layers = [];
 
     public NPCRegionLayerView(NPCRegionLayerData data) : base(data, loadsLater: false)
     {
-        mData = data;
+        this.data = data;
         for (int i = 0; i < data.layers.Count; i++) AddLayer(i);
     }
 
     public void AddLayer(int layerIndex)
     {
-        var layer = mData.layers[layerIndex];
-        mLayers.Add(new(root, layer.corner, layer.width, layer.height, layer.size.X, layer.size.Y) { active = false });
+        var layer = data.layers[layerIndex];
+        layers.Add(new(root, layer.corner, layer.width, layer.height, layer.size.X, layer.size.Y) { active = false });
         RefreshTexture(layerIndex);
     }
 
     public void RemoveLayer(int layerIndex)
     {
-        mLayers[layerIndex].OnDestroy();
-        mLayers.RemoveAt(layerIndex);
+        layers[layerIndex].OnDestroy();
+        layers.RemoveAt(layerIndex);
     }
 
     public void Show(int layerIndex, bool visible)
     {
-        if ((uint)layerIndex < mLayers.Count) mLayers[layerIndex].active = visible;
+        if ((uint)layerIndex < layers.Count) layers[layerIndex].active = visible;
     }
 
     /// <summary>After cells or bands have changed.</summary>
     public void RefreshTexture(int layerIndex)
     {
-        var layer = mData.layers[layerIndex];
-        mLayers[layerIndex].Refresh(new(0, 0, layer.width - 1, layer.height - 1), (x, y) => layer.GetNPCRegionTemplateByCoord(x, y)?.color ?? default);
+        var layer = data.layers[layerIndex];
+        layers[layerIndex].Refresh(new(0, 0, layer.width - 1, layer.height - 1), (x, y) => layer.GetNPCRegionTemplateByCoord(x, y)?.color ?? default);
     }
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -139,8 +139,8 @@ public sealed class NPCRegionLayerView : MapLayerView
 
     public override void OnDestroy()
     {
-        foreach (var plane in mLayers) plane.OnDestroy();
-        mLayers.Clear();
+        foreach (var plane in layers) plane.OnDestroy();
+        layers.Clear();
         base.OnDestroy();
     }
 }
@@ -150,9 +150,9 @@ public static class NPCRegionViewer
 {
     const float Alpha = .65f;
 
-    static GridPlane? mSquares;
+    static GridPlane? squares;
 
-    public static bool visible => mSquares is { active: true };
+    public static bool visible => squares is { active: true };
 
     /// <param name="regionLevel">Row by row.</param>
     public static void Create(IReadOnlyList<int> regionLevel, int regionMaxLevel, float regionWidth, float regionHeight, Color lighterColor, Color darkerColor)
@@ -161,19 +161,19 @@ public static class NPCRegionViewer
 
         OnDestroy();
         int cols = (int)MathF.Ceiling(map.mapWidth / regionWidth), rows = (int)MathF.Ceiling(map.mapHeight / regionHeight);
-        mSquares = new(map.view.root, default, cols, rows, cols * regionWidth, rows * regionHeight);
-        mSquares.Refresh(new(0, 0, cols - 1, rows - 1), (x, y) =>
+        squares = new(map.view.root, default, cols, rows, cols * regionWidth, rows * regionHeight);
+        squares.Refresh(new(0, 0, cols - 1, rows - 1), (x, y) =>
         {
             float share = Math.Clamp((float)regionLevel[x + y * cols] / Math.Max(1, regionMaxLevel), 0, 1);
             return Color.Lerp(lighterColor, darkerColor, share) with { A = Alpha };
         });
     }
 
-    public static void SetVisible(bool visible) => mSquares?.active = visible;
+    public static void SetVisible(bool visible) => squares?.active = visible;
 
     public static void OnDestroy()
     {
-        mSquares?.OnDestroy();
-        mSquares = null;
+        squares?.OnDestroy();
+        squares = null;
     }
 }

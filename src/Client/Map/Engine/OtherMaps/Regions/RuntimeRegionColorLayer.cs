@@ -40,10 +40,10 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
     const float Corner = .077847f, Side = .123317f, Middle = .195346f;
 
     /// <summary>Of the three by three tiles around a place.</summary>
-    static readonly float[] mWeightTable = [Corner, Side, Corner, Side, Middle, Side, Corner, Side, Corner];
+    static readonly float[] weightTable = [Corner, Side, Corner, Side, Middle, Side, Corner, Side, Corner];
 
-    readonly Dictionary<int, Region>[] mRegions = Array.ConvertAll(layers, layer => layer.regions.ToDictionary(region => region.id, region => new Region(region.color)));
-    readonly List<(Region Region, float Weight)> mQueryRegions = [];
+    readonly Dictionary<int, Region>[] regions = Array.ConvertAll(layers, layer => layer.regions.ToDictionary(region => region.id, region => new Region(region.color)));
+    readonly List<(Region Region, float Weight)> queryRegions = [];
 
     public int layerCount => layers.Length;
 
@@ -58,18 +58,18 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
     /// <summary>For the questions that follow.</summary>
     public void BeginQueryInterpolatedProperty(int layerIdx, Vector3 position)
     {
-        mQueryRegions.Clear();
+        queryRegions.Clear();
         if ((uint)layerIdx >= layers.Length) return;
 
         var (x, y) = TileAt(layerIdx, position);
         for (int i = 0; i < 9; i++)
-            if (RegionAt(layerIdx, x - 1 + i % 3, y - 1 + i / 3) is { } region) mQueryRegions.Add((region, mWeightTable[i]));
+            if (RegionAt(layerIdx, x - 1 + i % 3, y - 1 + i / 3) is { } region) queryRegions.Add((region, weightTable[i]));
     }
 
     public Vector4 Mix(Func<Region, Vector4> property)
     {
         var sum = Vector4.Zero;
-        foreach (var (region, weight) in mQueryRegions) sum += weight * property(region);
+        foreach (var (region, weight) in queryRegions) sum += weight * property(region);
         return sum;
     }
 
@@ -86,7 +86,7 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
         count = s.Count(count, sizeof(int));
         for (int layer = 0; layer < count; layer++)
         {
-            var known = layer < layers.Length ? mRegions[layer] : [];
+            var known = layer < layers.Length ? this.regions[layer] : [];
             int[] ids = [.. known.Keys];
             int regions = s.Count(ids.Length, 2 * sizeof(int));
             for (int i = 0; i < regions; i++)
@@ -102,7 +102,7 @@ public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, confi
     {
         var layer = layers[layerIdx];
         bool isInside = (uint)x < layer.horizontalTileCount && (uint)y < layer.verticalTileCount;
-        return isInside ? mRegions[layerIdx].GetValueOrDefault(layer.regionIDs[x + y * layer.horizontalTileCount]) : null;
+        return isInside ? regions[layerIdx].GetValueOrDefault(layer.regionIDs[x + y * layer.horizontalTileCount]) : null;
     }
 
     (int X, int Y) TileAt(int layerIdx, Vector3 position) =>

@@ -3,36 +3,36 @@ namespace Skeln.Map;
 /// <summary>Numbered lands: each has an area and perhaps a border, which can be shown and hidden.</summary>
 public sealed class RuntimeRegionLayer : ModelLayer
 {
-    readonly Dictionary<int, RuntimeRegionData> mRegions = [];
+    readonly Dictionary<int, RuntimeRegionData> regions = [];
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
         if (layerData is not config.RuntimeRegionLayerData record) return;
 
-        foreach (var region in record.regions) mRegions.Add(region.number, Create(region));
+        foreach (var region in record.regions) regions.Add(region.number, Create(region));
         var data = new QuadTreeObjectLayerData(HeaderOf(record, record.layerWidth, record.layerHeight, setting), null);
-        Build(data, new RuntimeRegionLayerView(data, record.borderTemplatePath), record.active, mRegions.Values);
+        Build(data, new RuntimeRegionLayerView(data, record.borderTemplatePath), record.active, regions.Values);
     }
 
     public void ShowRegionMesh(int regionNumber, bool show)
     {
-        if (mRegions.GetValueOrDefault(regionNumber) is not { } region) return;
+        if (regions.GetValueOrDefault(regionNumber) is not { } region) return;
 
         region.regionMeshVisible = show;
         ViewOf(region)?.ShowParts();
     }
 
-    public bool IsRegionMeshVisible(int regionNumber) => mRegions.GetValueOrDefault(regionNumber) is { regionMeshVisible: true };
+    public bool IsRegionMeshVisible(int regionNumber) => regions.GetValueOrDefault(regionNumber) is { regionMeshVisible: true };
 
     public void ShowRegionBorderLineMesh(int regionNumber, bool show)
     {
-        if (mRegions.GetValueOrDefault(regionNumber) is not { } region) return;
+        if (regions.GetValueOrDefault(regionNumber) is not { } region) return;
 
         region.borderLineVisible = show;
         ViewOf(region)?.ShowParts();
     }
 
-    public bool IsRegionBorderLineMeshVisible(int regionNumber) => mRegions.GetValueOrDefault(regionNumber) is { borderLineVisible: true };
+    public bool IsRegionBorderLineMeshVisible(int regionNumber) => regions.GetValueOrDefault(regionNumber) is { borderLineVisible: true };
 
     RuntimeRegionView? ViewOf(RuntimeRegionData region) => mLayerView!.GetObjectView(region.id) as RuntimeRegionView;
 
@@ -69,20 +69,20 @@ public sealed class RuntimeRegionLayerView : ModelLayerView
 
 public sealed class RuntimeRegionView(IMapObjectData data, MapLayerView layerView) : ModelView(data, layerView)
 {
-    SceneObject? mBorderLine;
+    SceneObject? borderLine;
 
     RuntimeRegionData Region => (RuntimeRegionData)Data;
 
     public void ShowParts()
     {
         model?.active = Data.IsObjActive() && Region.regionMeshVisible;
-        if (mBorderLine == null && Region.borderLineVisible && Region.borderLineTemplatePath != "")
+        if (borderLine == null && Region.borderLineVisible && Region.borderLineTemplatePath != "")
         {
-            mBorderLine = Map.currentMap!.view.reusableSceneObjectPool.Require(Region.borderLineTemplatePath);
-            mBorderLine.SetParent(layerView.root, keepPlace: false);
+            borderLine = Map.currentMap!.view.reusableSceneObjectPool.Require(Region.borderLineTemplatePath);
+            borderLine.SetParent(layerView.root, keepPlace: false);
         }
 
-        mBorderLine.Alive?.Active = Data.IsObjActive() && Region.borderLineVisible;
+        borderLine.Alive?.Active = Data.IsObjActive() && Region.borderLineVisible;
     }
 
     public override void SetActive(bool active)
@@ -93,8 +93,8 @@ public sealed class RuntimeRegionView(IMapObjectData data, MapLayerView layerVie
 
     public override void OnDestroy()
     {
-        Map.currentMap?.view.reusableSceneObjectPool.Release(Region.borderLineTemplatePath, mBorderLine);
-        mBorderLine = null;
+        Map.currentMap?.view.reusableSceneObjectPool.Release(Region.borderLineTemplatePath, borderLine);
+        borderLine = null;
         base.OnDestroy();
     }
 }

@@ -6,7 +6,7 @@ public sealed record TextureGridData(int id, Color color);
 /// <summary>Grids for those who edit a map. A square brush paints ids into their cells.</summary>
 public sealed class TextureGridLayerData(MapLayerDataHeader header, List<TextureGridLayerData.Layer> layers) : MapLayerData(header, null)
 {
-    Action<Layer, Rect2D>? mOnSetPixels;
+    Action<Layer, Rect2D>? onSetPixels;
 
     public int layerCount => layers.Count;
 
@@ -22,7 +22,7 @@ public sealed class TextureGridLayerData(MapLayerDataHeader header, List<Texture
     }
 
     /// <summary>Hears which cells of which grid have been painted.</summary>
-    public void SetOnPixelsChangeCallback(Action<Layer, Rect2D> callback) => mOnSetPixels = callback;
+    public void SetOnPixelsChangeCallback(Action<Layer, Rect2D> callback) => onSetPixels = callback;
 
     /// <param name="brushSize">In cells.</param>
     public void SetGrid(int layerIdx, Vector3 position, int brushSize, int gridID)
@@ -37,7 +37,7 @@ public sealed class TextureGridLayerData(MapLayerDataHeader header, List<Texture
         for (int row = painted.minY; row <= painted.maxY; row++)
             for (int column = painted.minX; column <= painted.maxX; column++) layer.gridIDs[row, column] = gridID;
 
-        mOnSetPixels?.Invoke(layer, painted);
+        onSetPixels?.Invoke(layer, painted);
     }
 
     public override void RefreshObjectsInViewport() { }
@@ -72,13 +72,13 @@ public sealed class TextureGridLayerData(MapLayerDataHeader header, List<Texture
 /// <summary>Shows one of the grids.</summary>
 public sealed class TextureGridLayerView : MapLayerView
 {
-    readonly TextureGridLayerData mData;
-    TextureGridLayerData.Layer? mShown;
-    GridPlane? mPlane;
+    readonly TextureGridLayerData data;
+    TextureGridLayerData.Layer? shown;
+    GridPlane? plane;
 
     public TextureGridLayerView(TextureGridLayerData data) : base(data, loadsLater: false)
     {
-        mData = data;
+        this.data = data;
         data.SetOnPixelsChangeCallback(OnSetPixels);
         OnSwitchLayer(0);
     }
@@ -86,19 +86,19 @@ public sealed class TextureGridLayerView : MapLayerView
     /// <summary>-1 shows none.</summary>
     public void OnSwitchLayer(int newLayer)
     {
-        mPlane?.OnDestroy();
-        mPlane = null;
-        mShown = mData.GetLayer(newLayer);
-        if (mShown is not { horizontalTileCount: > 0, verticalTileCount: > 0 } layer) return;
+        plane?.OnDestroy();
+        plane = null;
+        shown = data.GetLayer(newLayer);
+        if (shown is not { horizontalTileCount: > 0, verticalTileCount: > 0 } layer) return;
 
-        mPlane = new(root, default, layer.horizontalTileCount, layer.verticalTileCount, layer.width, layer.height);
+        plane = new(root, default, layer.horizontalTileCount, layer.verticalTileCount, layer.width, layer.height);
         RefreshTexture();
     }
 
     /// <summary>After an id has got another colour.</summary>
     public void RefreshTexture()
     {
-        if (mShown is { } layer) OnSetPixels(layer, new(0, 0, layer.horizontalTileCount - 1, layer.verticalTileCount - 1));
+        if (shown is { } layer) OnSetPixels(layer, new(0, 0, layer.horizontalTileCount - 1, layer.verticalTileCount - 1));
     }
 
     public override void SetZoom(float zoom, bool lodChanged) { }
@@ -112,6 +112,6 @@ public sealed class TextureGridLayerView : MapLayerView
 
     void OnSetPixels(TextureGridLayerData.Layer layer, Rect2D cells)
     {
-        if (layer == mShown) mPlane?.Refresh(cells, (x, y) => layer.FindGrid(layer.gridIDs[y, x])?.color ?? default);
+        if (layer == shown) plane?.Refresh(cells, (x, y) => layer.FindGrid(layer.gridIDs[y, x])?.color ?? default);
     }
 }

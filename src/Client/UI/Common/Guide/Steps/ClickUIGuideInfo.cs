@@ -3,7 +3,7 @@ namespace Guide;
 /// <summary>Lays a copy of a button over the mask. A click on it reaches the button and ends the step.</summary>
 public sealed class ClickUIGuideInfo(CR8Guide row) : GuideBase_Q5(row)
 {
-    SceneObject? _clonedObject;
+    SceneObject? clonedObject;
     Vector3 endPosition;
     Tween? fingerTween;
 
@@ -18,8 +18,8 @@ public sealed class ClickUIGuideInfo(CR8Guide row) : GuideBase_Q5(row)
     public override void Dispose()
     {
         fingerTween?.Kill();
-        ResourceMgr.Unload(_clonedObject);
-        _clonedObject = null;
+        ResourceMgr.Unload(clonedObject);
+        clonedObject = null;
     }
 
     /// <summary>The finger comes from the middle of the screen.</summary>
@@ -35,7 +35,7 @@ public sealed class ClickUIGuideInfo(CR8Guide row) : GuideBase_Q5(row)
 
     void InitGuideState()
     {
-        if (_clonedObject != null) return;
+        if (clonedObject != null) return;
 
         var original = ObjectPath is [var path, ..] ? Scenes.Find(path) : null;
         if (original == null)
@@ -44,7 +44,7 @@ public sealed class ClickUIGuideInfo(CR8Guide row) : GuideBase_Q5(row)
             return;
         }
 
-        var copy = _clonedObject = CopyAboveMask(original);
+        var copy = clonedObject = CopyAboveMask(original);
         copy.SetListener(EventTriggerType.Click, (_, pointer) =>
         {
             original.Alive?.Find<IClickHandler>()?.OnPointerClick(pointer);

@@ -1,5 +1,3 @@
-using Game.Map;
-
 namespace Guide;
 
 public enum GuideTypeEnum { ClickUIGuide = 1, SwipUIGuide, SwipFormationGuide, None = 999 }

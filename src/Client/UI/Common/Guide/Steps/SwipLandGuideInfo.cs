@@ -15,7 +15,7 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
     public override void StartGuide()
     {
         base.StartGuide();
-        GameData.I.MergeGameData.IsUseMerge = true;
+        AutoMergeGameData.I.IsUseMerge = true;
         lands = FindLands();
         if (IsShowFinger && lands != null)
         {
@@ -28,8 +28,8 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
 
     public override void EndGuide()
     {
-        GameData.I.MergeGameData.IsUseMerge = false;
-        GameData.I.MergeGameData.CanOpenAutoMerge = true;
+        AutoMergeGameData.I.IsUseMerge = false;
+        AutoMergeGameData.I.CanOpenAutoMerge = true;
         base.EndGuide();
     }
 

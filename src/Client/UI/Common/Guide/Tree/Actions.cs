@@ -15,11 +15,11 @@ public sealed class BTAFalse : BTNode
 /// <summary>Does its work at the first evaluation, and keeps the result until it is reset.</summary>
 public abstract class BTAOnce : BTNode
 {
-    bool? m_LoadSuccess;
+    bool? loadSuccess;
 
-    public override void Reset() => m_LoadSuccess = null;
+    public override void Reset() => loadSuccess = null;
 
-    protected sealed override BTNodeStates DoEvaluate() => (m_LoadSuccess ??= Work()) ? Success : Fail;
+    protected sealed override BTNodeStates DoEvaluate() => (loadSuccess ??= Work()) ? Success : Fail;
 
     protected abstract bool Work();
 

@@ -5,19 +5,19 @@ namespace Guide;
 /// <summary>A node with children. It shares the list that it is given.</summary>
 public abstract class BTComposite(List<BTNode>? children) : BTNode
 {
-    readonly List<BTNode> m_ChildList = children ?? [];
+    readonly List<BTNode> childList = children ?? [];
 
-    public void AddNode(BTNode node) => m_ChildList.Add(node);
+    public void AddNode(BTNode node) => childList.Add(node);
 
-    public override void Reset() => m_ChildList.ForEach(child => child.Reset());
+    public override void Reset() => childList.ForEach(child => child.Reset());
 
     /// <summary>Goes through the children, from the first, for as long as they give this result.</summary>
-    protected BTNodeStates While(BTNodeStates goOn) => m_ChildList.Select(child => child.Evaluate()).FirstOrDefault(result => result != goOn, goOn);
+    protected BTNodeStates While(BTNodeStates goOn) => childList.Select(child => child.Evaluate()).FirstOrDefault(result => result != goOn, goOn);
 
     /// <summary>Evaluates all children; the first of these results that any of them gave is the node's.</summary>
     protected BTNodeStates Together(BTNodeStates first, BTNodeStates second, BTNodeStates otherwise)
     {
-        var results = m_ChildList.ConvertAll(child => child.Evaluate());
+        var results = childList.ConvertAll(child => child.Evaluate());
         return results.Contains(first) ? first : results.Contains(second) ? second : otherwise;
     }
 }

@@ -5,62 +5,62 @@ namespace Guide;
 /// <summary>Succeeds on a click into the frame with this key, and fails on one beside it.</summary>
 public sealed class BTATargetClick(string path) : BTNode
 {
-    BTNodeStates? m_ClickState;
+    BTNodeStates? clickState;
 
     public override void Reset()
     {
-        m_ClickState = null;
+        clickState = null;
         EventMgr.UnregisterEvent(this);
     }
 
     protected override BTNodeStates DoEvaluate()
     {
-        if (m_ClickState == null)
+        if (clickState == null)
         {
             EventMgr.RegisterEvent(TEventType.GuideTargetClick, OnTargetClick, this);
-            EventMgr.RegisterEvent(TEventType.GuideMaskClick, () => m_ClickState = m_ClickState == Success ? Success : Fail, this);
+            EventMgr.RegisterEvent(TEventType.GuideMaskClick, () => clickState = clickState == Success ? Success : Fail, this);
         }
-        else if (m_ClickState != Running)
+        else if (clickState != Running)
         {
             EventMgr.UnregisterEvent(this);
         }
 
-        return m_ClickState ??= Running;
+        return clickState ??= Running;
     }
 
     void OnTargetClick(string key)
     {
-        if (key == path) m_ClickState = Success;
+        if (key == path) clickState = Success;
     }
 }
 
 /// <summary>Runs until the condition holds; fails once the time is up.</summary>
 public sealed class BTAWaitFor : BTNode
 {
-    readonly Func<bool> m_WaitForCond;
-    readonly float m_WaitSecond;
-    long? m_StartTime;
+    readonly Func<bool> waitForCond;
+    readonly float waitSecond;
+    long? startTime;
 
-    public BTAWaitFor(Func<bool> condition, float seconds) => (m_WaitForCond, m_WaitSecond, nodeState) = (condition, seconds, Running);
+    public BTAWaitFor(Func<bool> condition, float seconds) => (waitForCond, waitSecond, nodeState) = (condition, seconds, Running);
 
-    public override void Reset() => (m_StartTime, nodeState) = (null, Running);
+    public override void Reset() => (startTime, nodeState) = (null, Running);
 
     protected override BTNodeStates DoEvaluate()
     {
-        m_StartTime ??= GameTime.Time;
-        bool holds = m_WaitForCond();
-        if (GameTime.Time > m_StartTime + (long)(m_WaitSecond * 1000)) return Fail;
+        startTime ??= GameTime.Time;
+        bool holds = waitForCond();
+        if (GameTime.Time > startTime + (long)(waitSecond * 1000)) return Fail;
         return holds || nodeState == Success ? Success : Running;
     }
 }
 
 public sealed class BTAWaitSecond(float seconds) : BTNode
 {
-    long? m_EndTime;
+    long? endTime;
 
-    public override void Reset() => m_EndTime = null;
+    public override void Reset() => endTime = null;
 
-    protected override BTNodeStates DoEvaluate() => GameTime.Time >= (m_EndTime ??= GameTime.Time + (long)(seconds * 1000)) ? Success : Running;
+    protected override BTNodeStates DoEvaluate() => GameTime.Time >= (endTime ??= GameTime.Time + (long)(seconds * 1000)) ? Success : Running;
 }
 
 /// <summary>Opens a window and runs until it has loaded and had a moment to appear.</summary>

@@ -16,8 +16,8 @@ public sealed class BtnUpgrade : Component
 
     public float timeCD = 1;
 
-    Action? mCallBack, mLongPressCallBack;
-    Action<int>? mLongPressEndCallBack;
+    Action? callBack, longPressCallBack;
+    Action<int>? longPressEndCallBack;
     float clickTime;
 
     /// <summary>The button is ready at once. <paramref name="longPressNum"/> is the most that one long press can count.</summary>
@@ -26,7 +26,7 @@ public sealed class BtnUpgrade : Component
         int longPressNum = 1)
     {
         longPress.Alive?.londPressCallBackNum = longPressNum;
-        (mCallBack, mLongPressCallBack, mLongPressEndCallBack) = (Callback, longPressingCallBack, longPressEndCallBack);
+        (callBack, longPressCallBack, this.longPressEndCallBack) = (Callback, longPressingCallBack, longPressEndCallBack);
         StopRoutines();
         SetBtnsClolor(false);
         clickTime = Clock.Time;
@@ -46,7 +46,7 @@ public sealed class BtnUpgrade : Component
 
         clickTime = Clock.Time + timeCD;
         if (IsRunning) StartRoutine(CoolDown());
-        mCallBack?.Invoke();
+        callBack?.Invoke();
     }
 
     public void HideHelp() => helpText.Alive?.Active = false;
@@ -71,8 +71,8 @@ public sealed class BtnUpgrade : Component
         // The press is heard below; the click that ends it isn't another one for the whole button.
         yellow.OnClick(() => { });
         longPress.ClickCallBack = ClickObj;
-        longPress.LongPressCallBack = () => mLongPressCallBack?.Invoke();
-        longPress.LongPressEndCallBack = count => mLongPressEndCallBack?.Invoke(count);
+        longPress.LongPressCallBack = () => longPressCallBack?.Invoke();
+        longPress.LongPressEndCallBack = count => longPressEndCallBack?.Invoke(count);
     }
 
     protected override void OnEnable() => SetBtnsClolor(false);

@@ -64,14 +64,14 @@ public class HeroCommonItemWidget(SceneObject? root) : BaseBtnWidget(root)
 public class HeroEquipItemWidget(SceneObject? root) : BaseBtnWidget(root)
 {
     /// <summary>Each glow shows above its quality.</summary>
-    static readonly (string Path, int Above)[] Glows = [("UI_zhuangbei_glow_01", 2), ("UI_zhuangbei_glow_02", 4), ("UI_zhuangbei_yellow", 5)];
+    static readonly (string Path, int Above)[] glows = [("UI_zhuangbei_glow_01", 2), ("UI_zhuangbei_glow_02", 4), ("UI_zhuangbei_yellow", 5)];
 
     public virtual void SetFrameBg(int quality)
     {
         UIHelper.SetQualityPaper(FirstOf<Image>("ItemBg", "Quality"), quality);
         UIHelper.SetQualityPaper(GetComponent<Image>("NumBg"), quality);
         UIHeroNewUtils.SetGrade(GetChild("GradeBG/BG"), quality);
-        foreach (var (path, above) in Glows) GetChild(path).Alive?.Active = quality > above;
+        foreach (var (path, above) in glows) GetChild(path).Alive?.Active = quality > above;
     }
 
     public virtual void SetIcon(string iconDiaplayKey) =>

@@ -3,12 +3,12 @@ namespace UI;
 /// <summary>A player's portrait: one of the game's, or a picture of their own. Who has the lasting month card wears a frame.</summary>
 public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    [PopupField("Mask/Icon", false)] Image? icon_sys;
+    [PopupField("Mask/Icon", false)] Image? iconSys;
     [PopupField("customIcon", false)] SceneObject? customObj;
-    [PopupField("customIcon/Icon", false)] RawImage? icon_custom;
+    [PopupField("customIcon/Icon", false)] RawImage? iconCustom;
     [PopupField("Frame", false)] Image? frameImg;
 
-    public RawImage? UrlIconShow => icon_custom;
+    public RawImage? UrlIconShow => iconCustom;
 
     public static bool IsHaveForeverCard() => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever);
 
@@ -16,15 +16,15 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
     public void InitData(int key, bool isSelf = false, bool async = true)
     {
         Choose(custom: false, isSelf);
-        UIHelper.RemoveComponent<LoadUrlHeadIcon>(icon_custom.Alive?.SceneObject);
+        UIHelper.RemoveComponent<LoadUrlHeadIcon>(iconCustom.Alive?.SceneObject);
         var avatar = key == ConfigID.DEFAULT_HEADDK ? CH<CPlayerAvatar>.RawList().FirstOrDefault() : CH<CPlayerAvatar>.I(key);
-        if (key > 0) UIHelper.SetImage(icon_sys, avatar?.DisplayKey ?? ConfigID.DEFAULT_HEADDK, "PlayerHead", asyncMode: async);
+        if (key > 0) UIHelper.SetImage(iconSys, avatar?.DisplayKey ?? ConfigID.DEFAULT_HEADDK, "PlayerHead", asyncMode: async);
     }
 
     public void InitData(string url, bool isSelf = false)
     {
         Choose(custom: true, isSelf);
-        icon_custom.Alive?.SceneObject.GetOrAdd<LoadUrlHeadIcon>().Init(url);
+        iconCustom.Alive?.SceneObject.GetOrAdd<LoadUrlHeadIcon>().Init(url);
     }
 
     public void InitData(UnifyPlayerHead? unifyPlayerHead, bool async = true)
@@ -68,7 +68,7 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
     void Choose(bool custom, bool isSelf)
     {
         customObj.Alive?.Active = custom;
-        icon_sys.Alive?.SceneObject.Active = !custom;
+        iconSys.Alive?.SceneObject.Active = !custom;
         if (isSelf) SetFrame(IsHaveForeverCard());
     }
 }

@@ -5,11 +5,11 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
 {
     const string FlightClip = "icon_chuka_card";
 
-    static readonly (string Path, int Quality)[] Glows =
+    static readonly (string Path, int Quality)[] glows =
         [("ui_card_green", 1), ("ui_card_blue", 2), ("ui_card_purple", 3), ("ui_card_purple_follow", 3), ("ui_card_orange", 4), ("ui_card_orange_follow", 4)];
 
     /// <summary>The methods that the flight calls on the card's components, at shares of its length.</summary>
-    static readonly (float Share, string Method)[] FlightEvents =
+    static readonly (float Share, string Method)[] flightEvents =
         [(.2f, "CardFlyEnd3"), (.45f, "CardFlyEnd2"), (5 / 6f, "CardFlyEnd4"), (.85f, "CardFlyEnd"), (.99f, "CardFlyEnd1")];
 
     [PopupField("HighLight", false)] Image? quality;
@@ -33,7 +33,7 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
 
     public void SetEffVisible(int quality)
     {
-        foreach (var glow in Glows) GetChild("HighLight/" + glow.Path).Alive?.Active = glow.Quality == quality;
+        foreach (var glow in glows) GetChild("HighLight/" + glow.Path).Alive?.Active = glow.Quality == quality;
     }
 
     public void SetCardSideData(int sideDisplayKey)
@@ -50,7 +50,7 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
         if (anim.Alive?.Find(FlightClip) is not { } flight) return;
 
         if (!hasEvents)
-            foreach (var (share, method) in FlightEvents) flight.Clip.AddEvent(share * flight.Length, method);
+            foreach (var (share, method) in flightEvents) flight.Clip.AddEvent(share * flight.Length, method);
         hasEvents = true;
         SetRootVisible(true);
         PlayAnim(FlightClip);

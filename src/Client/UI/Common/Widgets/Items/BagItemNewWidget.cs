@@ -49,9 +49,9 @@ public class BagItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 /// <summary>An item cell with the name beside it, for the rows of a bubble.</summary>
 public class BubbleItemWidget(SceneObject? root) : BagItemNewWidget(root)
 {
-    [PopupField("Desc", false)] Text? descText_;
+    [PopupField("Desc", false)] Text? bubbleText;
 
-    public override void SetDesc(string desc) => descText_.Alive?.Value = desc;
+    public override void SetDesc(string desc) => bubbleText.Alive?.Value = desc;
 
     public override void SetData(CValTypId_isi? reward, bool needTips = true, bool needName = false, bool needCount = true)
     {

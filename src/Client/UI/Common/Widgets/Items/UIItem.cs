@@ -23,17 +23,17 @@ public sealed class UIRssData : AssetIconData<RssData, UIRss>;
 public abstract class AssetIconWindow<TData, TSelf>(AssetIconData<TData, TSelf> request) : UIBase(request)
     where TData : class where TSelf : AssetIconWindow<TData, TSelf>
 {
-    TData? m_Data;
+    TData? data;
 
     public override bool SyncLoad => true;
 
     protected bool ShowsAmount => request.IsShowNum;
 
-    public TData? GetData() => m_Data;
+    public TData? GetData() => data;
 
     public void SetData(TData? data)
     {
-        m_Data = data;
+        this.data = data;
         Refresh();
     }
 
@@ -46,8 +46,8 @@ public abstract class AssetIconWindow<TData, TSelf>(AssetIconData<TData, TSelf> 
 
     public override void Refresh()
     {
-        SetActive(m_Data != null);
-        if (sceneObject != null && m_Data != null) Fill(m_Data);
+        SetActive(data != null);
+        if (sceneObject != null && data != null) Fill(data);
     }
 
     protected static void ShowAmount(SceneObject cell, string? amount)
@@ -63,7 +63,7 @@ public abstract class AssetIconWindow<TData, TSelf>(AssetIconData<TData, TSelf> 
 
     protected abstract void Fill(TData data);
 
-    protected override void OnInit() => m_Data = request.ID != 0 ? Create(request.ID, request.Num) : request.Data;
+    protected override void OnInit() => data = request.ID != 0 ? Create(request.ID, request.Num) : request.Data;
 
     protected override void OnLoad()
     {

@@ -61,7 +61,7 @@ public sealed class TextAlphaController : Component
 {
     public float m_fAlpha = 1;
 
-    Text? m_Text;
+    Text? text;
 
     public static void SetAlpha(Text label, float alpha)
     {
@@ -70,11 +70,11 @@ public sealed class TextAlphaController : Component
         if (outline != null) outline.Color = outline.Color with { A = alpha };
     }
 
-    protected override void OnStart() => m_Text = SceneObject.Find<Text>();
+    protected override void OnStart() => text = SceneObject.Find<Text>();
 
     protected override void OnUpdate()
     {
-        if (m_Text != null) SetAlpha(m_Text, m_fAlpha);
+        if (text != null) SetAlpha(text, m_fAlpha);
     }
 }
 
@@ -92,7 +92,7 @@ public sealed class LabelPaper : Component
 /// <summary>Turns an amount red while the player lacks it, in a shade that can be read on the label's paper.</summary>
 public sealed class LackColor : Component
 {
-    static readonly Color OnDarkPaper = Color.Parse("FFB3A3");
+    static readonly Color onDarkPaper = Color.Parse("FFB3A3");
 
     Color? enough;
 
@@ -101,6 +101,6 @@ public sealed class LackColor : Component
         if (label == null) return;
 
         var plain = label.SceneObject.GetOrAdd<LackColor>().enough ??= label.Color;
-        label.Color = !lacking ? plain : plain.G > .6f ? OnDarkPaper : Theme.Color("bad");
+        label.Color = !lacking ? plain : plain.G > .6f ? onDarkPaper : Theme.Color("bad");
     }
 }

@@ -5,7 +5,7 @@ public sealed class TextLoopDisplay : Component
 {
     const float FadeSeconds = 1.2f, HoldSeconds = 2;
 
-    List<string> TextList = [];
+    List<string> textList = [];
     int displayIndex = -1;
     Routine? playSeq;
 
@@ -14,14 +14,14 @@ public sealed class TextLoopDisplay : Component
     /// <summary>Without <paramref name="refresh"/> the round goes on from where it is.</summary>
     public void RefreshList(IEnumerable<string> textList, bool refresh = false)
     {
-        TextList = [.. textList];
+        this.textList = [.. textList];
         Label.BestFit = true;
-        if (refresh || displayIndex == -1 || TextList.Count < 2)
+        if (refresh || displayIndex == -1 || this.textList.Count < 2)
         {
             Kill();
             Show(0);
         }
-        if (TextList.Count > 1 && IsRunning) playSeq ??= StartRoutine(Round());
+        if (this.textList.Count > 1 && IsRunning) playSeq ??= StartRoutine(Round());
     }
 
     public void Kill()
@@ -36,8 +36,8 @@ public sealed class TextLoopDisplay : Component
 
     void Show(int index)
     {
-        displayIndex = index < TextList.Count ? index : 0;
-        Label.Value = TextList.ElementAtOrDefault(displayIndex) ?? "";
+        displayIndex = index < textList.Count ? index : 0;
+        Label.Value = textList.ElementAtOrDefault(displayIndex) ?? "";
     }
 
     IEnumerator Round()

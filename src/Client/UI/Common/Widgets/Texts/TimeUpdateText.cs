@@ -3,21 +3,21 @@ namespace UI;
 /// <summary>Counts down on its label, to a time of the server's clock.</summary>
 public sealed class TimeUpdateText : Component
 {
-    long mEndTime;
-    string mText = "", formatKey = "", preValue = "";
+    long endTime;
+    string text = "", formatKey = "", preValue = "";
 
     /// <param name="obj">Stands before the time.</param>
     /// <param name="defaultText">Is shown when the time is over.</param>
     public void InitEndTime(long endTime, string obj = "", string defaultText = "")
     {
-        (mEndTime, preValue, mText, formatKey) = (endTime, obj, defaultText, "");
+        (this.endTime, preValue, text, formatKey) = (endTime, obj, defaultText, "");
         Tick(0);
     }
 
     /// <summary>The time stands inside the text of a key.</summary>
     public void InitFormatEndTime(long endTime, string formatKey)
     {
-        (mEndTime, preValue, mText, this.formatKey) = (endTime, "", "", formatKey);
+        (this.endTime, preValue, text, this.formatKey) = (endTime, "", "", formatKey);
         Tick(0);
     }
 
@@ -25,11 +25,11 @@ public sealed class TimeUpdateText : Component
 
     protected override void OnDestroy() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
-    void Tick(float deltaTime) => this.Alive?.SceneObject.Find<Text>()?.Value = TextAt(mEndTime - GameTime.Time);
+    void Tick(float deltaTime) => this.Alive?.SceneObject.Find<Text>()?.Value = TextAt(endTime - GameTime.Time);
 
     string TextAt(long left)
     {
-        if (left <= 0) return mText;
+        if (left <= 0) return text;
 
         string time = UIStringUtils.CommonFormatTime(left);
         return formatKey != "" ? LocalizationMgr.Format(formatKey, time) : preValue != "" ? $"{preValue} {time}" : time;
@@ -39,14 +39,14 @@ public sealed class TimeUpdateText : Component
 /// <summary>Keeps its object in sight until a time of the server's clock.</summary>
 public sealed class TimeUpdateObj : Component
 {
-    long mEndTime;
-    Action? mCallBack;
+    long endTime;
+    Action? callBack;
 
     /// <summary>A time that is over hides the object without calling back.</summary>
     public void InitEndTime(long endTime, Action? CallBack = null)
     {
         SceneObject.Active = GameTime.Time < endTime;
-        if (SceneObject.Active) (mEndTime, mCallBack) = (endTime, CallBack);
+        if (SceneObject.Active) (this.endTime, callBack) = (endTime, CallBack);
     }
 
     protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, Tick);
@@ -55,9 +55,9 @@ public sealed class TimeUpdateObj : Component
 
     void Tick(float deltaTime)
     {
-        if (GameTime.Time < mEndTime) return;
+        if (GameTime.Time < endTime) return;
 
         SceneObject.Active = false;
-        mCallBack?.Invoke();
+        callBack?.Invoke();
     }
 }

@@ -8,16 +8,16 @@ public sealed class UIRewardsShow : UIBase
     const int RewardSound = 15220005, FlyingIcons = 8;
     const float CellPause = .06f;
 
-    [PopupField("CentreOther/Board/TitleBar")] Animation m_TitleAnimation;
-    [PopupField("CentreOther/Board/RewardList")] SceneObject m_RewardsListRoot;
-    [PopupField("CentreOther/Board/RewardList/Item")] SceneObject m_RewardItemBase;
+    [PopupField("CentreOther/Board/TitleBar")] Animation titleAnimation;
+    [PopupField("CentreOther/Board/RewardList")] SceneObject rewardsListRoot;
+    [PopupField("CentreOther/Board/RewardList/Item")] SceneObject rewardItemBase;
 
-    readonly Queue<RewardShowItem> m_PendingQueue = [];
+    readonly Queue<RewardShowItem> pendingQueue = [];
 
     /// <summary>All cells made so far; the first ones are in use.</summary>
-    readonly List<(SceneObject Cell, UIMailBattleReport.RewardItem Item)> m_ItemCache = [];
-    IReadOnlyList<TypIDVal> m_RewardsGoods = [];
-    bool m_Processing;
+    readonly List<(SceneObject Cell, UIMailBattleReport.RewardItem Item)> itemCache = [];
+    IReadOnlyList<TypIDVal> rewardsGoods = [];
+    bool processing;
 
     public override string assetPath => "Other/Ui_RewardGet";
     public override bool SyncLoad => true;
@@ -36,16 +36,16 @@ public sealed class UIRewardsShow : UIBase
 
     public void LoadNewRewards(IReadOnlyList<TypIDVal> rewards, bool canBePreempt)
     {
-        if (m_Processing && !CanBePreempt)
+        if (processing && !CanBePreempt)
         {
-            m_PendingQueue.Enqueue(new(rewards, canBePreempt));
+            pendingQueue.Enqueue(new(rewards, canBePreempt));
             return;
         }
 
-        (m_RewardsGoods, CanBePreempt, m_Processing) = (rewards, canBePreempt, true);
+        (rewardsGoods, CanBePreempt, processing) = (rewards, canBePreempt, true);
         PrepareReward();
-        m_TitleAnimation.Stop();
-        m_TitleAnimation.Play();
+        titleAnimation.Stop();
+        titleAnimation.Play();
     }
 
     protected override void OnLoad()
@@ -54,58 +54,58 @@ public sealed class UIRewardsShow : UIBase
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => CheckNext());
     }
 
-    protected override void OnHidden(bool isClearAll) => m_Processing = false;
+    protected override void OnHidden(bool isClearAll) => processing = false;
 
     protected override void OnDestroyed() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
     /// <summary>The cells take their room unseen, so that the board doesn't grow when they appear.</summary>
     void PrepareReward()
     {
-        while (m_ItemCache.Count < m_RewardsGoods.Count)
+        while (itemCache.Count < rewardsGoods.Count)
         {
-            var cell = m_RewardItemBase.Clone(m_RewardsListRoot);
-            m_ItemCache.Add((cell, UIItemUtils.GetReward(cell.Child("sp_icon_item"))));
+            var cell = rewardItemBase.Clone(rewardsListRoot);
+            itemCache.Add((cell, UIItemUtils.GetReward(cell.Child("sp_icon_item"))));
         }
 
-        foreach (var (index, (cell, item)) in m_ItemCache.Index())
+        foreach (var (index, (cell, item)) in itemCache.Index())
         {
             Tween.KillAll(cell.Transform);
             cell.Transform.LocalScale = Vector3.Zero;
-            cell.Active = index < m_RewardsGoods.Count;
-            if (cell.Active) UIItemUtils.SetSingleReward(item, m_RewardsGoods[index], addTipsEvent: false);
+            cell.Active = index < rewardsGoods.Count;
+            if (cell.Active) UIItemUtils.SetSingleReward(item, rewardsGoods[index], addTipsEvent: false);
         }
     }
 
     [PopupEvent(TEventType.BeginShowRewards)]
     void TimeToShowRewards()
     {
-        foreach (var (place, (cell, _)) in m_ItemCache.Take(m_RewardsGoods.Count).Index()) UIGetRewardList.PopIn(cell, place * CellPause);
+        foreach (var (place, (cell, _)) in itemCache.Take(rewardsGoods.Count).Index()) UIGetRewardList.PopIn(cell, place * CellPause);
     }
 
     [PopupEvent(TEventType.ShowNextReward)]
     void ShowNextReward()
     {
-        m_Processing = false;
+        processing = false;
         CheckNext();
     }
 
     void CheckNext()
     {
-        if (!m_Processing && m_PendingQueue.TryDequeue(out var next)) ShowRewards(next.rewards, next.canBePreempt);
+        if (!processing && pendingQueue.TryDequeue(out var next)) ShowRewards(next.rewards, next.canBePreempt);
     }
 
     void Collect()
     {
-        for (int i = 0; i < m_RewardsGoods.Count; i++) ShowFlyEffect(i);
+        for (int i = 0; i < rewardsGoods.Count; i++) ShowFlyEffect(i);
         CloseSelf();
     }
 
     void ShowFlyEffect(int index)
     {
-        var reward = m_RewardsGoods[index];
+        var reward = rewardsGoods[index];
         int icons = reward.typ == "item" ? (int)Math.Min(reward.val, FlyingIcons) : FlyingIcons;
         int key = PlayerAssetsCfgHelper.GetItemDisplayKey(reward.typ, reward.ID);
-        var start = UIHelper.CenterOf(m_ItemCache[index].Cell.Transform);
+        var start = UIHelper.CenterOf(itemCache[index].Cell.Transform);
         if (key != 0) UIIconEffectMgr.CreateIconEffect(key, icons, start, Vector3.Zero, needRotation: true);
     }
 
@@ -115,14 +115,14 @@ public sealed class UIRewardsShow : UIBase
 /// <summary>Hands the rewards of a draw to the tavern's window.</summary>
 public sealed class UIShowRewardMgr : SessionIns<UIShowRewardMgr>
 {
-    UIShowReward? m_UIShowReward;
+    UIShowReward? uiShowReward;
 
-    public void Init() => m_UIShowReward = WndMgr.AddProxy<UIShowReward>();
+    public void Init() => uiShowReward = WndMgr.AddProxy<UIShowReward>();
 
     public void DeInit()
     {
         WndMgr.RemoveProxy(nameof(UIShowReward));
-        m_UIShowReward = null;
+        uiShowReward = null;
     }
 
     public void ShowReward(List<TypIDVal>? rewards)
@@ -133,7 +133,7 @@ public sealed class UIShowRewardMgr : SessionIns<UIShowRewardMgr>
             ShowFourReward(rewards);
     }
 
-    public void ShowOneReward(TypIDVal reward) => m_UIShowReward?.ShowOneReward(reward);
+    public void ShowOneReward(TypIDVal reward) => uiShowReward?.ShowOneReward(reward);
 
-    public void ShowFourReward(List<TypIDVal> rewards) => m_UIShowReward?.ShowFourReward(rewards);
+    public void ShowFourReward(List<TypIDVal> rewards) => uiShowReward?.ShowFourReward(rewards);
 }

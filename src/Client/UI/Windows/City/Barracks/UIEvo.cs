@@ -16,7 +16,7 @@ public sealed partial class UIEvo : HistoricPopupLayer
     const string EvolutionKey = "City_Barrack";
 
     /// <summary>In the order of the list.</summary>
-    static readonly int[] Kinds = [1, 3, 2, 4];
+    static readonly int[] kinds = [1, 3, 2, 4];
 
     [PopupField("Root/Tab/tabs/tab1")] SkelnTab trainTab;
     [PopupField("Root/Tab/tabs/tab2")] SkelnTab evolutionTab;
@@ -68,13 +68,13 @@ public sealed partial class UIEvo : HistoricPopupLayer
         ShowOrder();
 
         soldierGrid.Clear();
-        foreach (int kind in Kinds)
+        foreach (int kind in kinds)
         {
             var card = soldierGrid.AddItem<EvolutionItem>();
             card.SceneObject.Name = $"{kind}"; // by which guides find it
             card.Show(LEvolution.I.GetEvolutionData(kind));
         }
-        bool canGrow = MenuOepnUtils.CheckFuncOpenState(EvolutionKey) && Kinds.Select(LEvolution.I.GetEvolutionData).Any(CityNews.CanGrow);
+        bool canGrow = MenuOepnUtils.CheckFuncOpenState(EvolutionKey) && kinds.Select(LEvolution.I.GetEvolutionData).Any(CityNews.CanGrow);
         new RedWidget(evolutionDot).SetData(canGrow);
     }
 

@@ -1,3 +1,5 @@
+using TaskGameData = Game.Data.TaskGameData;
+
 namespace UI;
 
 public sealed class UIEvoLvUpData : PopupData
@@ -53,7 +55,7 @@ public sealed class UIEvoLvUp : HistoricPopup
 
     EvolutionData Kind => LEvolution.I.GetEvolutionData(((UIEvoLvUpData)Data!).evolutionData.SoldierType);
 
-    static int Era => Game.Data.GameData.I.TaskData.EraTaskData?.curID ?? 0;
+    static int Era => TaskGameData.I.EraTaskData?.curID ?? 0;
 
     protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
 

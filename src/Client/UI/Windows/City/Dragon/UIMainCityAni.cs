@@ -1,5 +1,4 @@
 using Dizi.Game.Sprite;
-using Game.Utils;
 
 namespace UI;
 
@@ -49,11 +48,11 @@ public sealed class UIMainCityAnimationEvent : Component
     public AutoAnimator autoAnimator = null!;
     public Image dragonIcon = null!;
 
-    Action? mAniCallBack;
+    Action? aniCallBack;
 
     public void StartFly(Action onEnd)
     {
-        mAniCallBack = onEnd;
+        aniCallBack = onEnd;
         mAnimation.Play();
     }
 
@@ -66,8 +65,8 @@ public sealed class UIMainCityAnimationEvent : Component
 
     public void FlyEnd()
     {
-        var due = mAniCallBack;
-        mAniCallBack = null;
+        var due = aniCallBack;
+        aniCallBack = null;
         due?.Invoke();
     }
 }

@@ -9,7 +9,7 @@ public sealed class MainCityItem : Component
 {
     public enum CityType { Main = 1001, Barracks, College, Tavern, Gold, DragonPoint }
 
-    static readonly TEventType[] Changes =
+    static readonly TEventType[] changes =
     [
         TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.RefreshTech, TEventType.UpdateEvoInfoNtf,
         TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.HideUI,
@@ -41,7 +41,7 @@ public sealed class MainCityItem : Component
 
     protected override void OnEnable()
     {
-        foreach (var change in Changes) EventMgr.RegisterEvent(change, RefreshData, this);
+        foreach (var change in changes) EventMgr.RegisterEvent(change, RefreshData, this);
         EventMgr.RegisterEvent(TEventType.ShopRed, RefreshData, this);
         RefreshData();
     }
@@ -67,7 +67,7 @@ public sealed class MainCityItem : Component
         if (MenuOepnUtils.CheckFuncOpenState(Place.UnlockKey, true)) Place.Enter();
     }
 
-    static int CountTechs() => GameData.I.SkillData.MTechs.Values.Count(tech => tech.Type != TechType.Castle && tech.ReadyToLevelUp);
+    static int CountTechs() => SkillGameData.I.MTechs.Values.Count(tech => tech.Type != TechType.Castle && tech.ReadyToLevelUp);
 
     static int CountShopNews()
     {

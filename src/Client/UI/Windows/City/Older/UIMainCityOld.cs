@@ -1,4 +1,3 @@
-using Skeln;
 using UI.Utils;
 
 namespace UI;
@@ -11,24 +10,24 @@ public sealed class UIMainCityOld : CityScene
     [PopupField("Root/Head")] MainHeadWidget headWidget;
     [PopupField("Root/Head/Power")] SceneObject powerObj;
     [PopupField("Root/ShopBtn")] BtnIconWidget shopWidget;
-    [PopupField("Root/MailBtn")] SceneObject _mailBtn;
-    [PopupField("Root/MailBtn/RedPoint")] SceneObject _mailBtnRedPoint;
-    [PopupField("Root/MailBtn/RedPoint/Text")] Text _mailBtnRedPointNum;
-    [PopupField("Root/ActivityBtn")] SceneObject _activtyBtnRoot;
-    [PopupField("Root/ActivityBtn/RedPoint")] SceneObject _activtyRedPoint;
-    [PopupField("Root/ActivityBtn/RedPoint/Text")] Text _activtyRedNum;
+    [PopupField("Root/MailBtn")] SceneObject mailBtn;
+    [PopupField("Root/MailBtn/RedPoint")] SceneObject mailBtnRedPoint;
+    [PopupField("Root/MailBtn/RedPoint/Text")] Text mailBtnRedPointNum;
+    [PopupField("Root/ActivityBtn")] SceneObject activtyBtnRoot;
+    [PopupField("Root/ActivityBtn/RedPoint")] SceneObject activtyRedPoint;
+    [PopupField("Root/ActivityBtn/RedPoint/Text")] Text activtyRedNum;
 
     public override string assetPath => "MainCity/UIMainCityOld";
 
     public void SetActivtyBtnRootState(bool state) =>
-        _activtyBtnRoot.Active = state && MenuOepnUtils.ActivityCenterOpenState && LSwitchMgr.I.IsFunctionOpen(ActivitySwitch);
+        activtyBtnRoot.Active = state && MenuOepnUtils.ActivityCenterOpenState && LSwitchMgr.I.IsFunctionOpen(ActivitySwitch);
 
     protected override void OnLoad()
     {
         headWidget.SetClickHead(_ => OnClickHead());
         shopWidget.SetBtnClickCallBack(() => ShopMgr.I.OpenShopPanel(ShopTabEnum.None, isScrollEnd: false));
-        _mailBtn.OnClick(OnClickHead);
-        _activtyBtnRoot.OnClick(() => UIActivityMain.Open(null));
+        mailBtn.OnClick(OnClickHead);
+        activtyBtnRoot.OnClick(() => UIActivityMain.Open(null));
     }
 
     protected override void OnShown()
@@ -47,11 +46,11 @@ public sealed class UIMainCityOld : CityScene
         shopWidget.SetData(UIStringUtils.ExchangeCostValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond)));
 
         int letters = LMail.I.GetMailRedPointNum(), events = ActivityMgr.I.GetRedNum();
-        _mailBtn.Active = letters > 0 && MenuOepnUtils.CheckFuncOpenState("UnlockMailBtn");
-        _mailBtnRedPoint.Active = letters > 0;
-        _mailBtnRedPointNum.Value = $"{letters}";
-        _activtyRedPoint.Active = events > 0;
-        _activtyRedNum.Value = $"{events}";
+        mailBtn.Active = letters > 0 && MenuOepnUtils.CheckFuncOpenState("UnlockMailBtn");
+        mailBtnRedPoint.Active = letters > 0;
+        mailBtnRedPointNum.Value = $"{letters}";
+        activtyRedPoint.Active = events > 0;
+        activtyRedNum.Value = $"{events}";
         SetActivtyBtnRootState(true);
     }
 

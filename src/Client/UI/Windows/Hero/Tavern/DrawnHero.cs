@@ -18,7 +18,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     [PopupField("Glow")] SceneObject glow;
 
     /// <summary>By stage, so that even the first light shows behind the card.</summary>
-    static readonly float[] LightScales = [2.4f, 1.8f, 1.25f];
+    static readonly float[] lightScales = [2.4f, 1.8f, 1.25f];
 
     NTimer.Timer? step;
     Action? onFaceUp, onStageWanted;
@@ -165,7 +165,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     void ShowLight(int stage)
     {
         glow.Active = true;
-        glow.Transform.LocalScale = new(LightScales[stage - 1]);
+        glow.Transform.LocalScale = new(lightScales[stage - 1]);
         UIHelper.SetImage(glow.Get<Image>("Light"), $"reveal/{Light}{stage}_light", asyncMode: false, useNaticeSize: true);
         UIHelper.SetImage(glow.Get<Image>("Rays"), $"reveal/{Light}{stage}_rays", asyncMode: false, useNaticeSize: true);
     }

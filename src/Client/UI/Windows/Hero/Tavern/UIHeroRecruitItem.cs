@@ -7,7 +7,7 @@ public sealed class UIHeroRecruitItem : Component
 
     const long ClickPause = 1000;
 
-    static readonly Color ChosenColor = Color.Parse("FFF32D"), OtherColor = Color.Parse("FCF4E1");
+    static readonly Color chosenColor = Color.Parse("FFF32D"), otherColor = Color.Parse("FCF4E1");
 
     public Text TextFreeCount = null!, TextFreeTime = null!, TextOneCount = null!, TextTenCount = null!, BottomName = null!;
     public SceneObject BtnFreeOne = null!, BtnOne = null!, BtnTen = null!, BtnSwitch = null!, BtnInfoTip = null!, BtnRoot = null!;
@@ -45,7 +45,7 @@ public sealed class UIHeroRecruitItem : Component
     {
         isChosen = chosen;
         SelectImg.Active = BtnRoot.Active = BtnInfoTip.Active = chosen;
-        BottomName.Color = chosen ? ChosenColor : OtherColor;
+        BottomName.Color = chosen ? chosenColor : otherColor;
         Refresh();
     }
 

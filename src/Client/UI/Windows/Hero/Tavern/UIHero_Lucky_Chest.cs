@@ -12,7 +12,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    static bool IsVip => GameData.I.vipGameData.curVipLevel >= TableSet.Current.LuckyChestVip;
+    static bool IsVip => VipGameData.I.curVipLevel >= TableSet.Current.LuckyChestVip;
 
     static bool HasLuck => LPlayer.I.HeroLeftSocre >= TableSet.Current.LuckyChestPrice;
 

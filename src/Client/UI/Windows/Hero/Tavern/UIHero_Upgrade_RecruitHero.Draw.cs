@@ -1,4 +1,4 @@
-using UI.Utils;
+using HeroGameData = Game.Data.HeroGameData;
 using Way = UI.UIComplementPop.UIComplementPopItemEnum;
 
 namespace UI;
@@ -111,7 +111,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     /// <summary>Shows how to get more room when there is none for so many heroes.</summary>
     internal static bool HasRoom(int count)
     {
-        if (Game.Data.GameData.I.HeroData.GetHeroBagLeftSlot() >= count) return true;
+        if (HeroGameData.I.GetHeroBagLeftSlot() >= count) return true;
 
         PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
         {

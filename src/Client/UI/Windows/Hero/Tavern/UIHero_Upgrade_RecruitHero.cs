@@ -1,4 +1,5 @@
 using Guide;
+using TaskGameData = Game.Data.TaskGameData;
 
 namespace UI;
 
@@ -107,7 +108,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
     /// <summary>The next era that brings another free draw a day.</summary>
     void ShowNextEra()
     {
-        int current = Game.Data.GameData.I.TaskData.EraTaskData?.curID ?? 0;
+        int current = TaskGameData.I.EraTaskData?.curID ?? 0;
         var next = CH<CChapterReward>.I(MetaConfig.Free_Recruit_Times.FirstOrDefault(era => era > current));
         view.NormalItem.HasEraHint = next != null && next.Id > current;
         if (next == null) return;

@@ -12,7 +12,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
     /// <summary>Takes the reader there.</summary>
     public SceneObject? _jumpToPos;
 
-    Coord? _targetPos;
+    Coord? targetPos;
 
     public override void ShowInfo(MailModule module)
     {
@@ -21,7 +21,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
 
     public void ShowInfo(MailContentScoutPlayer player)
     {
-        _targetPos = player.pos;
+        targetPos = player.pos;
         _fight.Value = $"{LocalizationMgr.Get("MENU_city_level")}{player.intllLvl}";
         _Name.Value = player.unionNickName == "" ? player.playerName : $"<color=#FFD675FF>[{player.unionNickName}]</color>{player.playerName}";
         _posDes.Value = player.pos == null ? "" : $"X:{MapMgr.I2I(player.pos.X)} Y:{MapMgr.I2I(player.pos.Z)}";
@@ -40,7 +40,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
 
     void GoThere()
     {
-        if (_targetPos is not { X: >= 0, Z: >= 0 } place) return;
+        if (targetPos is not { X: >= 0, Z: >= 0 } place) return;
 
         PopupManager.I.ClearAllLayer();
         PosText.FlyTo(MapMgr.I2F(place.X), MapMgr.I2F(place.Z));

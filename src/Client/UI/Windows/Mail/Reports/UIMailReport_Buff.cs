@@ -17,7 +17,7 @@ public sealed class BattleBuffDetailData : PopupData
 [Popup("Mail/UIMailReport_Buff")]
 public sealed class UIMailReport_Buff : HistoricPopup
 {
-    static readonly Color s_Better = new(.1490196f, .972549f, .1490196f), s_Worse = new(1, 0, 0);
+    static readonly Color better = new(.1490196f, .972549f, .1490196f), worse = new(1, 0, 0);
 
     [PopupField("Root/Info_Hero/Me")] SceneObject mySide;
     [PopupField("Root/Info_Hero/Enemy")] SceneObject otherSide;
@@ -55,7 +55,7 @@ public sealed class UIMailReport_Buff : HistoricPopup
 
         void ShowValue(Text text, float value, float other)
         {
-            text.Color = value == 0 || value == other ? Color.White : value > other ? s_Better : s_Worse;
+            text.Color = value == 0 || value == other ? Color.White : value > other ? better : worse;
             text.Value = value <= 0 ? "-" : $"{bonus.NumSymbol}{(isPercent ? Number(value * 100) + "%" : Number(value))}";
         }
     }

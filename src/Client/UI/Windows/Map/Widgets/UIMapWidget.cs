@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>What lies over one thing on the map. It is made of pieces of the overlay's template, which all stand on the thing's foot.</summary>
 public abstract class UIMapWidget(Entity entity)
 {
-    readonly List<SceneObject> m_Elements = [];
+    readonly List<SceneObject> elements = [];
     UIMapWidgets? overlay;
     RectTransform? transform;
     bool isShown = true;
@@ -51,12 +51,12 @@ public abstract class UIMapWidget(Entity entity)
         EventMgr.UnregisterEvent(this);
         FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
         OnDestroyed();
-        m_Elements.ForEach(overlay!.ReleaseWidgetElement);
-        m_Elements.Clear();
+        elements.ForEach(overlay!.ReleaseWidgetElement);
+        elements.Clear();
         transform.Alive?.SceneObject.Destroy();
     }
 
-    internal bool IsHitBy(Vector2 point) => isShown && m_Elements
+    internal bool IsHitBy(Vector2 point) => isShown && elements
         .Where(element => element.IsActiveInScene)
         .SelectMany(element => element.AllBelow<Image>())
         .Any(plate => plate.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place) && plate.RectTransform.Rect.Contains(place));
@@ -79,7 +79,7 @@ public abstract class UIMapWidget(Entity entity)
     protected SceneObject CreateElement(string template)
     {
         var element = overlay!.GetWidgetElement(template, transform!.SceneObject);
-        m_Elements.Add(element);
+        elements.Add(element);
         return element;
     }
 

@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace UI;
 
 /// <summary>The level of a place to gather. While a troop of the player's gathers there, his portrait stands over it and leads to the progress.</summary>

@@ -1,7 +1,6 @@
 using Cfg;
 using G4;
 using Game.Data;
-using Skeln.Map;
 
 namespace UI;
 

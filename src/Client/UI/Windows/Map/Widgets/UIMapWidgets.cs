@@ -26,11 +26,11 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
         [MapUnitType.MapUnitAltar] = entity => new UIMapWidgetAltarBuilding(entity),
     };
 
-    readonly Dictionary<string, Stack<SceneObject>> m_WidgetElementPools = [];
-    readonly Dictionary<long, UIMapWidget> m_Widgets = [];
-    readonly Dictionary<long, Entity> _waitAddWidgetDic = [];
+    readonly Dictionary<string, Stack<SceneObject>> widgetElementPools = [];
+    readonly Dictionary<long, UIMapWidget> widgets = [];
+    readonly Dictionary<long, Entity> waitAddWidgetDic = [];
 
-    [PopupField("Template")] SceneObject m_WidgetTemplate;
+    [PopupField("Template")] SceneObject widgetTemplate;
 
     public static UIMapWidgets Instance => WndMgr.GetProxy<UIMapWidgets>() ?? WndMgr.AddProxy<UIMapWidgets>();
 
@@ -59,45 +59,45 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
     /// <param name="isForce">Also while the camera is so high that other widgets wait.</param>
     public void AddWidget(Entity entity, bool isForce)
     {
-        if (m_Widgets.ContainsKey(entity.Id)) return;
+        if (widgets.ContainsKey(entity.Id)) return;
 
         if (!isForce && MapMgr.CurrentLod >= FarLod)
         {
-            _waitAddWidgetDic[entity.Id] = entity;
+            waitAddWidgetDic[entity.Id] = entity;
             return;
         }
 
         if (entity.EntityInfo is not { } info || !kinds.TryGetValue(info.type, out var create)) return;
 
         var widget = create(entity);
-        m_Widgets[entity.Id] = widget;
+        widgets[entity.Id] = widget;
         widget.Load(this);
         widget.SetShown(LMapEntityShowFilter.I.GetMapEntityShowFilter(info));
     }
 
     public void RemoveWidget(long id)
     {
-        _waitAddWidgetDic.Remove(id);
-        if (m_Widgets.Remove(id, out var widget)) widget.Destroy();
+        waitAddWidgetDic.Remove(id);
+        if (widgets.Remove(id, out var widget)) widget.Destroy();
     }
 
     /// <summary>The thing whose plate is there on the screen: a tap on its name or its level means it, too.</summary>
-    public Entity? EntityAt(Vector2 point) => m_Widgets.Values.FirstOrDefault(widget => widget.IsHitBy(point))?.RefEntity;
+    public Entity? EntityAt(Vector2 point) => widgets.Values.FirstOrDefault(widget => widget.IsHitBy(point))?.RefEntity;
 
     /// <summary>The player has switched a kind of thing on or off.</summary>
     public void UpdateMapWidgetFilterActivity(ShowFilterTypeEnum type, bool isShow)
     {
-        foreach (var widget in m_Widgets.Values)
+        foreach (var widget in widgets.Values)
             if (LMapEntityShowFilter.GetShowFilterTypeFromEntity(widget.Info) == type) widget.SetShown(isShow);
     }
 
     /// <summary>What has waited for the camera to come down is made, as far as it is still there.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
-        if (lod >= FarLod || _waitAddWidgetDic.Count == 0) return;
+        if (lod >= FarLod || waitAddWidgetDic.Count == 0) return;
 
-        var waiting = _waitAddWidgetDic.Values.ToArray();
-        _waitAddWidgetDic.Clear();
+        var waiting = waitAddWidgetDic.Values.ToArray();
+        waitAddWidgetDic.Clear();
         foreach (var entity in waiting) AddWidget(entity, isForce: true);
     }
 
@@ -106,7 +106,7 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
         var pool = PoolOf(template);
         if (!pool.TryPop(out var element))
         {
-            element = m_WidgetTemplate.Child(template).Clone();
+            element = widgetTemplate.Child(template).Clone();
             element.Name = template;
         }
 
@@ -121,33 +121,33 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
     {
         element.Find<LodActive>()?.Disable();
         element.Active = false;
-        element.SetParent(m_WidgetTemplate, keepPlace: false);
+        element.SetParent(widgetTemplate, keepPlace: false);
         PoolOf(element.Name).Push(element);
     }
 
     protected override void OnLoad()
     {
-        m_WidgetTemplate.Active = false;
+        widgetTemplate.Active = false;
         MapLodChangeRegistry.Register(this);
     }
 
     protected override void OnShown() => sceneObject!.Active = Active;
 
-    protected override void RegisterEvent() => RegisterEvent(TEventType.EntityUpdate, (EntityInfo entity) => m_Widgets.GetValueOrDefault(entity.ID)?.Refresh());
+    protected override void RegisterEvent() => RegisterEvent(TEventType.EntityUpdate, (EntityInfo entity) => widgets.GetValueOrDefault(entity.ID)?.Refresh());
 
     protected override void OnDestroyed()
     {
         Active = false;
         MapLodChangeRegistry.Unregister(this);
-        foreach (var widget in m_Widgets.Values) widget.Destroy();
-        m_Widgets.Clear();
-        _waitAddWidgetDic.Clear();
-        m_WidgetElementPools.Clear();
+        foreach (var widget in widgets.Values) widget.Destroy();
+        widgets.Clear();
+        waitAddWidgetDic.Clear();
+        widgetElementPools.Clear();
     }
 
     Stack<SceneObject> PoolOf(string template)
     {
-        if (!m_WidgetElementPools.TryGetValue(template, out var pool)) m_WidgetElementPools[template] = pool = [];
+        if (!widgetElementPools.TryGetValue(template, out var pool)) widgetElementPools[template] = pool = [];
         return pool;
     }
 
@@ -156,6 +156,6 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
         if (MapMgr.MapCamera.Alive is not { } camera || canvas.Alive is not { } screen) return;
 
         float height = MapCameraMgr.currentCameraHeight;
-        foreach (var widget in m_Widgets.Values) widget.Follow(camera, screen.RectTransform, height);
+        foreach (var widget in widgets.Values) widget.Follow(camera, screen.RectTransform, height);
     }
 }

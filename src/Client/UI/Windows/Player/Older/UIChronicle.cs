@@ -21,7 +21,7 @@ public sealed class UIChronicle : BasePopupLayer
     [PopupEvent(TEventType.GetServerHistoryRewardAck)]
     void SetData()
     {
-        var chapters = GameData.I.ChronicleData.GetShowData();
+        var chapters = ChronicleGameData.I.GetShowData();
         loopListView.SetRows(chapters.Count, root => new ChronicleItemWidget(root), (row, index) => row.SetData(chapters[index]));
 
         if (isShow && IndexOfInterest(chapters) is >= 0 and var index) loopListView.MovePanelToItemIndex(index, 0);
@@ -76,7 +76,7 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 
         bool shines = data.status == ChronicleStatusEnum.CanGet
             || data is { taskStatus: TaskChronicleStateEnum.Achieve, status: ChronicleStatusEnum.LevelNotEnough };
-        if (GameData.I.ChronicleData.GetFirstRankReward(row.RewardId) is { } best)
+        if (ChronicleGameData.I.GetFirstRankReward(row.RewardId) is { } best)
             rewardWidget.SetData(best.cfgRewards, showEffect: shines, count: best.originRewardCount);
     }
 
@@ -129,7 +129,7 @@ public sealed class ChronicleItemWidget(SceneObject root) : UIWidgetBase(root)
 
     static void ShowPrizesByPlace(CChronicle row)
     {
-        if (GameData.I.ChronicleData.GetRewardsByGroupId(row.RewardId) is { Count: > 0 } bands)
+        if (ChronicleGameData.I.GetRewardsByGroupId(row.RewardId) is { Count: > 0 } bands)
             PopupManager.I.ShowPanel<UIRewardPop>(new UIRewardPopData { title = LocalizationMgr.Get("chronicle_txt_16"), rewardsDatas = bands });
     }
 }

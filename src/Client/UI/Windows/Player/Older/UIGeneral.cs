@@ -7,8 +7,8 @@ public sealed class UIGeneral : UIBase
 {
     const string Rows = "Content/Main/Notice/Grid/";
 
-    [PopupField(Rows + "Setting4/Main/Slider")] Slider m_BGMSlider;
-    [PopupField(Rows + "Setting2/Main/Slider")] Slider m_AudioSlider;
+    [PopupField(Rows + "Setting4/Main/Slider")] Slider bgmSlider;
+    [PopupField(Rows + "Setting2/Main/Slider")] Slider audioSlider;
 
     public override string assetPath => "Player/Ui7019SettingGeneral_q5";
 
@@ -16,15 +16,15 @@ public sealed class UIGeneral : UIBase
 
     public override void Refresh()
     {
-        m_BGMSlider.Value = AudioManager.Instance.Alive?.GetMusicSetting() > 0 ? 1 : 0;
-        m_AudioSlider.Value = AudioManager.Instance.Alive?.GetSoundSetting() > 0 ? 1 : 0;
+        bgmSlider.Value = AudioManager.Instance.Alive?.GetMusicSetting() > 0 ? 1 : 0;
+        audioSlider.Value = AudioManager.Instance.Alive?.GetSoundSetting() > 0 ? 1 : 0;
     }
 
     protected override void OnLoad()
     {
         sceneObject.Child("Content/title_bar/BtnClose").OnClick(() => WndMgr.Hide<UIGeneral>());
-        m_BGMSlider.Changed += value => LSetting.I.SetSetting(MusicVolume, value);
-        m_AudioSlider.Changed += value => LSetting.I.SetSetting(SFXVolume, value);
+        bgmSlider.Changed += value => LSetting.I.SetSetting(MusicVolume, value);
+        audioSlider.Changed += value => LSetting.I.SetSetting(SFXVolume, value);
     }
 
     protected override void OnShown() => Refresh();

@@ -9,7 +9,7 @@ public sealed class UILoginProtocolData : UIData
 /// <summary>The terms of service: to be agreed to, or only to be read.</summary>
 public sealed class UILoginProtocol : UIBase
 {
-    static bool m_IsView;
+    static bool isView;
 
     [PopupField("Agree")] Toggle agree;
     [PopupField("Animation/BtnGreen")] SceneObject button;
@@ -20,27 +20,27 @@ public sealed class UILoginProtocol : UIBase
 
     public static void ShowMenu(bool isView)
     {
-        m_IsView = isView;
+        UILoginProtocol.isView = isView;
         WndMgr.Show<UILoginProtocol>();
     }
 
     protected override void OnLoad()
     {
-        agree.Changed += on => button.Get<ButtonScale>().Interactable = on || m_IsView;
+        agree.Changed += on => button.Get<ButtonScale>().Interactable = on || isView;
         button.OnClick(Answer);
     }
 
     protected override void OnShown()
     {
-        agree.SceneObject.Active = !m_IsView;
-        button.Get<ButtonScale>().Interactable = agree.On || m_IsView;
+        agree.SceneObject.Active = !isView;
+        button.Get<ButtonScale>().Interactable = agree.On || isView;
     }
 
     void Answer()
     {
-        if (!m_IsView && !agree.On) return;
+        if (!isView && !agree.On) return;
 
         WndMgr.Hide<UILoginProtocol>();
-        if (!m_IsView) (InitData as UILoginProtocolData)?.callback?.Invoke(true);
+        if (!isView) (InitData as UILoginProtocolData)?.callback?.Invoke(true);
     }
 }

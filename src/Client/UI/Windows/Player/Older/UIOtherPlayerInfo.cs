@@ -1,5 +1,3 @@
-using Config;
-
 namespace UI;
 
 public sealed class UIOtherPlayerInfoData : PopupData
@@ -29,10 +27,10 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     [PopupField(Right + "Cont1/Cont1/BtnFollow")] SceneObject followButton;
     [PopupField(Right + "Cont1/Cont1/BtnUnFollow")] SceneObject unfollowButton;
 
-    long m_PlayerId;
+    long playerId;
 
     /// <summary>Null until the server has answered.</summary>
-    UnifyPlayerInfo? m_PlayerData;
+    UnifyPlayerInfo? playerData;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
     public override bool PopBackEnabled => true;
@@ -51,8 +49,8 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
             (Panel + "BtnClose", Hide),
             (Panel + "Low/Grid/Icon2", ShowAlliance),
             (Panel + "Low/Grid/Icon3", () => ForPlayer(UIWriteMail.WriteTo)),
-            (Right + "Cont1/Cont1/BtnFollow", () => LFeed.I.Follow(m_PlayerId)),
-            (Right + "Cont1/Cont1/BtnUnFollow", () => LFeed.I.UnFollow(m_PlayerId)),
+            (Right + "Cont1/Cont1/BtnFollow", () => LFeed.I.Follow(playerId)),
+            (Right + "Cont1/Cont1/BtnUnFollow", () => LFeed.I.UnFollow(playerId)),
             (Right + "Cont1/Cont1/BtnBlock", FloatTips.FloatNotOpenYet),
             (Middle + "Input1/BG", () => ForPlayer(player => App.Clipboard = player.head?.name ?? "")),
             (Middle + "TxtIntroduction/BtnTranslation", () => ForPlayer(Translate)),
@@ -62,22 +60,22 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
 
     protected override void OnPreShown()
     {
-        m_PlayerId = ((UIOtherPlayerInfoData)InitData!).PlayerID;
-        m_PlayerData = null;
+        playerId = ((UIOtherPlayerInfoData)InitData!).PlayerID;
+        playerData = null;
         portrait.Active = followButton.Active = unfollowButton.Active = false;
         foreach (var text in new[] { playerName, introduction, alliance, power, convoys, stolen, kills, followed, likes, followers }) text.Value = "";
 
-        LPlayer.I.TargetPlayerBaseReq(m_PlayerId, forceUpdate: true);
-        LPlayer.I.DoTargetPlayerStatsReq(m_PlayerId);
+        LPlayer.I.TargetPlayerBaseReq(playerId, forceUpdate: true);
+        LPlayer.I.DoTargetPlayerStatsReq(playerId);
         AskFeed();
     }
 
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
     void OnRecord(UnifyPlayerInfo player)
     {
-        if (player.ID != m_PlayerId) return;
+        if (player.ID != playerId) return;
 
-        m_PlayerData = player;
+        playerData = player;
         portrait.Active = true;
         head.InitData(player.head);
         if (CH<CNationFlag>.I(player.nationalFlag) is { } row) UIHelper.SetImage(nation, row.DisplayKey, "Flag");
@@ -94,7 +92,7 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     [PopupEvent(TEventType.LiveFeedProfile)]
     void OnFeed(GetProfileAck answer)
     {
-        if (answer.profile is not { } profile || profile.playerID != m_PlayerId) return;
+        if (answer.profile is not { } profile || profile.playerID != playerId) return;
 
         followed.Value = $"{profile.followingCount}";
         likes.Value = $"{profile.likeCount}";
@@ -106,7 +104,7 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     [PopupEvent(TEventType.OtherStatsInfo)]
     void OnCounters(PlayerCounterAck answer)
     {
-        if (answer.playerID != m_PlayerId) return;
+        if (answer.playerID != playerId) return;
 
         convoys.Value = $"{answer.counter.GetValueOrDefault(ConfigID.PlayerDataCreateConvoy)}";
         stolen.Value = $"{answer.counter.GetValueOrDefault(ConfigID.PlayerDataGrabConvoy)}";
@@ -114,12 +112,12 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
 
     [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]
     [PopupEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK)]
-    void AskFeed() => LPlayer.I.DoLiveFeedProfile(m_PlayerId);
+    void AskFeed() => LPlayer.I.DoLiveFeedProfile(playerId);
 
     /// <summary>Nothing can be done with a player before his record has come.</summary>
     void ForPlayer(Action<UnifyPlayerInfo> act)
     {
-        if (m_PlayerData != null) act(m_PlayerData);
+        if (playerData != null) act(playerData);
     }
 
     void ShowAlliance() => ForPlayer(player =>
@@ -133,6 +131,6 @@ public sealed class UIOtherPlayerInfo : HistoricPopup
     void Translate(UnifyPlayerInfo player) => TranslationMgr.TranslateMessage(player.biography, (_, answers) =>
     {
         var mine = answers.FindLast(answer => answer.destinationLanguage == TranslationMgr.GetCurrentLanguage());
-        if (mine != null && player == m_PlayerData) introduction.Value = Text.Plain(mine.destinationText);
+        if (mine != null && player == playerData) introduction.Value = Text.Plain(mine.destinationText);
     });
 }

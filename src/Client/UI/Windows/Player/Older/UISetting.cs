@@ -7,9 +7,9 @@ public sealed class UISetting : UIBase
 {
     public enum ItemType { Notifications, SearchLeader, GeneralSetting, Language, CustomerService, Community, Account, Redeem, SwitchRole }
 
-    [PopupField("Content/Time")] Text m_TimeTex;
-    [PopupField("Content/Version")] Text m_VersionTex;
-    [PopupField("Content/Main/ID")] Text m_PlayerID;
+    [PopupField("Content/Time")] Text timeTex;
+    [PopupField("Content/Version")] Text versionTex;
+    [PopupField("Content/Main/ID")] Text playerID;
 
     public override string assetPath => "Player/Ui7016SettingMain_q5";
 
@@ -18,8 +18,8 @@ public sealed class UISetting : UIBase
     public override void Refresh()
     {
         var time = DateTime.UnixEpoch.AddMilliseconds(GameTime.Time);
-        m_TimeTex.Value = string.Format(CultureInfo.InvariantCulture, "Local :{0:yyyy-MM-dd HH:mm:ss} UTC :{1:yyyy-MM-dd HH:mm:ss}", time.ToLocalTime(), time);
-        m_VersionTex.Value = $"Version:{AppInfo.Version}";
+        timeTex.Value = string.Format(CultureInfo.InvariantCulture, "Local :{0:yyyy-MM-dd HH:mm:ss} UTC :{1:yyyy-MM-dd HH:mm:ss}", time.ToLocalTime(), time);
+        versionTex.Value = $"Version:{AppInfo.Version}";
     }
 
     protected override void OnLoad()
@@ -31,7 +31,7 @@ public sealed class UISetting : UIBase
 
     protected override void OnShown()
     {
-        m_PlayerID.Value = LocalizationMgr.Format("Player_infos_desc_06", LoginMgr.I.loginData.serverid);
+        playerID.Value = LocalizationMgr.Format("Player_infos_desc_06", LoginMgr.I.loginData.serverid);
         Refresh();
         Every(1, Refresh);
     }

@@ -24,7 +24,7 @@ public sealed class TutorialMgr : SessionIns<TutorialMgr>
             if (IsCurStep(step)) stepAction.GetValueOrDefault(step)?.Invoke();
     }
 
-    public bool IsCurStep(TutorStep step) => GameData.ServerData.GetCurTutorialStep() == (int)step;
+    public bool IsCurStep(TutorStep step) => ServerGameData.I.GetCurTutorialStep() == (int)step;
 
     /// <summary>Only the current step can be finished.</summary>
     public void FinishStep(TutorStep step)
@@ -32,6 +32,6 @@ public sealed class TutorialMgr : SessionIns<TutorialMgr>
         if (!IsCurStep(step)) return;
 
         UITutorialHand.Hide();
-        GameData.ServerData.UpdateTutorialStep((int)step + 1);
+        ServerGameData.I.UpdateTutorialStep((int)step + 1);
     }
 }

@@ -19,12 +19,12 @@ public sealed class UITutorialDialogue : UIBase
 
     sealed record Speaker(RectTransform Figure, Vector2 In, Vector2 Out);
 
-    [PopupField("BG")] SceneObject m_BG;
+    [PopupField("BG")] SceneObject bg;
     [PopupField("Dialogue")] SceneObject bubble;
-    [PopupField("Dialogue/Text")] Text m_TxtDialogue;
+    [PopupField("Dialogue/Text")] Text txtDialogue;
 
-    Speaker m_skeletalHero = null!, m_skeletalOrc = null!;
-    Speaker? m_curSkeletal;
+    Speaker skeletalHero = null!, skeletalOrc = null!;
+    Speaker? curSkeletal;
     Tween? sliding;
     Action? onClick;
 
@@ -47,15 +47,15 @@ public sealed class UITutorialDialogue : UIBase
         if (!IsLoaded) return;
 
         sliding?.Complete();
-        (m_TxtDialogue.Value, onClick) = (data.dialogue, null);
-        var leaving = m_curSkeletal;
-        m_curSkeletal = data.skeletalId switch
+        (txtDialogue.Value, onClick) = (data.dialogue, null);
+        var leaving = curSkeletal;
+        curSkeletal = data.skeletalId switch
         {
-            UITutorDialogueData.SKELETAL_ID_HERO => m_skeletalHero,
-            UITutorDialogueData.SKELETAL_ID_ORC => m_skeletalOrc,
+            UITutorDialogueData.SKELETAL_ID_HERO => skeletalHero,
+            UITutorDialogueData.SKELETAL_ID_ORC => skeletalOrc,
             _ => null,
         };
-        bubble.Active = m_curSkeletal != null && m_curSkeletal == leaving;
+        bubble.Active = curSkeletal != null && curSkeletal == leaving;
         if (bubble.Active)
         {
             onClick = data.action;
@@ -63,16 +63,16 @@ public sealed class UITutorialDialogue : UIBase
         }
 
         var exit = leaving == null ? Tween.Pause(0) : Tween.MoveAnchored(leaving.Figure, leaving.Out, animLength);
-        sliding = m_curSkeletal == null ? exit : Tween.Chain(exit, Enter(m_curSkeletal).OnEnd(Speak));
+        sliding = curSkeletal == null ? exit : Tween.Chain(exit, Enter(curSkeletal).OnEnd(Speak));
 
         void Speak() => (bubble.Active, onClick) = (true, data.action);
     }
 
     protected override void OnLoad()
     {
-        m_skeletalHero = new(sceneObject.Get<RectTransform>("skeletal_1"), In: new(-50, 87), Out: new(-2000, 87));
-        m_skeletalOrc = new(sceneObject.Get<RectTransform>("skeletal_2"), In: new(120, 87), Out: new(2000, 87));
-        m_BG.OnClick(() => onClick?.Invoke());
+        skeletalHero = new(sceneObject.Get<RectTransform>("skeletal_1"), In: new(-50, 87), Out: new(-2000, 87));
+        skeletalOrc = new(sceneObject.Get<RectTransform>("skeletal_2"), In: new(120, 87), Out: new(2000, 87));
+        bg.OnClick(() => onClick?.Invoke());
         Reset();
     }
 
@@ -92,8 +92,8 @@ public sealed class UITutorialDialogue : UIBase
     void Reset()
     {
         sliding?.Kill();
-        (m_curSkeletal, onClick, bubble.Active) = (null, null, false);
-        foreach (var (figure, _, outside) in new[] { m_skeletalHero, m_skeletalOrc })
+        (curSkeletal, onClick, bubble.Active) = (null, null, false);
+        foreach (var (figure, _, outside) in new[] { skeletalHero, skeletalOrc })
             (figure.AnchoredPosition, figure.SceneObject.Active) = (outside, false);
     }
 }

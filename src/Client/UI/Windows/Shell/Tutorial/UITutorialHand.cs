@@ -5,8 +5,8 @@ public static class UITutorialHand
 {
     const float LineSeconds = 2;
 
-    static SceneObject? _hand, _hand3D;
-    static Tween? _move;
+    static SceneObject? hand, hand3D;
+    static Tween? move;
 
     /// <summary>Over the middle of a control, as its sibling.</summary>
     public static SceneObject CreateOnUI(SceneObject targetUI, int sortingOrder)
@@ -19,12 +19,12 @@ public static class UITutorialHand
 
     public static SceneObject CreateOnUI(Transform parent, Vector3 position)
     {
-        var hand = Place(ref _hand, "Tutorial/TutorHand", parent, position);
+        var hand = Place(ref UITutorialHand.hand, "Tutorial/TutorHand", parent, position);
         hand.FindBelow<Animation>()!.Enabled = true;
         return hand;
     }
 
-    public static SceneObject CreateOn3D(Transform parent, Vector3 position) => Place(ref _hand3D, "Tutorial/TutorHand3D", parent, position);
+    public static SceneObject CreateOn3D(Transform parent, Vector3 position) => Place(ref hand3D, "Tutorial/TutorHand3D", parent, position);
 
     /// <summary>Shows a drag again and again.</summary>
     public static SceneObject CreateOnLineMove(Transform parent, Vector3 from, Vector3 to, int sortingOrder)
@@ -32,15 +32,15 @@ public static class UITutorialHand
         var hand = CreateOnUI(parent, from);
         hand.FindBelow<Animation>()!.Enabled = false;
         hand.Get<Canvas>().SortingOrder = sortingOrder;
-        _move = Tween.MoveLocal(hand.Transform, to, LineSeconds).Repeat();
+        move = Tween.MoveLocal(hand.Transform, to, LineSeconds).Repeat();
         return hand;
     }
 
     public static void Hide()
     {
-        _hand.Alive?.Active = false;
-        _hand3D.Alive?.Active = false;
-        _move?.Kill();
+        hand.Alive?.Active = false;
+        hand3D.Alive?.Active = false;
+        move?.Kill();
     }
 
     static SceneObject Place(ref SceneObject? hand, string template, Transform parent, Vector3 position)

@@ -3,21 +3,21 @@ namespace Dizi.UI;
 /// <summary>Dims a screen, except for one control, and says something about it.</summary>
 public static class UITutorialTip
 {
-    static SceneObject? _Tip;
+    static SceneObject? tip;
     static (SceneObject Control, SceneObject? Parent, int Index)? lifted;
 
     public static SceneObject Show(Canvas parentCanvas, string content, SceneObject? highlightGo = null)
     {
         Close();
-        _Tip = _Tip.Alive ?? ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5Dizi("Tutorial/TutorTip"))!;
-        _Tip.SetParent(parentCanvas.SceneObject, keepPlace: false);
-        (_Tip.SiblingIndex, _Tip.Active) = (int.MaxValue, true);
-        _Tip.Get<Text>("Tip/Text").Value = content;
-        if (highlightGo == null) return _Tip;
+        tip = tip.Alive ?? ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5Dizi("Tutorial/TutorTip"))!;
+        tip.SetParent(parentCanvas.SceneObject, keepPlace: false);
+        (tip.SiblingIndex, tip.Active) = (int.MaxValue, true);
+        tip.Get<Text>("Tip/Text").Value = content;
+        if (highlightGo == null) return tip;
 
         lifted = (highlightGo, highlightGo.Parent, highlightGo.SiblingIndex);
-        highlightGo.SetParent(_Tip);
-        return _Tip;
+        highlightGo.SetParent(tip);
+        return tip;
     }
 
     /// <summary>Puts the control back where it was.</summary>
@@ -30,6 +30,6 @@ public static class UITutorialTip
         }
 
         lifted = null;
-        _Tip.Alive?.Active = false;
+        tip.Alive?.Active = false;
     }
 }

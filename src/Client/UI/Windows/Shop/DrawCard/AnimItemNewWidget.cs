@@ -7,7 +7,7 @@ public sealed class AnimItemNewWidget(SceneObject root) : BagItemNewWidget(root)
 {
     const string Flight = "icon_chuka_card";
 
-    static readonly (string Node, int Quality)[] Effects =
+    static readonly (string Node, int Quality)[] effects =
     [
         ("ui_card_green", 1), ("ui_card_blue", 2), ("ui_card_purple", 3), ("ui_card_orange", 4),
         ("ui_card_purple_follow", 3), ("ui_card_orange_follow", 4),
@@ -52,6 +52,6 @@ public sealed class AnimItemNewWidget(SceneObject root) : BagItemNewWidget(root)
     /// <param name="quality">1 to 4; any other shows none.</param>
     public void SetEffVisible(int quality)
     {
-        foreach (var effect in Effects) rootObj.Child(effect.Node).Active = effect.Quality == quality;
+        foreach (var effect in effects) rootObj.Child(effect.Node).Active = effect.Quality == quality;
     }
 }

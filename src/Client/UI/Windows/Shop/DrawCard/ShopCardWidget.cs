@@ -16,7 +16,7 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
 
     public void SetItemData(TypIDVal item, bool isShowAnim)
     {
-        var (look, skills) = (RewardLook.Of(item.typ, item.ID), GameData.I.SkillData);
+        var (look, skills) = (RewardLook.Of(item.typ, item.ID), SkillGameData.I);
         var skill = TreasureMgr.I.IsHeroCard(item.ID) ? null : skills.GetSkillDataByCostItemID(item.ID);
         Show(look, CH<CItem>.I(item.ID)?.ClassName, skill?.Skill.level ?? 0);
         if (skill == null) return;

@@ -14,9 +14,9 @@ public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
     public override bool SetData()
     {
         title.Value = LocalizationMgr.Get("Gift_freereward_title") ?? "";
-        if (GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..]) time.SetData(daily.GetInvalidTime());
+        if (GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..]) time.SetData(daily.GetInvalidTime());
 
-        var rows = GameData.I.AdShopData.GetAdShopPanelData();
+        var rows = AdShopGameData.I.GetAdShopPanelData();
         foreach (var (place, card) in cards.Index())
         {
             card.SetRootVisible(place < rows.Count);
@@ -57,11 +57,11 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
     public void SetData(CADShop row)
     {
         Clear();
-        bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common), isLocked = !hasCard && GameData.I.UnlockData.MaxLevel < row.Openlevel;
+        bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common), isLocked = !hasCard && UnLockGameData.I.MaxLevel < row.Openlevel;
         open.Active = !isLocked;
         locked.Active = isLocked;
         lockText.Value = LocalizationMgr.Format("Gift_freereward_desc_01", row.Openlevel);
-        if (isLocked || GameData.I.AdShopData.GetAdGroupData(row.Group) is not { } group) return;
+        if (isLocked || AdShopGameData.I.GetAdGroupData(row.Group) is not { } group) return;
 
         bool isDone = group.GetAdLeftTime() == 0, isFree = hasCard && !isDone;
         title.Value = LocalizationMgr.Get(row.Name) ?? "";

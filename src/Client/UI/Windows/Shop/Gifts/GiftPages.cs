@@ -49,7 +49,7 @@ public sealed class UIGiftLimitedWidegt(SceneObject root) : UIGiftTabWidgetPop(r
 
     protected override void updateTime()
     {
-        var any = GameData.I.GiftData.GetPeriodGiftDats(Type).Find(gift => gift.Group == Tab?.id);
+        var any = GiftGameData.I.GetPeriodGiftDats(Type).Find(gift => gift.Group == Tab?.id);
         if (any != null) Parts.TextTime.Value = UIHelper.GetFormatTime(any.GetInvalidTime() - GameTime.Time);
     }
 }

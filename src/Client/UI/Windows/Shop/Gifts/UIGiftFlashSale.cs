@@ -20,7 +20,7 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
     const int FlashSaleTabs = 2;
 
     List<GiftItemData> shown = [];
-    int mItemIndex;
+    int itemIndex;
 
     protected override GiftTypeEnum Type => GiftTypeEnum.Common;
     protected override int TabRow => FlashSaleTabs;
@@ -33,18 +33,18 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
 
     /// <summary>Its key opens later than that of the other packs of its kind.</summary>
     public static bool IsOpen => ShopMgr.I.ParseTabInfo(FlashSaleTabs)
-        .Exists(tab => GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Common).Exists(gift => gift.Group == tab.id));
+        .Exists(tab => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).Exists(gift => gift.Group == tab.id));
 
     protected override void OnInit()
     {
-        Parts.BtnGiftLeft.OnClick(() => ShowPack(mItemIndex - 1));
-        Parts.BtnGiftRight.OnClick(() => ShowPack(mItemIndex + 1));
-        Parts.GoPage.OnSwipe(step => ShowPack(mItemIndex + step));
+        Parts.BtnGiftLeft.OnClick(() => ShowPack(itemIndex - 1));
+        Parts.BtnGiftRight.OnClick(() => ShowPack(itemIndex + 1));
+        Parts.GoPage.OnSwipe(step => ShowPack(itemIndex + step));
     }
 
     protected override void Select(int index)
     {
-        if (index != mTabIndex) mItemIndex = 0;
+        if (index != mTabIndex) itemIndex = 0;
         base.Select(index);
     }
 
@@ -52,14 +52,14 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
     protected override void Show(List<GiftItemData> gifts)
     {
         shown = gifts;
-        ShowPack(mItemIndex < gifts.Count ? mItemIndex : 0);
+        ShowPack(itemIndex < gifts.Count ? itemIndex : 0);
     }
 
     void ShowPack(int index)
     {
         if (index < 0 || (index > 0 && index >= shown.Count)) return;
 
-        mItemIndex = index;
+        itemIndex = index;
         base.Show([.. shown.Skip(index).Take(1)]);
         UIHelper.FillList(Page.GoTab, shown.Count, func: (place, mark, _) => mark.Children[0].Active = place == index);
         Parts.BtnGiftLeft.Active = index > 0;

@@ -21,7 +21,7 @@ public class UIGiftItem : Component
     public void Init(GiftItemData gift, Action<GiftItemData> onBuy)
     {
         mData = gift;
-        bool isBought = GameData.I.GiftData.CheckIsBuyHistory(gift.CfgId);
+        bool isBought = GiftGameData.I.CheckIsBuyHistory(gift.CfgId);
         TextName.Alive?.Value = gift.GetName();
         TextDesc.Alive?.Value = gift.GetDesc();
         TextCount.Alive?.Value = $"{gift.GetDiamondCount()}";

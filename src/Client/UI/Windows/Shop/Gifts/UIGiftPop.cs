@@ -36,7 +36,7 @@ sealed record GiftTab(ShopModuleEnum Module, Func<SceneObject, UIWidgetBase> Cre
 public sealed class UIGiftPop : HistoricPopupLayer
 {
     /// <summary>A kind of pack joins by a line here and a row of <see cref="CR8GiftLableNew"/>.</summary>
-    static readonly Dictionary<ShopTabEnum, GiftTab> Kinds = new()
+    static readonly Dictionary<ShopTabEnum, GiftTab> kinds = new()
     {
         [ShopTabEnum.Commerce] = new(ShopModuleEnum.Commerce, root => new UIGiftCommerceWidegt(root))
         {
@@ -86,7 +86,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
             CountDots = () => CommonGiftMgr.I.CheckRedNotify(out int count) ? count : 0,
             OnSeen = () => CommonGiftMgr.I.SyncRedInfo(isAdd: false),
         },
-        [ShopTabEnum.AdShop] = new(ShopModuleEnum.AdShop, root => new AdShopWidget(root)) { IsOffered = () => GameData.I.AdShopData.AreAdvertsOn },
+        [ShopTabEnum.AdShop] = new(ShopModuleEnum.AdShop, root => new AdShopWidget(root)) { IsOffered = () => AdShopGameData.I.AreAdvertsOn },
         [ShopTabEnum.Treasure] = new(ShopModuleEnum.TreasureBox, root => new TreasureWidget(root.Child("View/Content/Treasure")))
         {
             CountDots = () => TreasureMgr.I.GetTreasureUsedCount(),
@@ -104,7 +104,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     [PopupField("Root/Shop/TopResource")] TopResourceWidget resWidget;
     [PopupField("Root/Shop/Credit")] Text credit;
 
-    int mTabIndex;
+    int tabIndex;
     bool isAskingCredit;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -112,15 +112,15 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     /// <summary>The tabs in their order. The first row of the table is none.</summary>
     static IEnumerable<CR8GiftLableNew> Rows =>
-        CH<CR8GiftLableNew>.RawList().Skip(1).Where(row => row.Internal != 0 && Kinds.TryGetValue((ShopTabEnum)row.Id, out var kind) && kind.IsOffered());
+        CH<CR8GiftLableNew>.RawList().Skip(1).Where(row => row.Internal != 0 && kinds.TryGetValue((ShopTabEnum)row.Id, out var kind) && kind.IsOffered());
 
     /// <summary>The page in sight.</summary>
-    UIWidgetBase Page => pages[tabs[mTabIndex].Id];
+    UIWidgetBase Page => pages[tabs[tabIndex].Id];
 
     public static bool HasTab(ShopTabEnum tab) => Rows.Any(row => row.Id == (int)tab);
 
     /// <summary>How much there is to claim or to look at, on all pages.</summary>
-    public static int CountDots() => Rows.Sum(row => Kinds[(ShopTabEnum)row.Id].CountDots());
+    public static int CountDots() => Rows.Sum(row => kinds[(ShopTabEnum)row.Id].CountDots());
 
     /// <summary>Shows another page of the open window.</summary>
     public void SetData(UIGiftData data)
@@ -129,13 +129,13 @@ public sealed class UIGiftPop : HistoricPopupLayer
         ShowCredit();
         BuildTabs();
         int wanted = tabs.FindIndex(tab => tab.Id == data.tabModule);
-        Select(wanted < 0 ? Math.Min(mTabIndex, tabs.Count - 1) : wanted);
+        Select(wanted < 0 ? Math.Min(tabIndex, tabs.Count - 1) : wanted);
     }
 
     protected override void OnLoad()
     {
-        parts.BtnLeft.OnClick(() => Select(mTabIndex - 1));
-        parts.BtnRight.OnClick(() => Select(mTabIndex + 1));
+        parts.BtnLeft.OnClick(() => Select(tabIndex - 1));
+        parts.BtnRight.OnClick(() => Select(tabIndex + 1));
     }
 
     protected override void OnPreShown()
@@ -157,7 +157,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         foreach (var page in pages.Values) page.Destroy();
     }
 
-    static bool Has(GiftTypeEnum kind) => GameData.I.GiftData.GetPeriodGiftDats(kind) is not [];
+    static bool Has(GiftTypeEnum kind) => GiftGameData.I.GetPeriodGiftDats(kind) is not [];
 
     void BuildTabs()
     {
@@ -177,7 +177,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         tab.RemoveAllTabClickEvent();
         tab.AddTabClickEvent((_, _) => Select(index));
         tabs.Add((id, tab, new RedWidget(node.Child("Red"))));
-        if (!pages.ContainsKey(id)) pages[id] = Kinds[id].Create(parts.GoContent.Child($"{id}"));
+        if (!pages.ContainsKey(id)) pages[id] = kinds[id].Create(parts.GoContent.Child($"{id}"));
         ShowRed(id);
     }
 
@@ -185,29 +185,29 @@ public sealed class UIGiftPop : HistoricPopupLayer
     {
         if (index < 0 || index >= tabs.Count) return;
 
-        mTabIndex = index;
+        tabIndex = index;
         foreach (var (place, tab) in tabs.Index()) tab.Tab.On = place == index;
         foreach (var id in pages.Keys) parts.GoContent.Child($"{id}").Active = id == tabs[index].Id;
         parts.SBarTab.Normalized = new(Math.Min(index * StripStep / tabs.Count, 1), 0);
         Page.SetData();
-        Kinds[tabs[index].Id].OnSeen?.Invoke();
+        kinds[tabs[index].Id].OnSeen?.Invoke();
     }
 
     [PopupEvent(TEventType.ShopRed)]
     void ShowRed(ShopTabEnum id)
     {
-        if (tabs.Find(tab => tab.Id == id).Red is { } red) red.SetData(Kinds[id].CountDots(), Kinds[id].IsCounted);
+        if (tabs.Find(tab => tab.Id == id).Red is { } red) red.SetData(kinds[id].CountDots(), kinds[id].IsCounted);
     }
 
     /// <summary>A page goes with its last pack; from there it goes on to the chests. New packs may bring a page.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnModuleRefresh(ShopModuleEnum module)
     {
-        var shown = tabs[mTabIndex].Id;
+        var shown = tabs[tabIndex].Id;
         bool hasSameTabs = Rows.Select(row => (ShopTabEnum)row.Id).SequenceEqual(tabs.Select(tab => tab.Id));
         if (!hasSameTabs)
             SetData(new UIGiftData { tabModule = HasTab(shown) ? shown : ShopTabEnum.Treasure });
-        else if (Kinds[shown].Module == module)
+        else if (kinds[shown].Module == module)
             Page.SetData();
 
         foreach (var tab in tabs) ShowRed(tab.Id);

@@ -5,9 +5,9 @@ namespace UI;
 /// <summary>A page of the gift centre that lists the packs of one kind, and sells them.</summary>
 public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
 {
-    readonly List<UIGiftItem> mUIGiftList = [];
+    readonly List<UIGiftItem> uiGiftList = [];
 
-    float mTimeElapse;
+    float timeElapse;
 
     protected abstract GiftTypeEnum Type { get; }
 
@@ -19,7 +19,7 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>The packs of the page. What costs nothing has a button of its own.</summary>
     protected List<GiftItemData> Gifts =>
-        GameData.I.GiftData.GetPeriodGiftDats(Type).FindAll(gift => gift.GetProductId() > 0 && (ShowsSoldOut || !gift.IsSoldOut));
+        GiftGameData.I.GetPeriodGiftDats(Type).FindAll(gift => gift.GetProductId() > 0 && (ShowsSoldOut || !gift.IsSoldOut));
 
     public override bool SetData()
     {
@@ -30,16 +30,16 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        mTimeElapse += deltaTime;
-        if (mTimeElapse < 1) return;
+        timeElapse += deltaTime;
+        if (timeElapse < 1) return;
 
-        mTimeElapse = 0;
+        timeElapse = 0;
         updateTime();
     }
 
     protected virtual void Show(List<GiftItemData> gifts)
     {
-        mUIGiftList.Clear();
+        uiGiftList.Clear();
         UIHelper.FillList(List, gifts.Count, func: (index, node, _) => FillItem(node.Get<UIGiftItem>(), gifts[index]));
         updateTime();
     }
@@ -47,13 +47,13 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
     protected virtual void FillItem(UIGiftItem item, GiftItemData gift)
     {
         item.Init(gift, Buy);
-        mUIGiftList.Add(item);
+        uiGiftList.Add(item);
     }
 
     /// <summary>Runs once a second.</summary>
     protected virtual void updateTime()
     {
-        foreach (var item in mUIGiftList)
+        foreach (var item in uiGiftList)
             if (item.mData is { } gift) item.TextTime.Alive?.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
     }
 
@@ -68,7 +68,7 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
 /// <summary>A page with a tab for each group of its packs.</summary>
 public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(root)
 {
-    List<UITabData> mTabDataList = [];
+    List<UITabData> tabDataList = [];
 
     protected int mTabIndex;
 
@@ -77,28 +77,28 @@ public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(roo
 
     protected abstract SceneObject TabStrip { get; }
 
-    protected UITabData? Tab => mTabDataList.ElementAtOrDefault(mTabIndex);
+    protected UITabData? Tab => tabDataList.ElementAtOrDefault(mTabIndex);
 
     public override bool SetData()
     {
-        var offered = GameData.I.GiftData.GetPeriodGiftDats(Type).Select(gift => gift.Group).ToHashSet();
-        mTabDataList = ShopMgr.I.ParseTabInfo(TabRow).FindAll(tab => offered.Contains(tab.id));
-        UIHelper.FillList(TabStrip, mTabDataList.Count, func: (index, node, _) =>
+        var offered = GiftGameData.I.GetPeriodGiftDats(Type).Select(gift => gift.Group).ToHashSet();
+        tabDataList = ShopMgr.I.ParseTabInfo(TabRow).FindAll(tab => offered.Contains(tab.id));
+        UIHelper.FillList(TabStrip, tabDataList.Count, func: (index, node, _) =>
         {
             var tab = node.Get<SkelnTab>();
-            string name = LocalizationMgr.Get(mTabDataList[index].name) ?? "";
+            string name = LocalizationMgr.Get(tabDataList[index].name) ?? "";
             tab.UpdateTabText(name, name);
             tab.RemoveAllTabClickEvent();
             tab.AddTabClickEvent((_, _) => Select(index));
         });
-        Select(Math.Clamp(mTabIndex, 0, Math.Max(0, mTabDataList.Count - 1)));
-        return mTabDataList is not [];
+        Select(Math.Clamp(mTabIndex, 0, Math.Max(0, tabDataList.Count - 1)));
+        return tabDataList is not [];
     }
 
     /// <summary>Shows the next tab, or with -1 the one before. Nothing lies beyond the last.</summary>
     public void Turn(int step)
     {
-        if (mTabDataList.ElementAtOrDefault(mTabIndex + step) != null) Select(mTabIndex + step);
+        if (tabDataList.ElementAtOrDefault(mTabIndex + step) != null) Select(mTabIndex + step);
     }
 
     protected virtual void Select(int index)
