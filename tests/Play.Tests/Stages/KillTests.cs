@@ -20,7 +20,7 @@ public sealed class KillTests
     /// <summary>What a kill would leave at each moment is what the data folder holds then, since the server works on the test's thread.</summary>
     /// <param name="undone">The moments before the server's answer has left.</param>
     /// <param name="done">Those from its first message on.</param>
-    [Theory]
+    [Theory, Trait("Long", "yes")]
     [InlineData("draw", "handled", "answer card flight")]
     [InlineData("merge", "lifted handled", "answer")]
     [InlineData("stage", "fight report handled", "answer result chest prize")]
@@ -153,7 +153,7 @@ public sealed class KillTests
     static void WinStage(PlayDriver game, Action<string> reach)
     {
         new LevelScreen(game).Fight();
-        game.Within(60, () => CurrencyGameData.I.levelGold > 0);
+        game.Within(60, () => GameData.CurrencyData.levelGold > 0);
         reach("fight");
         Watch<AdventureStageFinishAck>(game, reach);
         game.Script.Before<AdventureStageFinishReq>(() => reach("report"));
