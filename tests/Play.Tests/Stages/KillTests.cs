@@ -153,7 +153,7 @@ public sealed class KillTests
     static void WinStage(PlayDriver game, Action<string> reach)
     {
         new LevelScreen(game).Fight();
-        game.Within(60, () => GameData.CurrencyData.levelGold > 0);
+        game.Within(60, () => CurrencyGameData.I.levelGold > 0);
         reach("fight");
         Watch<AdventureStageFinishAck>(game, reach);
         game.Script.Before<AdventureStageFinishReq>(() => reach("report"));

@@ -21,7 +21,7 @@ sealed class LevelScreen(PlayDriver game)
 
     /// <summary>Who can be seen on each cell of the board.</summary>
     public static IEnumerable<long> ShownCells =>
-        GameData.FormationData.GetFormation().Select(cell => cell.formationSceneObject.Alive?.Active == true ? cell.id : 0);
+        FormationGameData.I.GetFormation().Select(cell => cell.formationSceneObject.Alive?.Active == true ? cell.id : 0);
 
     public long[] Cells => game.Player.Camp.Cells;
     public Dictionary<int, int> Cards => game.Player.Camp.Cards;
@@ -112,7 +112,7 @@ sealed class LevelScreen(PlayDriver game)
     public static Vector2 PlaceOf(long unit, int skip = 0) => Field.PlaceOf(CellOf(unit, skip));
 
     public static int CellOf(long unit, int skip = 0) =>
-        GameData.FormationData.GetFormation().Where(cell => cell.isUnLock && cell.id == unit).ElementAt(skip).posId;
+        FormationGameData.I.GetFormation().Where(cell => cell.isUnLock && cell.id == unit).ElementAt(skip).posId;
 
     public void Drag(Vector2 from, Vector2 to)
     {

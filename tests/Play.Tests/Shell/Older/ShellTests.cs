@@ -66,7 +66,7 @@ public class ShellTests
     public void An_advert_button_waits_for_the_end_of_its_pause() => Play.AtStage(6, game =>
     {
         bool watched = false;
-        GameData.ServerData.UpdateLastWatchAdsTime(GameTime.LocalTime - 56_500);
+        ServerGameData.I.UpdateLastWatchAdsTime(GameTime.LocalTime - 56_500);
         UIHelper.ShowMsgBox("", "", "Watch", () => watched = true, paramData: new() { isCountingDown = true });
         game.Seconds(.6f);
         Assert.Equal("00:03", game.Text("Button/Text"));
@@ -238,7 +238,7 @@ public class ShellTests
 
     static void PastTutorial(Action<PlayDriver> test, [CallerMemberName] string name = "") => Play.AtStage(6, game =>
     {
-        GameData.ServerData.UpdateTutorialStep((int)TutorStep.STEP_NONE);
+        ServerGameData.I.UpdateTutorialStep((int)TutorStep.STEP_NONE);
         Open<UIMainView>(game);
         test(game);
     }, name: name);
