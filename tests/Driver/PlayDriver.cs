@@ -22,6 +22,9 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>Each test begins on the same Tuesday morning, so that what the calendar brings is the same on every day that it runs.</summary>
     static readonly DateTime FirstDay = DateTime.Parse(Environment.GetEnvironmentVariable("DAY") ?? "2026-10-06 09:00", CultureInfo.InvariantCulture);
 
+    /// <summary>No server changes what the shipped tables say, so each finds what the earlier ones have read.</summary>
+    static readonly Cfg.H.TableSet tables = new(new Cfg.H.FolderTableSource(Repo.Content));
+
     readonly int firstStage, seed;
     LocalHost? host;
     int requestsHeldBack = Web.UnderWay;
@@ -151,7 +154,7 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     /// <summary>On the ports of its last run, with what that has saved.</summary>
     public void StartServer() => host = LocalHost.Start(
-        Servers.LocalOptions(Folders.Data, Repo.Content) with { Record = true, Seed = seed, Development = true, FirstStage = firstStage });
+        Servers.LocalOptions(Folders.Data, Repo.Content) with { Tables = tables, Record = true, Seed = seed, Development = true, FirstStage = firstStage });
 
     public void StopServer()
     {

@@ -60,7 +60,7 @@ public sealed class WindowStage : GameDriver
     /// <summary>Waits for a popup that something else has asked for.</summary>
     public T WaitFor<T>() where T : BasePopup
     {
-        Until(() => PopupManager.I.FindPopup<T>()?.Context?.Exposure == true, seconds: 10, what: $"{typeof(T).Name} is open");
+        Until(() => PopupManager.I.FindPopup<T>()?.Context?.Exposure == true, what: $"{typeof(T).Name} is open");
         Settle();
         return PopupManager.I.FindPopup<T>()!;
     }

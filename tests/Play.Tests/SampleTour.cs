@@ -2,7 +2,7 @@ namespace Testing;
 
 public class SampleTour
 {
-    [Fact]
+    [Fact, Trait("Long", "yes")]
     public void Every_sample_shows_without_a_mistake() => Stage.Run(() =>
     {
         Assert.NotEmpty(Sample.Files);

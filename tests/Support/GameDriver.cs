@@ -21,7 +21,7 @@ public class GameDriver
     public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds / Stage.FrameTime - .001f));
 
     /// <summary>Steps frames, and gives other threads time, until the condition holds. Fails after so many seconds of waiting.</summary>
-    public void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string what = "")
+    public void Until(Func<bool> condition, float seconds = Stage.RealPatience, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
         long end = Environment.TickCount64 + (long)(seconds * 1000);
         while (!condition())

@@ -51,15 +51,18 @@ public readonly struct NodePath
     void Collect(SceneObject at, List<SceneObject> found)
     {
         if (at.Name != "" && Fits(at, steps.Length - 1)) found.Add(at);
-        foreach (var child in at.Children) Collect(child, found);
+        foreach (var child in at.ChildSpan) Collect(child, found);
     }
 
     bool Fits(SceneObject? at, int step)
     {
         if (step < 0 || at is null) return step < 0;
         if (at.Name == "") return Fits(at.Parent, step);
-        return (at.Name == steps[step] || at.Name == steps[step] + "(Clone)") && Fits(at.Parent, step - 1);
+        return IsCalled(at.Name, steps[step]) && Fits(at.Parent, step - 1);
     }
+
+    static bool IsCalled(string name, string step) =>
+        name.StartsWith(step, StringComparison.Ordinal) && (name.Length == step.Length || name.AsSpan(step.Length) is "(Clone)");
 
     static IEnumerable<string> NamedChildren(SceneObject parent) =>
         parent.Children.SelectMany(child => child.Name == "" ? NamedChildren(child) : [child.Name]);

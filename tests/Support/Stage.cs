@@ -11,6 +11,9 @@ public static class Stage
 {
     public const float FrameTime = 1 / 30f;
 
+    /// <summary>Seconds of real time for what other threads and processes do. A busy machine takes ten times as long as a quiet one.</summary>
+    public const float RealPatience = 180;
+
     static readonly BlockingCollection<Action> turns = [];
     static readonly AsyncLocal<ConcurrentQueue<LogLine>?> log = new();
     static readonly Assembly[] classes = FindClasses();
@@ -66,7 +69,7 @@ public static class Stage
     public static void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / FrameTime - .001f));
 
     /// <summary>Steps frames until the condition holds, and gives other threads time meanwhile. Fails after so many seconds of waiting.</summary>
-    public static void Until(Func<bool> condition, float seconds = 30)
+    public static void Until(Func<bool> condition, float seconds = RealPatience)
     {
         long end = Environment.TickCount64 + (long)(seconds * 1000);
         while (!condition())

@@ -108,17 +108,19 @@ public static class Host
     public static void SavePicture(string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
-        File.WriteAllBytes(file, TakePicture().Encode());
+        File.WriteAllBytes(file, DrawScreen().Encode());
     }
 
     /// <summary>The screen as it is now. Needs a window.</summary>
-    public static Texture TakePicture()
+    public static Texture TakePicture() => DrawScreen().Read();
+
+    static RenderTexture DrawScreen()
     {
         if (!Options.Window) throw new InvalidOperationException("There is no picture without a window.");
 
         Canvas.UpdateAll();
         Camera.DrawAll();
-        return Screen.Picture.Read();
+        return Screen.Picture;
     }
 
     /// <summary>The drawing of a frame.</summary>

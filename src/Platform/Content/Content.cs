@@ -10,6 +10,7 @@ public static class Content
     public const string LinksFile = ContentFiles.LinksFile;
 
     static readonly Dictionary<(ContentFile File, Type Kind), EngineObject?> loaded = [];
+    static string? folderPath;
     static Lazy<ContentFiles> folder = new(() => new([]));
     static ContentFiles[] packs = [];
 
@@ -51,7 +52,11 @@ public static class Content
     /// <summary>An atlas is the folder of its pictures.</summary>
     static PictureAtlas? LoadAtlas(string name) => Files(name + "/").Any() ? new PictureAtlas(name) : null;
 
-    internal static void Open(string path) => folder = new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([]));
+    /// <summary>The shipped files stay as they are while the program runs, so the next world on the same folder needn't list them again.</summary>
+    internal static void Open(string path)
+    {
+        if (path != folderPath) (folderPath, folder) = (path, new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([])));
+    }
 
     /// <summary>Lists the folder in the background.</summary>
     internal static void Prepare() => Task.Run(() => folder.Value);

@@ -105,8 +105,11 @@ public sealed unsafe class RenderTexture : Texture
 
     void ReadInto(Span<byte> rgba, int x, int y, int width, int height)
     {
-        rgba.Clear();
-        if (!Window.IsOpen) return;
+        if (!Window.IsOpen)
+        {
+            rgba.Clear();
+            return;
+        }
 
         BindAsTarget();
         var format = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);

@@ -11,6 +11,9 @@ public class Texture : Resource
 
     const int JpgQuality = 85, RowsPerUpload = 64;
 
+    /// <summary>Its files are a fifth larger than by default, and saved in half the time.</summary>
+    static readonly SKPngEncoderOptions quickPng = new(SKPngEncoderFilterFlags.Sub, zLibLevel: 1);
+
     byte[]? pixels;
     GpuObject? uploaded;
     (int Left, int Bottom, int Right, int Top)? changed;
@@ -95,14 +98,17 @@ public class Texture : Resource
     public virtual void GetPixels(Span<byte> rgba) => Pixels.CopyTo(rgba);
 
     /// <summary>As a PNG file, or a JPG one.</summary>
-    public byte[] Encode(bool jpg = false)
+    public unsafe byte[] Encode(bool jpg = false)
     {
-        byte[] rgba = new byte[4 * Width * Height];
+        byte[] rgba = GC.AllocateUninitializedArray<byte>(4 * Width * Height);
         GetPixels(rgba);
         FlipRows(rgba);
-        using var image = SKImage.FromPixelCopy(Format, rgba);
-        using var file = image.Encode(jpg ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, JpgQuality);
-        return file.ToArray();
+        fixed (byte* first = rgba)
+        {
+            using var pixels = new SKPixmap(Format, (nint)first);
+            using var file = jpg ? pixels.Encode(SKEncodedImageFormat.Jpeg, JpgQuality) : pixels.Encode(quickPng);
+            return file!.ToArray();
+        }
     }
 
     /// <summary>Changes only that part.</summary>

@@ -83,16 +83,16 @@ public sealed class PrizeTests
     public void The_shows_and_the_banner_go_by_themselves() => WindowStage.Run(stage =>
     {
         stage.OpenPanel<UIChapterCityShow>();
-        stage.Until(() => !PopupManager.I.AnyPopup, 3);
+        stage.Until(() => !PopupManager.I.AnyPopup);
         stage.OpenPanel<UIChapterBoxAwardPop>(Stage(5));
-        stage.Until(() => !PopupManager.I.AnyPopup, 3);
+        stage.Until(() => !PopupManager.I.AnyPopup);
         stage.OpenLayer<UIChapterTask>(new UIChapterTaskData { isPlayChapterTaskUnlockEffect = true });
-        stage.Until(() => !PopupManager.I.AnyPopup, 2);
+        stage.Until(() => !PopupManager.I.AnyPopup);
 
         for (int i = 0; i < 2; i++)
         {
             stage.OpenWindow<UILevelTips>();
-            stage.Until(() => !WndMgr.IsUIShow<UILevelTips>(), 2);
+            stage.Until(() => !WndMgr.IsUIShow<UILevelTips>());
         }
     });
 

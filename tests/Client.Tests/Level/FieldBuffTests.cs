@@ -125,7 +125,7 @@ public sealed class FieldBuffTests
         foreach (var tower in FieldStage.Towers.Take(4).Where(tower => !tower.IsHaveSoldier())) FieldStage.Place(kind, 1, tower);
 
         HashSet<BuffTypeEnum> seen = [];
-        Stage.Until(() =>
+        Battlefield.Until(() =>
         {
             foreach (var actor in SpriteManager.I.Active)
                 foreach (var buff in new[] { onMonsters, onSoldiers }.Where(actor.FightComp.BuffData.ContainBuffType)) seen.Add(buff);
@@ -141,7 +141,7 @@ public sealed class FieldBuffTests
         });
         FieldStage.Place(1, 1, FieldStage.Towers[1]);
         FightManager.I.StartLevelFight();
-        Stage.Until(() => SpriteManager.I.FindAllEnemies().Count > 0, 20);
+        Battlefield.Until(() => SpriteManager.I.FindAllEnemies().Count > 0, 20);
         test();
     });
 

@@ -122,7 +122,7 @@ public sealed class FieldHeroTests
         FieldStage.LineUp(Quarryman);
         FightManager.I.StartLevelFight();
         Freeze(tower);
-        Stage.Until(() => !soldier.FightComp.BuffData.IsFrozen, 7);
+        Battlefield.Until(() => !soldier.FightComp.BuffData.IsFrozen, 7);
     });
 
     [Fact]
@@ -180,7 +180,7 @@ public sealed class FieldHeroTests
     static void WaitForWave()
     {
         FightManager.I.StartLevelFight();
-        Stage.Until(() => Wave().Any(), 20);
+        Battlefield.Until(() => Wave().Any(), 20);
     }
 
     static IEnumerable<TMonster> Wave() => SpriteManager.I.Active.OfType<TMonster>().Where(SpriteManager.CanBeHit);

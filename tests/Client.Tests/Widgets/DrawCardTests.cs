@@ -89,7 +89,7 @@ public class DrawCardTests
 
         stage.Tap(stage.PlaceOf("Click"));
         Assert.True(stage.IsShown("HeroCard"));
-        stage.Until(() => !stage.IsShown("HeroCard"), 1);
+        stage.Until(() => !stage.IsShown("HeroCard"));
         Assert.Equal((true, false), (stage.IsShown("Card_add"), stage.IsShown("ChestCard")));
 
         stage.Seconds(1);

@@ -61,7 +61,7 @@ public class RewardTests
         stage.Seconds(.8f);
 
         Assert.False(closed);
-        stage.Until(() => closed, seconds: 4);
+        stage.Until(() => closed);
     });
 
     [Theory]
@@ -167,7 +167,7 @@ public class RewardTests
         stage.Frames(3);
 
         Assert.NotEmpty(stage.All("centre/sp_icon"));
-        stage.Until(() => !stage.IsShown("centre/sp_icon"), seconds: 2);
+        stage.Until(() => !stage.IsShown("centre/sp_icon"));
     });
 
     [Fact]

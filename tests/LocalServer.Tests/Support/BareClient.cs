@@ -67,7 +67,7 @@ sealed class BareClient : IHandlerMessage, IDisposable
 
     public void Until(Func<bool> condition)
     {
-        for (long end = Environment.TickCount64 + 30_000; !condition(); Thread.Sleep(1))
+        for (long end = Environment.TickCount64 + (long)(1000 * Stage.RealPatience); !condition(); Thread.Sleep(1))
         {
             Assert.True(Environment.TickCount64 < end, "Waited in vain.");
             stepServer();

@@ -17,7 +17,7 @@ public sealed class MachineTests
         proxy.Start();
         using var child = Start(game, $"export {variable}=http://{proxy.LocalEndpoint}");
 
-        game.Until(() => game.Recorder.All<LoginAck>() is not [] || proxy.Pending() || child.HasEnded, seconds: 120);
+        game.Until(() => game.Recorder.All<LoginAck>() is not [] || proxy.Pending() || child.HasEnded);
 
         Assert.False(proxy.Pending());
         Assert.Single(game.Recorder.All<LoginAck>());
@@ -32,7 +32,7 @@ public sealed class MachineTests
     {
         using var child = Start(game, shell);
 
-        game.Until(() => child.HasEnded, seconds: 120);
+        game.Until(() => child.HasEnded);
 
         Assert.StartsWith("The game needs a screen with OpenGL 3.3.", Assert.Single(child.Output.Trim().Split('\n')));
     });
@@ -42,7 +42,7 @@ public sealed class MachineTests
     {
         using var child = Start(game, "export ALSA_CONFIG_PATH=/dev/null");
 
-        game.Until(() => game.Recorder.All<LoginAck>() is not [] || child.HasEnded, seconds: 120);
+        game.Until(() => game.Recorder.All<LoginAck>() is not [] || child.HasEnded);
 
         Assert.DoesNotContain("ALSA", child.Output);
     });
@@ -53,7 +53,7 @@ public sealed class MachineTests
         Directory.CreateDirectory(Path.Combine(Folders.Data, "child", "server", "running.lock"));
         using var child = ChildGame.Alone(Path.Combine(Folders.Data, "child"));
 
-        game.Until(() => child.HasEnded, seconds: 120);
+        game.Until(() => child.HasEnded);
 
         Assert.StartsWith("The game can't start its local server.", child.Output.Trim().Split('\n')[^1]);
     });

@@ -5,6 +5,7 @@ using Script.Logo;
 namespace Testing;
 
 /// <summary>Two packed releases of the game, made once for all tests.</summary>
+[CollectionDefinition]
 static class Releases
 {
     public const string Module = "Framework", MapFile = "Assets/Res/map/noise.bytes";

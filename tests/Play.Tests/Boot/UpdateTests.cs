@@ -6,6 +6,7 @@ using Script.Logo;
 
 namespace Testing;
 
+[Collection(typeof(Releases)), Trait("Long", "yes")]
 public sealed class UpdateTests
 {
     const string TextsUrl = "/cdn/ConfigCodeDynamic/desktop/{0}/ConfigCodeDynamicLoadAssetBundles/localization.ab";
@@ -122,7 +123,7 @@ public sealed class UpdateTests
         // The runtime's guard of its own code needs a large file too.
         const string limit = "trap '' XFSZ; ulimit -f 16; export DOTNET_EnableWriteXorExecute=0";
         using var child = new ChildGame(game, Folders.Data, limit, "--bundles", Releases.Old);
-        game.Until(() => child.HasEnded || child.Output.Contains("The update failed."), seconds: 90);
+        game.Until(() => child.HasEnded || child.Output.Contains("The update failed."));
 
         Assert.Contains("The update failed. Could not write", child.Output);
         Assert.Empty(Directory.GetFiles(ContentPack.CacheFolder, "localization*"));
@@ -137,7 +138,7 @@ public sealed class UpdateTests
 
         string setting = $"export SKELN_PATCH_KEY={PatchFile.SettingFor(Releases.Key)}";
         using var child = new ChildGame(game, Folders.Data, setting, "--bundles", Releases.Old);
-        game.Until(() => child.HasEnded, seconds: 90);
+        game.Until(() => child.HasEnded);
 
         Assert.Single(child.Output.Split('\n'), "Patched start of VERSION:7.7.7.1");
     });

@@ -10,7 +10,7 @@ public sealed class SecondLifeTests
         "UIOfficiaSelectPop", "UIRallyList", "UIRanking", "UIUnionHelpPanel", "UIUnionHelpSpeedUpPanel", "UIDrawCard", "UnLockPanel",
     ];
 
-    [Fact]
+    [Fact, Trait("Long", "yes")]
     public void A_client_that_has_run_for_long_shows_what_a_new_one_shows() => Play.AtStage(17, game =>
     {
         new ScriptedPlayer(game) { TakesPart = true }.PlayThrough(lastStage: 22);

@@ -6,7 +6,7 @@ namespace Testing;
 /// <summary>The map through a long evening.</summary>
 public sealed class MapEnduranceTests
 {
-    [Fact]
+    [Fact, Trait("Long", "yes")]
     public void Visits_and_jumps_leave_nothing_behind() => Play.AtStage(9, game =>
     {
         // A leak adds something with each visit; a timer more or less is none.

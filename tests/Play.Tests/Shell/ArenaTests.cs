@@ -45,7 +45,7 @@ public class ArenaTests
         game.Click("Pause/Quit");
         game.Seconds(1);
         game.Click("ButtonGroup/BtnRedM1");
-        game.Until(() => game.IsShown("Root/Lose"), 5);
+        game.Until(() => game.IsShown("Root/Lose"));
 
         Assert.False(Assert.Single(game.Recorder.All<ArenaChallengeOverReq>()).win);
     });
@@ -174,7 +174,7 @@ public class ArenaTests
             game.Click("Root/Down/Lineuo_button");
         else
             game.Challenge("left");
-        game.Until(() => game.IsShown(Start), 8);
+        game.Until(() => game.IsShown(Start));
         game.Seconds(.5f);
     }
 
@@ -185,7 +185,7 @@ public class ArenaTests
             score = 1188, changeScore = scoreChange, changeRank = placesUp, keyNum = keysWon, rewards = [new() { typ = "vm", ID = Config.ConfigID.VM_Gold, val = 500 }],
         });
         WndMgr.Show<UIArenaSettlement>();
-        game.Until(() => game.IsShown("Root/Information"), 5);
+        game.Until(() => game.IsShown("Root/Information"));
         game.Seconds(.6f);
     }
 }

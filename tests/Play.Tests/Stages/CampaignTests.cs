@@ -4,7 +4,7 @@ namespace Testing;
 
 public sealed class CampaignTests
 {
-    [Fact]
+    [Fact, Trait("Long", "yes")]
     public void A_new_player_gets_from_the_story_to_a_hero_on_the_board_with_the_mouse_alone() => Play.AtStage(1, game =>
     {
         HashSet<string> seen = [];
@@ -29,7 +29,7 @@ public sealed class CampaignTests
         Assert.DoesNotContain(Stage.Logged, line => line.Text.Contains("The guide gave up"));
     }, window: true);
 
-    [Fact]
+    [Fact, Trait("Long", "yes")]
     public void A_sensible_player_gets_into_the_second_era() => Play.AsNewPlayer(game =>
     {
         game.Seconds(3);
@@ -42,7 +42,7 @@ public sealed class CampaignTests
         Assert.Equal(game.Player.Assets.Gold, Dizi.Game.Data.CurrencyGameData.I.ResGold);
     });
 
-    [Fact]
+    [Fact, Trait("Long", "yes")]
     public void Who_takes_part_in_everything_finds_all_of_it_open_by_stage_30() => Play.AsNewPlayer(game =>
     {
         game.Seconds(3);

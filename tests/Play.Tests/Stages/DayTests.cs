@@ -5,7 +5,7 @@ public sealed class DayTests
     const int Hours = 24, HoursBetweenKills = 6;
 
     /// <summary>A player who leaves the game open and looks in each hour, while the server is killed now and then.</summary>
-    [Fact]
+    [Fact, Trait("Long", "yes")]
     public void After_a_day_nothing_is_lost_and_nothing_has_piled_up() => Play.AtStage(30, game =>
     {
         // The windows of an hour stay at hand until the next login. What leaks grows with each of the other 18 hours.

@@ -20,7 +20,7 @@ public sealed class KillTests
     /// <summary>What a kill would leave at each moment is what the data folder holds then, since the server works on the test's thread.</summary>
     /// <param name="undone">The moments before the server's answer has left.</param>
     /// <param name="done">Those from its first message on.</param>
-    [Theory]
+    [Theory, Trait("Long", "yes")]
     [InlineData("draw", "handled", "answer card flight")]
     [InlineData("merge", "lifted handled", "answer")]
     [InlineData("stage", "fight report handled", "answer result chest prize")]

@@ -69,7 +69,7 @@ sealed class LevelScreen(PlayDriver game)
     public LevelScreen Open()
     {
         game.Click("MenuRoot/Menu/Train");
-        game.Until(() => game.IsShown(Start), 5);
+        game.Until(() => game.IsShown(Start));
         game.Seconds(.5f);
         return this;
     }

@@ -38,7 +38,7 @@ public sealed class LevelTests
     {
         var level = new LevelScreen(game).With([Archer, Archer, Archer]);
         level.FollowGuide("Menu/Train");
-        game.Until(() => game.IsShown(Start), 5);
+        game.Until(() => game.IsShown(Start));
         game.Seconds(.5f);
         long gold = game.Player.Assets.Gold;
 

@@ -10,7 +10,7 @@ public sealed class RandomInputTests
 
     public static MatrixTheoryData<int, int> Starts => new(Numbers("STAGES", "1 7 25"), Numbers("SEEDS", "1"));
 
-    [Theory]
+    [Theory, Trait("Long", "yes")]
     [MemberData(nameof(Starts))]
     public void Random_input_logs_no_error_and_always_leaves_a_way_on(int stage, int seed)
     {

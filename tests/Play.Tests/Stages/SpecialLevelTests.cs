@@ -9,7 +9,7 @@ public sealed class SpecialLevelTests
 {
     const string Gate = "Chatpers/Button_special", Battle = "button_battle", Claim = "button_receive", Ok = "Root/Button_ok";
 
-    [Fact]
+    [Fact, Trait("Long", "yes")]
     public void Both_chapters_are_played_from_the_unlock_to_their_rewards() => Run(8, (level, game) =>
     {
         Assert.False(game.IsShown(Gate));

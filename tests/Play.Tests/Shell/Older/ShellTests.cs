@@ -18,7 +18,7 @@ public class ShellTests
         HashSet<string> lines = [];
         for (int line = 0; line < 3; line++)
         {
-            game.Until(() => game.IsShown(Line), 3);
+            game.Until(() => game.IsShown(Line));
             lines.Add(game.Text(Line));
             game.Click("TutorDialogue/BG");
         }
@@ -27,7 +27,7 @@ public class ShellTests
         Assert.Equal(3, lines.Count);
         Assert.True(game.IsShown("Hand"));
         game.Click(Battle);
-        game.Until(() => game.IsShown("Battle/Confirm"), 5);
+        game.Until(() => game.IsShown("Battle/Confirm"));
 
         Assert.True(TutorialMgr.I.IsCurStep(TutorStep.STEP_FIGHT_DIALOGUE));
         Assert.Equal((true, null), (GameInstance.MainCamera!.Enabled, GameInstance.MainCamera.Target));
@@ -44,7 +44,7 @@ public class ShellTests
         game.Seconds(1.2f);
         Assert.False(game.IsShown(Battle));
         game.Click("1-0/Card1");
-        game.Until(() => game.IsShown(Toast), 1);
+        game.Until(() => game.IsShown(Toast));
 
         game.Click("Buttom/Home");
         Assert.Equal((true, false), (WndMgr.IsUIShow<UIMainView>(), WndMgr.IsUIShow<UIHero>()));
@@ -123,7 +123,7 @@ public class ShellTests
     {
         int clicks = 0;
         UITutorialDialogue.Show(new() { dialogue = "One" });
-        game.Until(() => game.IsShown(Line), 3);
+        game.Until(() => game.IsShown(Line));
 
         UITutorialDialogue.Show(new() { dialogue = "Two", skeletalId = UITutorDialogueData.SKELETAL_ID_ORC, action = () => clicks++ });
         game.Seconds(.7f);
@@ -246,7 +246,7 @@ public class ShellTests
     static void Open<T>(PlayDriver game) where T : UIBase, new()
     {
         var window = WndMgr.Show<T>();
-        game.Until(() => window.IsShow, 5);
+        game.Until(() => window.IsShow);
         game.Seconds(.7f);
     }
 }

@@ -132,11 +132,11 @@ public sealed class LandSource
     public float[] Distances(Predicate<WorldPlan.Ground> isInside)
     {
         float[] within = new float[Side * Side], beyond = new float[Side * Side];
+        float[] depths = [.. plan.Grounds.Select(ground => isInside(ground) ? Far : 0)];
         for (int i = 0; i < grounds.Length; i++)
         {
-            bool inside = isInside(plan.Grounds[grounds[i]]);
-            within[i] = inside ? Far : 0;
-            beyond[i] = inside ? 0 : Far;
+            within[i] = depths[grounds[i]];
+            beyond[i] = Far - within[i];
         }
 
         // Two sweeps over the picture, then a blur, or every rim would show the pixels.
@@ -160,9 +160,9 @@ public sealed class LandSource
     static void Reach(float[] map, int i, int beside, int row)
     {
         const float Straight = 1, Slanted = 1.4142f;
-        float straight = Math.Min(map[i + beside], map[i + row]) + Straight;
-        float slanted = Math.Min(map[i + row + 1], map[i + row - 1]) + Slanted;
-        map[i] = Math.Min(map[i], Math.Min(straight, slanted));
+        float straight = float.MinNative(map[i + beside], map[i + row]) + Straight;
+        float slanted = float.MinNative(map[i + row + 1], map[i + row - 1]) + Slanted;
+        map[i] = float.MinNative(map[i], float.MinNative(straight, slanted));
     }
 
     static void Blur(float[] from, float[] to, int shift)
