@@ -1,4 +1,3 @@
-using Game.Level;
 using Game.Utils;
 
 namespace Game.Data;

@@ -1,4 +1,3 @@
-using Dizi.UI;
 using Game.Data;
 using q5;
 using BuildingTechData = Dizi.Game.Data.BuildingTechData;

@@ -1,5 +1,4 @@
 using Game.Data;
-using Render;
 
 namespace UI;
 
