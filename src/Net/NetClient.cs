@@ -49,7 +49,9 @@ public abstract class NetClient(IHandlerMessage handler)
         if (string.IsNullOrEmpty(pub)) pub = DefaultRsaPub;
         if (pub == "" || !Rsa.CheckIsPub(pub)) throw new ArgumentException("RsaPub error: not a public RSA key");
 
-        (RsaPub, CCCFlag, RemoteEndPoint) = (pub, cccflag, server);
+        RsaPub = pub;
+        CCCFlag = cccflag;
+        RemoteEndPoint = server;
         var attempt = current = new Attempt(NewSocket(server.AddressFamily), server, pub);
         Log.Info($"NetClient Connect {server.Address}:{port}");
         Begin(attempt, async, timeout > 0 ? timeout * 1000 : Timeout.Infinite);

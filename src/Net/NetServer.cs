@@ -57,7 +57,9 @@ public abstract class NetServer : IServer
             socket.Dispose();
             throw;
         }
-        (Socket, CCCFlag, EndPoint) = (socket, cccflag, (IPEndPoint)socket.LocalEndPoint!);
+        Socket = socket;
+        CCCFlag = cccflag;
+        EndPoint = (IPEndPoint)socket.LocalEndPoint!;
         NetHelper.StartThread($"Net server {EndPoint.Port}", () => Serve(socket));
         Log.Info($"NetServer Start {EndPoint.Address}:{EndPoint.Port},backlog:{backlog}");
     }

@@ -79,7 +79,10 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
     {
         if (answer.err != ErrCode.ErrCodeSuccess) return;
 
-        (Level, Exp, Key, GetRewardCount) = (answer.level, answer.exp, answer.key, answer.receiveTimes);
+        Level = answer.level;
+        Exp = answer.exp;
+        Key = answer.key;
+        GetRewardCount = answer.receiveTimes;
         (UnionGifts, UnionBigChests) = (answer.unionGifts, answer.unionBigChests);
         EventMgr.FireEvent(TEventType.UnionGiftInfoAck);
     }

@@ -21,7 +21,11 @@ public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
     {
         if (GetTechData(record.groupId) is not { } tech) return null;
 
-        (tech.curLevel, tech.curExp, tech.timeStamp, tech.recommend, tech.isActive) = (record.level, record.exp, record.timeStamp, record.isRecommend, true);
+        tech.curLevel = record.level;
+        tech.curExp = record.exp;
+        tech.timeStamp = record.timeStamp;
+        tech.recommend = record.isRecommend;
+        tech.isActive = true;
         return tech;
     }
 

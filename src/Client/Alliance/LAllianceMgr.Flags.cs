@@ -60,7 +60,10 @@ public sealed partial class LAllianceMgr
     public void GetUnionFlagDisplayInfo(UnionFlagInfo flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor)
     {
         var (cloths, signs) = (GetUnionFlagBgColorList(), GetAllianceColorBar());
-        (flagBgDisplayKey, flagBgColor, flagDisplayKey, flagColor) = (0, Color.White, 0, Color.White);
+        flagBgDisplayKey = 0;
+        flagBgColor = Color.White;
+        flagDisplayKey = 0;
+        flagColor = Color.White;
         if (cloths is [] || signs is []) return;
 
         flagBgDisplayKey = At(clothKeys, flag.Shading);

@@ -87,7 +87,9 @@ public sealed class ChronicleDatas()
 
     public void UpdateData(int cfgId, int process, int status, long lastTime, long finishTime, int taskState)
     {
-        (this.cfgId, this.process, cfg) = (cfgId, process, CH<CChronicle>.I(cfgId));
+        this.cfgId = cfgId;
+        this.process = process;
+        cfg = CH<CChronicle>.I(cfgId);
         target = cfg is null or { TargetType: TargetWithoutCount } ? 1 : Math.Max(1, cfg.Count);
         processValue = Math.Clamp((float)process / target, 0, 1);
         this.lastTime = lastTime < 1 ? -1 : lastTime;

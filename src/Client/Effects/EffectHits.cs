@@ -57,7 +57,9 @@ public sealed class TSEffectCollider(TSEffect1 effect)
     public void ClearTargetColliderComp()
     {
         nextTargets.Clear();
-        (SrcCollider, TargetCollider, touch) = (null, null, null);
+        SrcCollider = null;
+        TargetCollider = null;
+        touch = null;
     }
 }
 

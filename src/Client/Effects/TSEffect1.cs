@@ -106,7 +106,9 @@ public sealed partial class TSEffect1 : Component
         EffectRebound.Clear();
         EffectSound.Clear();
         move?.Clear();
-        (Src, Target, Enabled) = (null, null, false);
+        Src = null;
+        Target = null;
+        Enabled = false;
     }
 
     /// <summary>From now on it moves with that object.</summary>

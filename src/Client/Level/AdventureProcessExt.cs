@@ -23,7 +23,9 @@ public static class AdventureProcessExt
 
         public void OnPass(bool pass, int curStage, int nextStage)
         {
-            (process.pass, process.curStage, process.nextStage) = (pass, curStage, nextStage);
+            process.pass = pass;
+            process.curStage = curStage;
+            process.nextStage = nextStage;
             process.isSkipStage = AdEventGameData.I.IsJumpLevel;
         }
 

@@ -64,7 +64,10 @@ public sealed partial class TreasureMgr
         if (answer.errCode != ErrCode.ErrCodeSuccess || answer.items.Count == 0) return;
 
         UIHelper.ShowReward(answer.items, typeIndex, useHideCallBack, useItem == null ? drawCardBtnData : UseAgain(useItem), useOpenCallBack);
-        (drawCardBtnData, useItem, useOpenCallBack, useHideCallBack) = (null, null, null, null);
+        drawCardBtnData = null;
+        useItem = null;
+        useOpenCallBack = null;
+        useHideCallBack = null;
         EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.Treasure);
     }
 

@@ -105,7 +105,10 @@ public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
             (useCount, index) = (CheckMaxCount(useCount, cfgId), place);
             return true;
         }
-        (cfgId, id, useCount, index) = (0, 0, 0, 0);
+        cfgId = 0;
+        id = 0;
+        useCount = 0;
+        index = 0;
         return false;
     }
 

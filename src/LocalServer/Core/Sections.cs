@@ -124,7 +124,10 @@ sealed class Sections
     /// <summary>The second half, after the file has been swapped in.</summary>
     public void Accept()
     {
-        (saved, IsNew, hasMoved, isPrepared) = (prepared, false, false, false);
+        saved = prepared;
+        IsNew = false;
+        hasMoved = false;
+        isPrepared = false;
         touched.Clear();
         Writings++;
     }

@@ -11,7 +11,9 @@ public sealed class AnimatorController : Resource
 
     internal AnimatorController(string name, string start, IEnumerable<StateRule> states)
     {
-        (Name, Start, States) = (name, start, [.. states]);
+        Name = name;
+        Start = start;
+        States = [.. states];
         Clips = [.. States.Select(state => state.Clip).Where(clip => clip.Length > 0).DistinctBy(clip => clip.Name)];
         LayerCount = 1 + States.Select(state => state.Layer).DefaultIfEmpty().Max();
     }

@@ -8,7 +8,10 @@ public sealed class Clip : Resource
 {
     internal Clip(string name, float length, bool loop, Track[] tracks, IEnumerable<ClipEvent> events)
     {
-        (Name, Length, Loop, Tracks) = (name, length, loop, tracks);
+        Name = name;
+        Length = length;
+        Loop = loop;
+        Tracks = tracks;
         Events = [.. events.OrderBy(call => call.Time)];
     }
 

@@ -15,7 +15,9 @@ public sealed class ClipState
     /// <param name="below">Path from the player to the node that the clip plays on.</param>
     internal ClipState(Clip clip, SceneObject player, string below = "")
     {
-        (Clip, this.player, this.below) = (clip, player, below);
+        Clip = clip;
+        this.player = player;
+        this.below = below;
         nodes = new SceneObject?[clip.Tracks.Length];
         starts = new Vector4[clip.Tracks.Length];
     }
@@ -41,7 +43,9 @@ public sealed class ClipState
 
     internal void Start(float from)
     {
-        (time, IsPlaying, fresh) = (from, true, true);
+        time = from;
+        IsPlaying = true;
+        fresh = true;
         if (Speed >= 0) bound = false;
     }
 

@@ -24,7 +24,9 @@ public sealed partial class Tween : Wait
 
     Tween(EngineObject? target, float seconds, Func<Action<float>> begin)
     {
-        (this.target, this.seconds, this.begin) = (target, Math.Max(0, seconds), begin);
+        this.target = target;
+        this.seconds = Math.Max(0, seconds);
+        this.begin = begin;
         running.Add(this);
     }
 

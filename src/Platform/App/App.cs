@@ -86,6 +86,10 @@ public static class App
     internal static void End()
     {
         foreach (var listener in Delegate.EnumerateInvocationList(Quitting)) Frame.Guard(listener);
-        (Quitting, LinkOpened, WantsToQuit, TargetFrameRate, ownClipboard) = (null, null, false, 0, "");
+        Quitting = null;
+        LinkOpened = null;
+        WantsToQuit = false;
+        TargetFrameRate = 0;
+        ownClipboard = "";
     }
 }

@@ -78,7 +78,13 @@ public static class Clock
     {
         watch.Reset();
         if (running) watch.Start();
-        (steppedTicks, ExactTime, ExactRealTime, Delta, RealDelta, Scale, Frame) = (0, 0, 0, 0, 0, 1, 0);
+        steppedTicks = 0;
+        ExactTime = 0;
+        ExactRealTime = 0;
+        Delta = 0;
+        RealDelta = 0;
+        Scale = 1;
+        Frame = 0;
         UtcNow = DateTime.UtcNow;
     }
 }

@@ -24,7 +24,9 @@ public static class Host
     /// </summary>
     public static void Open(HostOptions options)
     {
-        (Options, outerContext, hasIcon) = (options, SynchronizationContext.Current, false);
+        Options = options;
+        outerContext = SynchronizationContext.Current;
+        hasIcon = false;
         var context = new MainThreadContext();
         BeMainThread(context);
         Folders.Program = options.ContentFolder;
@@ -156,7 +158,10 @@ public static class Host
         Content.Close();
         Clock.Reset(running: true);
         SynchronizationContext.SetSynchronizationContext(outerContext);
-        (mainThread, outerContext, IsPaused, Folders.Data) = (null, null, false, "");
+        mainThread = null;
+        outerContext = null;
+        IsPaused = false;
+        Folders.Data = "";
     }
 
     /// <summary>The desktop takes its time, so another thread is the main thread meanwhile, and works.</summary>

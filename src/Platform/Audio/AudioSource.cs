@@ -44,7 +44,9 @@ public sealed class AudioSource : Component
         Stop();
         if (Sound == null || !IsRunning) return;
 
-        (voice, played, length) = (new(Sound), 0, Sound.Length);
+        voice = new(Sound);
+        played = 0;
+        length = Sound.Length;
         Tune();
         Mixer.Start(voice);
     }

@@ -18,7 +18,9 @@ public sealed class Sound : Resource
     {
         ArgumentOutOfRangeException.ThrowIfNegativeOrZero(rate);
         Length = (float)frames / rate;
-        (Channels, Rate, this.samples) = (channels, rate, samples);
+        Channels = channels;
+        Rate = rate;
+        this.samples = samples;
     }
 
     /// <summary>In seconds.</summary>

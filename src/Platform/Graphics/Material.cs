@@ -11,7 +11,9 @@ public sealed class Material : Resource
 
     public Material(Material original)
     {
-        (Shader, Name, queue) = (original.Shader, original.Name, original.queue);
+        Shader = original.Shader;
+        Name = original.Name;
+        queue = original.queue;
         Values.CopyFrom(original.Values);
     }
 

@@ -57,7 +57,13 @@ public sealed class Mesh : Resource
     public void Clear()
     {
         parts.Clear();
-        (vertices, uv, uv2, colors, joined, Bounds, changed) = ([], [], [], [], null, default, true);
+        vertices = [];
+        uv = [];
+        uv2 = [];
+        colors = [];
+        joined = null;
+        Bounds = default;
+        changed = true;
     }
 
     internal void Draw(in Matrix4x4 localToWorld, IReadOnlyList<Material> materials, ShaderValues? own)

@@ -14,7 +14,9 @@ public sealed class Picture : Resource
     public Picture(Texture texture, Rect? part = null, Vector2? pivot = null, float pixelsPerUnit = 100)
     {
         Rect = part ?? new(0, 0, texture.Width, texture.Height);
-        (Pivot, PixelsPerUnit, NativeSize) = (pivot ?? new(.5f), pixelsPerUnit, Rect.Size);
+        Pivot = pivot ?? new(.5f);
+        PixelsPerUnit = pixelsPerUnit;
+        NativeSize = Rect.Size;
         fixedSheet = Sheet.Of(texture, Rect);
     }
 
@@ -22,7 +24,10 @@ public sealed class Picture : Resource
     {
         var (view, box) = (drawing.View, drawing.Box);
         var foot = box.Min == default ? box.Center : default;
-        (Name, Drawing, NativeSize, PixelsPerUnit) = (name, drawing, box.Size, 100);
+        Name = name;
+        Drawing = drawing;
+        NativeSize = box.Size;
+        PixelsPerUnit = 100;
         Rect = new(0, 0, view.Width, view.Height);
         Pivot = new((foot.X - view.X) / view.Width, (view.Max.Y - foot.Y) / view.Height);
     }

@@ -68,7 +68,9 @@ public static class Input
         touches.Clear();
         waitingTouches.Clear();
         waitingKeys.Clear();
-        (Pointer, Scroll, waitingWheel) = (default, default, default);
+        Pointer = default;
+        Scroll = default;
+        waitingWheel = default;
         BackDown = waitingBack = MiddleDown = waitingMiddle = false;
         UIInput.Reset();
         Gestures.Reset();

@@ -103,7 +103,9 @@ public sealed partial class SceneObject
         var plain = Transform;
         components[0] = Transform = new RectTransform { SceneObject = this };
         Transform.CatchUp();
-        (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale) = (plain.LocalPosition, plain.LocalRotation, plain.LocalScale);
+        Transform.LocalPosition = plain.LocalPosition;
+        Transform.LocalRotation = plain.LocalRotation;
+        Transform.LocalScale = plain.LocalScale;
         plain.DestroyNow();
         foreach (var child in Children) child.Transform.Reparented(keepPlace: false, default);
     }

@@ -217,7 +217,9 @@ public sealed partial class SceneObject : EngineObject
     SceneObject CopyTree(SceneObject? parent, CloneMap map)
     {
         var copy = Unborn(Name, parent, IsRect);
-        (copy.Tag, copy.Layer, copy.active) = (Tag, Layer, active);
+        copy.Tag = Tag;
+        copy.Layer = Layer;
+        copy.active = active;
         map.Pair(this, copy);
         foreach (var component in Components)
             map.Pair(component, ReferenceEquals(component, Transform) ? copy.Transform : copy.Attach(Make(component.GetType())));

@@ -186,7 +186,9 @@ public class Transform : Component
     internal override void CopyFrom(Component original, CloneMap map)
     {
         var other = (Transform)original;
-        (localPosition, localRotation, localScale) = (other.localPosition, other.localRotation, other.localScale);
+        localPosition = other.localPosition;
+        localRotation = other.localRotation;
+        localScale = other.localScale;
         (localEuler, eulerKnown) = (other.localEuler, other.eulerKnown);
         Invalidate();
     }

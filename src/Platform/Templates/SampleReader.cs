@@ -60,7 +60,10 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     void AddCamera()
     {
         var camera = new SceneObject("", stage) { SiblingIndex = 0 }.Add<Camera>();
-        (camera.Orthographic, camera.HalfHeight, camera.Depth, camera.Far) = (true, Screen.DesignHeight / 200f, 100, 200);
+        camera.Orthographic = true;
+        camera.HalfHeight = Screen.DesignHeight / 200f;
+        camera.Depth = 100;
+        camera.Far = 200;
         (camera.Mask, camera.Background) = (Layers.Mask("UI"), new(.33f, .5f, .56f));
         camera.Clear = stage.AllBelow<Camera>().Length > 1 ? CameraClear.Depth : CameraClear.Color;
     }

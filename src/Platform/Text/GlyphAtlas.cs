@@ -60,7 +60,9 @@ static class GlyphAtlas
 
     static GlyphImage Draw(ShapedGlyph glyph, float size, bool italic, float shift)
     {
-        (pen.Typeface, pen.Size, pen.SkewX) = (glyph.Face.Typeface, size, italic ? -.2f : 0);
+        pen.Typeface = glyph.Face.Typeface;
+        pen.Size = size;
+        pen.SkewX = italic ? -.2f : 0;
         ReadOnlySpan<ushort> ids = [glyph.Id];
         pen.MeasureText(ids, out var ink);
         if (ink.IsEmpty) return default;

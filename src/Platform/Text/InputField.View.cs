@@ -84,7 +84,11 @@ public partial class InputField
         Placeholder.Alive?.Enabled = Shown == "";
         if (TextPart == null) return;
 
-        (TextPart.Editor, TextPart.Tags, TextPart.BestFit, TextPart.Truncate, TextPart.Wrap) = (this, false, false, false, ManyLines);
+        TextPart.Editor = this;
+        TextPart.Tags = false;
+        TextPart.BestFit = false;
+        TextPart.Truncate = false;
+        TextPart.Wrap = ManyLines;
         TextPart.Value = IsSecret ? new string(Dot, Shown.Length) : Shown;
         TextPart.MarkDirty();
     }

@@ -253,7 +253,9 @@ public partial class InputField : DragControl, IClickHandler
 
     void Select(int from, int to)
     {
-        (anchor, caret, blinkStart) = (Math.Clamp(from, 0, text.Length), Math.Clamp(to, 0, text.Length), Clock.RealTime);
+        anchor = Math.Clamp(from, 0, text.Length);
+        caret = Math.Clamp(to, 0, text.Length);
+        blinkStart = Clock.RealTime;
         Show();
     }
 }

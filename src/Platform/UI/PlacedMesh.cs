@@ -27,7 +27,9 @@ sealed class PlacedMesh(Graphic graphic)
         var wanted = (graphic.RectTransform.Rect, Generation);
         if (graphic.NeedsBuild || wanted != builtFor || graphic.PixelScale != canvasScale * zoom)
         {
-            (builtFor, graphic.PixelScale, placedFor) = (wanted, canvasScale * zoom, null);
+            builtFor = wanted;
+            graphic.PixelScale = canvasScale * zoom;
+            placedFor = null;
             graphic.Rebuild(mesh);
             FindRuns();
         }

@@ -56,7 +56,10 @@ public sealed partial class RectTransform
         if (placement.Insets != null || placement is { At: null, Width: null, Height: null })
         {
             var offsets = default(Rect).Inside(placement.Insets ?? pad);
-            (anchorMin, anchorMax, sizeDelta, anchoredPosition) = (Vector2.Zero, Vector2.One, offsets.Size, offsets.Min + offsets.Size * pivot);
+            anchorMin = Vector2.Zero;
+            anchorMax = Vector2.One;
+            sizeDelta = offsets.Size;
+            anchoredPosition = offsets.Min + offsets.Size * pivot;
         }
         else
         {

@@ -43,7 +43,9 @@ public sealed partial class RectTransform
     {
         for (var step = this; step is not null; step = step.ParentRect)
         {
-            (step.contentWidth, step.contentHeight, step.needsArranging) = (null, null, true);
+            step.contentWidth = null;
+            step.contentHeight = null;
+            step.needsArranging = true;
             if (!ReferenceEquals(step, this) && !Layout.FollowsContent(step)) break;
         }
         Rearrange();
@@ -103,7 +105,10 @@ public sealed partial class RectTransform
 
     void ForgetSizes()
     {
-        (contentWidth, contentHeight, needsArranging, dirtyBelow) = (null, null, true, true);
+        contentWidth = null;
+        contentHeight = null;
+        needsArranging = true;
+        dirtyBelow = true;
         foreach (var child in SceneObject.ChildSpan)
             if (child is { Active: true, Transform: RectTransform below }) below.ForgetSizes();
     }

@@ -102,7 +102,9 @@ public sealed partial class RectTransform : Transform
     internal void SetOwnSize(Vector2 size)
     {
         anchorMin = anchorMax = anchorMin + (anchorMax - anchorMin) * pivot;
-        (sizeDelta, widthRule, heightRule) = (size, default, default);
+        sizeDelta = size;
+        widthRule = default;
+        heightRule = default;
         Refresh();
         MarkParentDirty();
     }
@@ -130,7 +132,9 @@ public sealed partial class RectTransform : Transform
         if (screen == null) return;
 
         screen = null;
-        (LocalScale, LocalRotation, base.LocalPosition) = (Vector3.One, Quaternion.Identity, Vector3.Zero);
+        LocalScale = Vector3.One;
+        LocalRotation = Quaternion.Identity;
+        base.LocalPosition = Vector3.Zero;
         Refresh();
     }
 
@@ -176,9 +180,16 @@ public sealed partial class RectTransform : Transform
     {
         base.CopyFrom(original, map);
         var other = (RectTransform)original;
-        (anchorMin, anchorMax, pivot, anchoredPosition) = (other.anchorMin, other.anchorMax, other.pivot, other.anchoredPosition);
-        (sizeDelta, rect, screen) = (other.sizeDelta, other.rect, other.screen);
-        (widthRule, heightRule, pinned) = (other.widthRule, other.heightRule, other.pinned);
+        anchorMin = other.anchorMin;
+        anchorMax = other.anchorMax;
+        pivot = other.pivot;
+        anchoredPosition = other.anchoredPosition;
+        sizeDelta = other.sizeDelta;
+        rect = other.rect;
+        screen = other.screen;
+        widthRule = other.widthRule;
+        heightRule = other.heightRule;
+        pinned = other.pinned;
     }
 
     void SetOffsets(Vector2 min, Vector2 max)

@@ -55,7 +55,10 @@ public abstract class TBaseConfigEx : ICfg
 
     internal void KeepLine(Table? table, int idx, ReadOnlyMemory<byte> line)
     {
-        (owner, Idx, unparsed, cells) = (table, idx, line, null);
+        owner = table;
+        Idx = idx;
+        unparsed = line;
+        cells = null;
         Id = Schema.HasIdColumn ? CParse.LeadingDigits(line.Span) : idx;
     }
 
@@ -83,7 +86,9 @@ public abstract class TBaseConfigEx : ICfg
             }
         }
 
-        (cells, unparsed, kvs) = (values, null, null);
+        cells = values;
+        unparsed = null;
+        kvs = null;
         if (faults != null) Tables.Report($"{owner?.Path ?? Schema.Path}, line {Idx + Table.HeaderLines + 1}, {string.Join("; ", faults)}");
         return values;
     }

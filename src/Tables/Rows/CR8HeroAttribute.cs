@@ -13,8 +13,12 @@ public partial class CR8HeroAttribute
     /// <summary>Beyond the file only the power grows.</summary>
     public void UpdateHeroAttributeInfo(CR8HeroAttribute model, int level, int quality)
     {
-        (Id, HeroAttribute, HeroLevel) = (model.Id + level, model.HeroAttribute, level);
-        (HeroHP, HeroAtk, Power) = (model.HeroHP, model.HeroAtk, UpdateHeroPower(model, level, quality));
+        Id = model.Id + level;
+        HeroAttribute = model.HeroAttribute;
+        HeroLevel = level;
+        HeroHP = model.HeroHP;
+        HeroAtk = model.HeroAtk;
+        Power = UpdateHeroPower(model, level, quality);
     }
 
     public int UpdateHeroPower(CR8HeroAttribute model, int level, int quality) =>

@@ -22,7 +22,14 @@ public partial class CR8Opensheet
 
     public void InitOpensheetInfo(int id, List<int> towers, int price, int band, int mergeSlots, int bow, int fire, int ice, int poison)
     {
-        (Id, TdPosOpen, TrainMoney, TrainLevel, SynthesisPosNum) = (id, towers, price, band, mergeSlots);
-        (Soldier1Random, Soldier2Random, Soldier3Random, Soldier4Random) = (bow, fire, ice, poison);
+        Id = id;
+        TdPosOpen = towers;
+        TrainMoney = price;
+        TrainLevel = band;
+        SynthesisPosNum = mergeSlots;
+        Soldier1Random = bow;
+        Soldier2Random = fire;
+        Soldier3Random = ice;
+        Soldier4Random = poison;
     }
 }

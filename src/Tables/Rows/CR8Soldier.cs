@@ -23,8 +23,20 @@ public partial class CR8Soldier
     public void InitSoldierInfo(int id, int nextId, int type, int level, int soldierType, int attack, float interval, float range,
         int key, List<float> defXyz, List<float> hcXyz, int skill, int troopKey, float innerScale, float troopScale)
     {
-        (Id, SoldierNextID, Type, SoldierLevel, SoldierType) = (id, nextId, type, level, soldierType);
-        (SoldierAtk, SoldierSpe, SoldierRange, SoldierSkill) = (attack, interval, range, skill);
-        (SoldierKey, DefXYZ, HcXYZ, TroopKey, InnerScale, TroopScale) = (key, defXyz, hcXyz, troopKey, innerScale, troopScale);
+        Id = id;
+        SoldierNextID = nextId;
+        Type = type;
+        SoldierLevel = level;
+        SoldierType = soldierType;
+        SoldierAtk = attack;
+        SoldierSpe = interval;
+        SoldierRange = range;
+        SoldierSkill = skill;
+        SoldierKey = key;
+        DefXYZ = defXyz;
+        HcXYZ = hcXyz;
+        TroopKey = troopKey;
+        InnerScale = innerScale;
+        TroopScale = troopScale;
     }
 }

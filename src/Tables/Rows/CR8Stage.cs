@@ -14,8 +14,15 @@ public partial class CR8Stage
 
     public CR8Stage(int id, int type, int refresh, int monsterId, int monsterNum, int hp, int attack, int speed, int gold)
     {
-        (Id, Type, Refresh, MonsterID, MonsterNum) = (id, type, refresh, monsterId, monsterNum);
-        (MonsterHP, MonsteAtk, MonsterSpe, MonsterGold) = (hp, attack, speed, gold);
+        Id = id;
+        Type = type;
+        Refresh = refresh;
+        MonsterID = monsterId;
+        MonsterNum = monsterNum;
+        MonsterHP = hp;
+        MonsteAtk = attack;
+        MonsterSpe = speed;
+        MonsterGold = gold;
     }
 
     /// <summary>Five monsters of a kind that an earlier level, always the same one, has as its row <paramref name="index"/>.</summary>

@@ -42,7 +42,9 @@ public sealed class FPS : Component
     /// <summary>A checkpoint whose report tells the time since the last of its kind.</summary>
     public void CheckCodeTime(string label)
     {
-        (catonDesc, startTimeStamp, endTimeStamp) = (label, endTimeStamp, Clock.UtcNow);
+        catonDesc = label;
+        startTimeStamp = endTimeStamp;
+        endTimeStamp = Clock.UtcNow;
         PrintMemery("CheckCaton");
     }
 
@@ -96,7 +98,9 @@ public sealed class FPS : Component
         mLastFps = (long)MathF.Round(frameCount / (Clock.RealTime - windowStart));
         if (isMatchStart) (windows, totalOfWindows) = (windows + 1, totalOfWindows + mLastFps);
         Show();
-        (frameCount, windowStart, minFps) = (0, Clock.RealTime, float.MaxValue);
+        frameCount = 0;
+        windowStart = Clock.RealTime;
+        minFps = float.MaxValue;
     }
 
     void Show()

@@ -65,7 +65,9 @@ public class LBuildingBase
 
     public void UpdateInfo(Building record)
     {
-        (Id, ConfigID, Level) = (record.ID, record.configID, record.level);
+        Id = record.ID;
+        ConfigID = record.configID;
+        Level = record.level;
         Operation = (BuildingState)record.operation;
         BuildCfg = CfgBuildingHelper.GetBuildingConfig(ConfigID, Level);
         if (BuildCfg == null) D.Error("Get buildingInfo failed!");

@@ -37,7 +37,10 @@ sealed class AudioObject
         var source = Source;
         source.SceneObject.SetParent(request.Parent.Alive ?? home);
         source.Transform.LocalPosition = Vector3.Zero;
-        (source.Sound, source.Pitch, source.Loop, source.Spatial) = (clip, request.Speed, time < 0, request.Is3D);
+        source.Sound = clip;
+        source.Pitch = request.Speed;
+        source.Loop = time < 0;
+        source.Spatial = request.Is3D;
         Restart();
     }
 

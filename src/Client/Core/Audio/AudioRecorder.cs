@@ -67,7 +67,9 @@ public static class AudioRecorder
         var source = AudioSource;
         source.Stop();
         source.Sound.Alive?.Destroy();
-        (source.Sound, source.Mute, source.Loop) = (new Sound(clip.Samples, SamplingFrequency) { Name = "RecordClip" }, false, false);
+        source.Sound = new Sound(clip.Samples, SamplingFrequency) { Name = "RecordClip" };
+        source.Mute = false;
+        source.Loop = false;
         source.Play();
     }
 }

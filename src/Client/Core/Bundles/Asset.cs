@@ -12,7 +12,9 @@ public sealed class Asset : IEnumerator
 
     internal Asset(string path, Type type, bool background)
     {
-        (assetPath, assetType, loaded) = (path, type, !background);
+        assetPath = path;
+        assetType = type;
+        loaded = !background;
         if (Bundles.GetBundleName(path, type) is { } place) bundle = Bundles.Load(place.bundleName, background);
     }
 

@@ -25,7 +25,9 @@ public sealed partial class PlatformInfo : Ins<PlatformInfo>
     void OnServices(PlatformNtf notice)
     {
         (gameID, clientID) = (notice.gameID, notice.clientID);
-        (chatAccount, chatPassword, chatURL) = (notice.chatAccount, notice.chatPassword, notice.chatURL);
+        chatAccount = notice.chatAccount;
+        chatPassword = notice.chatPassword;
+        chatURL = notice.chatURL;
         (payToken, payURL) = (notice.payToken, notice.payURL);
         (transURL, fileURL) = (notice.transURL, notice.FileURL);
         EventMgr.FireEvent(TEventType.PlatformNtf, notice);

@@ -7,13 +7,18 @@ public static class NTimerExtensions
 {
     public static void StartCountdown(this Timer timer, float second, Action? callback)
     {
-        (timer.EndTime, timer.IsRepeat, timer.CallBack) = (second, false, callback);
+        timer.EndTime = second;
+        timer.IsRepeat = false;
+        timer.CallBack = callback;
         timer.Restart();
     }
 
     public static void StartTick(this Timer timer, float second, float interval, Action? callback)
     {
-        (timer.EndTime, timer.Interval, timer.IsRepeat, timer.CallBack) = (second, interval, true, callback);
+        timer.EndTime = second;
+        timer.Interval = interval;
+        timer.IsRepeat = true;
+        timer.CallBack = callback;
         timer.Restart();
     }
 

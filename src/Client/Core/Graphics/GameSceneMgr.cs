@@ -47,7 +47,9 @@ public static class GameSceneMgr
         }
 
         onSceneStartLoading?.Invoke(CurrentLevelScene, TargetLevelScene, 0);
-        (IsLoading, TargetLevelScene, LoadingProgress) = (true, sceneName, 0);
+        IsLoading = true;
+        TargetLevelScene = sceneName;
+        LoadingProgress = 0;
         RoutineMgr.StartRoutine(Load(async, add: mode == LoadSceneMode.Additive), "GameSceneLoading", errcb: () => IsLoading = false);
         return true;
     }
@@ -68,7 +70,9 @@ public static class GameSceneMgr
 
         // The listeners may start the next load, which needs this routine's name.
         RoutineMgr.StopRoutine("GameSceneLoading");
-        (IsLoading, LoadingProgress, CurrentLevelScene) = (false, 1, TargetLevelScene);
+        IsLoading = false;
+        LoadingProgress = 1;
+        CurrentLevelScene = TargetLevelScene;
         onSceneLoaded?.Invoke(CurrentLevelScene, TargetLevelScene, 1);
     }
 

@@ -29,7 +29,10 @@ public sealed class LightingUpdater : Component
 
     internal void Blend(Setting from, Setting to, float seconds, float passed)
     {
-        (source, target, timeInterval, timeDelta) = (from, to, seconds, passed);
+        source = from;
+        target = to;
+        timeInterval = seconds;
+        timeDelta = passed;
         Apply(0);
         IsLightUpdating = true;
     }

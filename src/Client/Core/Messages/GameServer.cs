@@ -29,7 +29,9 @@ public static class GameServer
     public static bool DoConnect(string address, int port, Action<SocketError>? callback)
     {
         var connector = netConnector ?? throw new InvalidOperationException("GameServer.Init must come first.");
-        (GameServer.address, GameServer.port, GameServer.callback) = (address, port, callback);
+        GameServer.address = address;
+        GameServer.port = port;
+        GameServer.callback = callback;
         bool started = connector.ConnectToServer(address, port);
         Log.Warning($"发起服务器链接, addr = {address}, port = {port}");
         return started;

@@ -122,8 +122,12 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     void OnSeason(ArenaDataNtf notice)
     {
         (ChallengeTimes, SeasonEndTime) = (notice.arenaFreeTimes, notice.endStamp);
-        (SeasonScore, HistoryHighScore, ScoreRewardGetedList) = (notice.score, notice.historyHighScore, notice.scoreRewards);
-        (BattleRecordList, ShopBuyedDict, RevengeMap) = (notice.battleRecords, notice.itemRecords, notice.revenge);
+        SeasonScore = notice.score;
+        HistoryHighScore = notice.historyHighScore;
+        ScoreRewardGetedList = notice.scoreRewards;
+        BattleRecordList = notice.battleRecords;
+        ShopBuyedDict = notice.itemRecords;
+        RevengeMap = notice.revenge;
         EventMgr.FireEvent(TEventType.ArenaPlayerDataNtf);
         UpdateRedPoint();
     }
@@ -138,7 +142,9 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        (SeasonScore, HistoryHighScore, ChallengeOverAck) = (answer.score, answer.highHistory, answer);
+        SeasonScore = answer.score;
+        HistoryHighScore = answer.highHistory;
+        ChallengeOverAck = answer;
         RankNewMgr.I.ReqRankList(RankType.RankTypePlayerArena);
         UpdateRedPoint();
     }

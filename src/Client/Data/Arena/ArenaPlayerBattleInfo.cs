@@ -20,16 +20,26 @@ public sealed class ArenaPlayerBattleInfo
 
     public ArenaPlayerBattleInfo(ArenaChallenger challenger, int index)
     {
-        (id, head, nationalFlag, unionNickName) = (challenger.rid, challenger.head, challenger.nationalFlag, challenger.uNickName);
-        (pos, heros, cityLevel) = (challenger.pos, challenger.heros, challenger.cityLevel);
+        id = challenger.rid;
+        head = challenger.head;
+        nationalFlag = challenger.nationalFlag;
+        unionNickName = challenger.uNickName;
+        pos = challenger.pos;
+        heros = challenger.heros;
+        cityLevel = challenger.cityLevel;
         challengeIndex = index;
     }
 
     /// <summary>For a revenge.</summary>
     public ArenaPlayerBattleInfo(ArenaDefenseFormationAck defense, UnifyPlayerHead? head, int nationalFlag)
     {
-        (id, this.head, this.nationalFlag, unionNickName) = (defense.id, head, nationalFlag, defense.uNickName);
-        (pos, heros, cityLevel) = (defense.pos, defense.heros, defense.CityLevel);
+        id = defense.id;
+        this.head = head;
+        this.nationalFlag = nationalFlag;
+        unionNickName = defense.uNickName;
+        pos = defense.pos;
+        heros = defense.heros;
+        cityLevel = defense.CityLevel;
         revenge = true;
     }
 

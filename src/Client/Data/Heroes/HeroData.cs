@@ -11,7 +11,13 @@ public sealed partial class HeroData : IComparer<HeroData>
 
     public HeroData(long heroId, int modelId, int star, int level, long exp, int starStep, HeroStatus status)
     {
-        (HeroId, ModelId, Star, Level, Exp, StarStep, this.status) = (heroId, modelId, star, level, exp, starStep, status);
+        HeroId = heroId;
+        ModelId = modelId;
+        Star = star;
+        Level = level;
+        Exp = exp;
+        StarStep = starStep;
+        this.status = status;
         HeroCfg = CH<CR8Hero>.I(modelId);
     }
 
@@ -94,13 +100,24 @@ public sealed partial class HeroData : IComparer<HeroData>
     public void UpdateHeroData(cspb.HeroData record, bool sendPowerEvent)
     {
         long oldPower = Power;
-        (HeroId, ModelId, HeroCfg) = (record.heroId, record.cfgId, CH<CR8Hero>.I(record.cfgId));
-        (Level, Exp, Star, StarStep, AwakeLv) = (record.level, record.exp, 0, record.steps, record.awake);
+        HeroId = record.heroId;
+        ModelId = record.cfgId;
+        HeroCfg = CH<CR8Hero>.I(record.cfgId);
+        Level = record.level;
+        Exp = record.exp;
+        Star = 0;
+        StarStep = record.steps;
+        AwakeLv = record.awake;
         GiftLevel = Math.Max(1, record.giftLevel);
-        (Attack, Defense, Hp, SoldierLimit) = (record.attack, record.defense, record.hp, record.soldierLimit);
+        Attack = record.attack;
+        Defense = record.defense;
+        Hp = record.hp;
+        SoldierLimit = record.soldierLimit;
         (Power, LevelPower) = (record.power, record.advPower);
         (SymbiontMajor, SymbiontMinor) = (record.SymbiontMajor, record.SymbiontMinor);
-        (status, Locked, Equips) = (record.status, record.Lock, [.. record.equips]);
+        status = record.status;
+        Locked = record.Lock;
+        Equips = [.. record.equips];
 
         if (sendPowerEvent && Power != oldPower)
             EventMgr.FireEvent(Power > oldPower ? TEventType.HeroPowerUp : TEventType.HeroPowerDown, HeroId, oldPower);

@@ -28,7 +28,9 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
     {
         BuildSections();
         BuildMilestones();
-        (rewardFinishCount, claimed, showRewardRed) = (0, null, !HasSeenRewards);
+        rewardFinishCount = 0;
+        claimed = null;
+        showRewardRed = !HasSeenRewards;
 
         MessageMgr.RegisterMsg<CampTiesAck>(this, answer => OnTieAnswer(answer.err, answer.ties));
         MessageMgr.RegisterMsg<CampTiesUnlockAck>(this, answer => OnTieAnswer(answer.err, answer.ties));

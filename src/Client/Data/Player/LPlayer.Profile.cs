@@ -78,7 +78,9 @@ public sealed partial class LPlayer
     {
         var head = info.unifyInfo.head;
         TakeName(head.name, info.freeChangeNameTimes);
-        (AvatarCfgID, FrameId, PlayerInfoHeroModelId) = (head.avatarCfgID, head.frame, head.heroID);
+        AvatarCfgID = head.avatarCfgID;
+        FrameId = head.frame;
+        PlayerInfoHeroModelId = head.heroID;
         (CustomPlayerHead, UseCustomHeadIcon) = (head.customHead, head.useCustomHead);
         (Biography, NationalFlag) = (info.unifyInfo.biography, info.unifyInfo.nationalFlag);
     }

@@ -134,9 +134,19 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         BILogInfo.UpdateFTEStageParameter("OnPlayerSelfInfoAck");
         FPS.CheckGameCaton("LPlayer=====328");
         var info = answer.info.unifyInfo;
-        (PlayerID, PlayerLevel, VipLevel, PayTotal) = (info.ID, info.level, info.vipLvl, info.payTotal);
-        (UnionID, UnionJoined, Horde, ThroneWarPositionId) = (info.unionID, info.unionJoined, info.horde, info.kingWarOfficial);
-        (KillNums, WinNums, LoseNums, ScoutNums, KorvNews) = (info.killNum, info.winNum, info.loseNum, info.scoutNum, info.korvnews);
+        PlayerID = info.ID;
+        PlayerLevel = info.level;
+        VipLevel = info.vipLvl;
+        PayTotal = info.payTotal;
+        UnionID = info.unionID;
+        UnionJoined = info.unionJoined;
+        Horde = info.horde;
+        ThroneWarPositionId = info.kingWarOfficial;
+        KillNums = info.killNum;
+        WinNums = info.winNum;
+        LoseNums = info.loseNum;
+        ScoutNums = info.scoutNum;
+        KorvNews = info.korvnews;
         TakeProfile(answer.info);
 
         BILogInfo.UpdateFTEStageParameter("Init LAlliance");

@@ -129,7 +129,11 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     static void Announce(int id, string des, int x = 0, int y = 0, int num = 0)
     {
         var reminder = PlayerProgressData.CreateData();
-        (reminder.id, reminder.des, reminder.x, reminder.y, reminder.num) = (id, des, x, y, num);
+        reminder.id = id;
+        reminder.des = des;
+        reminder.x = x;
+        reminder.y = y;
+        reminder.num = num;
         EventMgr.FireEvent(TEventType.PlayerProgress, reminder);
     }
 }

@@ -48,7 +48,10 @@ public sealed class C5Shadow : Component
         camera.Background = Color.Clear;
         camera.Orthographic = true;
         camera.HalfHeight = Size;
-        (camera.Near, camera.Far, camera.Mask, camera.Depth) = (.01f, Depth, CameraLayerMask, -10);
+        camera.Near = .01f;
+        camera.Far = Depth;
+        camera.Mask = CameraLayerMask;
+        camera.Depth = -10;
         Transform.LocalEuler = new(90, 0, 0);
 
         shadow = new SceneObject("Shadow") { Layer = SceneObject.Layer };

@@ -56,7 +56,9 @@ public class CustomSelfShadow : Component
         camera.Background = Color.White;
         camera.Orthographic = true;
         camera.HalfHeight = orthographicSize;
-        (camera.Near, camera.Far, camera.Mask) = (.01f, farClipPlane, ShadowRenderMask);
+        camera.Near = .01f;
+        camera.Far = farClipPlane;
+        camera.Mask = ShadowRenderMask;
         camera.Transform.Position = light.Position;
         camera.Transform.Rotation = light.Rotation;
 

@@ -61,7 +61,9 @@ public sealed class TSEffectCircleMove(TSEffect1 effect) : TSEffectBaseMove(effe
         }
 
         Effect.CircleScale = Math.Min(Effect.CircleScale, Effect.MaxCircleScale);
-        (angle, height, wantedHeight) = (0, 0, 0);
+        angle = 0;
+        height = 0;
+        wantedHeight = 0;
         tran.LocalScale = new(Effect.CircleScale);
     }
 

@@ -77,7 +77,10 @@ public class Damage : AllocatedObject
     {
         characterList.Clear();
         PoolUtil.giveBackAll(rules);
-        (creator, areaType, randCharacterCount, randRuleCount) = (null, SA_None, 0, 0);
+        creator = null;
+        areaType = SA_None;
+        randCharacterCount = 0;
+        randRuleCount = 0;
         area = areaOffset = areaRotate = Vector3.Zero;
         base.free();
     }

@@ -113,8 +113,13 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
     {
         if (damage.createRule(type) is not { } copy) return null;
 
-        (copy.conditions, copy.timeType, copy.time, copy.count) = (conditions, timeType, time, count);
-        (copy.relation, copy.group, copy.linkGroupId) = (relation, group, linkGroupId);
+        copy.conditions = conditions;
+        copy.timeType = timeType;
+        copy.time = time;
+        copy.count = count;
+        copy.relation = relation;
+        copy.group = group;
+        copy.linkGroupId = linkGroupId;
         foreach (var (id, entry) in mPropertyList) copy.entryOf(id).valList.AddRange(entry.valList);
         return copy;
     }
@@ -128,8 +133,19 @@ public abstract partial class DamageRule(DamageRuleType type) : AllocatedObject
         foreach (var entry in mPropertyList.Values) PoolUtil.giveBack(entry);
         mPropertyList.Clear();
 
-        (parent, conditions, linkRule, timeType, time, relation) = (null, null, null, TimerEventType.TEVE_NONE, Vector2.Zero, CharacterRelation.CR_Null);
-        (linkGroupId, count, factor, group, part, isSource, mIsFromParent) = (0, 0, 1, 0, 0, false, false);
+        parent = null;
+        conditions = null;
+        linkRule = null;
+        timeType = TimerEventType.TEVE_NONE;
+        time = Vector2.Zero;
+        relation = CharacterRelation.CR_Null;
+        linkGroupId = 0;
+        count = 0;
+        factor = 1;
+        group = 0;
+        part = 0;
+        isSource = false;
+        mIsFromParent = false;
         base.free();
     }
 

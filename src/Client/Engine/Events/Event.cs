@@ -96,7 +96,10 @@ public abstract class Event(int id, float time, EventType type = EventType.EVE_N
 
         copy.startEvents.AddRange(startEvents.Select(child => child.clone()).OfType<Event>());
         copy.endEvents.AddRange(endEvents.Select(child => child.clone()).OfType<Event>());
-        (copy.parent, copy.subject, copy.isMyself, copy.isHitAction) = (parent, subject, isMyself, isHitAction);
+        copy.parent = parent;
+        copy.subject = subject;
+        copy.isMyself = isMyself;
+        copy.isHitAction = isHitAction;
         (copy.onStartFunc, copy.onEndFunc) = (onStartFunc, onEndFunc);
         copy.setTargets(targets);
         return copy;
@@ -185,7 +188,9 @@ public abstract class Event(int id, float time, EventType type = EventType.EVE_N
     {
         if (child == null) return;
 
-        (child.parent, child.onStartFunc, child.onEndFunc) = (this, onStartFunc, onEndFunc);
+        child.parent = this;
+        child.onStartFunc = onStartFunc;
+        child.onEndFunc = onEndFunc;
         into.Add(child);
     }
 

@@ -92,7 +92,9 @@ public partial class Item : SceneObject
 
         removeFromSlot(index);
         slots[index] = item;
-        (item.owner, item.slotRoot, item.slotIndex) = (owner, this, index);
+        item.owner = owner;
+        item.slotRoot = this;
+        item.slotIndex = index;
     }
 
     public void removeFromSlot(int index)
@@ -100,7 +102,9 @@ public partial class Item : SceneObject
         if (getSlot(index) is not { } item) return;
 
         slots[index] = null;
-        (item.owner, item.slotRoot, item.slotIndex) = (null, null, -1);
+        item.owner = null;
+        item.slotRoot = null;
+        item.slotIndex = -1;
     }
 
     /// <summary>Makes as many slots as the attribute says; sub-items that lose theirs are marked for unloading.</summary>
@@ -166,7 +170,9 @@ public partial class Item : SceneObject
         parent?.removeItem(this);
         slotRoot?.removeFromSlot(slotIndex);
         foreach (var item in slots.OfType<Item>().ToArray()) Engine.world.destroyItem(item.getId());
-        (slots, parent, owner) = ([], null, null);
+        slots = [];
+        parent = null;
+        owner = null;
         base.destroy();
     }
 

@@ -67,7 +67,14 @@ public partial class ItemAttribute
 
     void takeDescriptionOf(ItemAttribute source)
     {
-        (kind, group, detail, race) = (source.kind, source.group, source.detail, source.race);
-        (name, iconName, desc, resName, keyword) = (source.name, source.iconName, source.desc, source.resName, source.keyword);
+        kind = source.kind;
+        group = source.group;
+        detail = source.detail;
+        race = source.race;
+        name = source.name;
+        iconName = source.iconName;
+        desc = source.desc;
+        resName = source.resName;
+        keyword = source.keyword;
     }
 }

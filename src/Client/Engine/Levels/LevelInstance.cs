@@ -17,7 +17,9 @@ public class LevelInstance : AllocatedObject
 
     public LevelInstance(ulong id, string type, LevelAttribute attribute)
     {
-        (this.id, this.type, this.attribute) = (id, type, attribute);
+        this.id = id;
+        this.type = type;
+        this.attribute = attribute;
         attribute.setLevel(this);
     }
 

@@ -45,7 +45,9 @@ public abstract class Condition(ConditionType type) : AllocatedObject
     public override void free()
     {
         // A recycled condition that kept its "or" would pass at the head of any list.
-        (logic, comparison, value) = (LogicType.LT_None, CO_Equal, 0);
+        logic = LogicType.LT_None;
+        comparison = CO_Equal;
+        value = 0;
         base.free();
     }
 

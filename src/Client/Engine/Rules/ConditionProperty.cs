@@ -24,7 +24,10 @@ public class ConditionProperty(ConditionType type) : Condition(type)
     {
         propertyId = id;
         var value = propertyValue;
-        (value.type, value.linkId, value.factorId, value.isRecover) = (type, linkId, factorId, isRecover);
+        value.type = type;
+        value.linkId = linkId;
+        value.factorId = factorId;
+        value.isRecover = isRecover;
         value.vals.Clear();
         value.vals.AddRange(vals);
         fixedValue = type == ValueType.VT_Num && !isGiven(linkId) && !isGiven(factorId) ? value.getValue(0) : null;
@@ -66,7 +69,11 @@ public class ConditionProperty(ConditionType type) : Condition(type)
 
     public override void free()
     {
-        (relation, propertyId, dataId, fixedValue, mObject) = (CR_Null, 0, 0, null, null);
+        relation = CR_Null;
+        propertyId = 0;
+        dataId = 0;
+        fixedValue = null;
+        mObject = null;
         propertyValue.free();
         base.free();
     }

@@ -134,7 +134,9 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     /// <summary>Each kind takes its own kind of info. Id and kind come from the creation, not from here.</summary>
     public virtual void fromInfo(TriggerInfo info)
     {
-        (mask, round, rate) = (info.mask, info.round, info.rate);
+        mask = info.mask;
+        round = info.round;
+        rate = info.rate;
         trueActions.AddRange(info.trueActions);
         falseActions.AddRange(info.falseActions);
         mConditions.AddRange(info.conditions);
@@ -144,8 +146,14 @@ public class Trigger(ulong id, string type = "") : AllocatedObject
     /// <summary>The info gets the trigger's own lists of actions and conditions, not copies.</summary>
     public virtual void toInfo(TriggerInfo info)
     {
-        (info.id, info.type, info.round, info.mask, info.rate) = (localId, type, round, mask, rate);
-        (info.trueActions, info.falseActions, info.conditions) = (trueActions, falseActions, mConditions);
+        info.id = localId;
+        info.type = type;
+        info.round = round;
+        info.mask = mask;
+        info.rate = rate;
+        info.trueActions = trueActions;
+        info.falseActions = falseActions;
+        info.conditions = mConditions;
         info.linkIds.AddRange(others.Keys);
     }
 

@@ -53,7 +53,9 @@ public class TriggerArea(ulong id, string type = "") : Trigger(id, type)
     {
         base.toInfo(info);
         var own = (TriggerAreaInfo)info;
-        (own.position, own.resource, own.resType) = (mPosition, resourceName, resourceType);
+        own.position = mPosition;
+        own.resource = resourceName;
+        own.resType = resourceType;
     }
 
     public override void destroy()

@@ -16,7 +16,9 @@ public sealed class TriggerBox(ulong id) : TriggerArea(id, TriggerBoxFactory.FAC
 
     public void setBox(Vector3 pos, Quaternion q, Vector3 size)
     {
-        (mPosition, orientation, this.size) = (pos, q, size);
+        mPosition = pos;
+        orientation = q;
+        this.size = size;
         placeObject();
     }
 

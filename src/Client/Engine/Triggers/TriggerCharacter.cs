@@ -55,14 +55,18 @@ public sealed class TriggerCharacter(ulong id) : Trigger(id, TriggerCharacterFac
     {
         base.fromInfo(info);
         var own = (TriggerCharacterInfo)info;
-        (dogId, dataId, propertyId) = (own.dogId, own.dataId, own.propertyId);
+        dogId = own.dogId;
+        dataId = own.dataId;
+        propertyId = own.propertyId;
     }
 
     public override void toInfo(TriggerInfo info)
     {
         base.toInfo(info);
         var own = (TriggerCharacterInfo)info;
-        (own.dogId, own.dataId, own.propertyId) = (dogId, dataId, propertyId);
+        own.dogId = dogId;
+        own.dataId = dataId;
+        own.propertyId = propertyId;
     }
 
     public override void clear()

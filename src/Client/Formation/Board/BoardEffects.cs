@@ -12,7 +12,9 @@ public static class BoardEffects
         if (effect == null) return null;
 
         effect.SetParent(parent.Alive?.SceneObject, keepPlace: false);
-        (effect.Transform.LocalPosition, effect.Transform.LocalEuler, effect.Transform.LocalScale) = (position, default, scale);
+        effect.Transform.LocalPosition = position;
+        effect.Transform.LocalEuler = default;
+        effect.Transform.LocalScale = scale;
         effect.Active = active;
         return effect;
     }

@@ -62,7 +62,9 @@ public sealed class FightingCamController : Component
         var sight = new Ray(Transform.Position, Transform.Forward);
         bool seesGround = Physics.Cast(sight, out var hit, FarthestGround, LayerUtils.LAYER_MASK_BATTLE_AREA);
         offsetFromGround = seesGround ? Transform.Position - hit.Point : GameConfig.MAIN_CAMERA_DEFAULT_POS;
-        (panOrigin, pannedUntil, Enabled) = (GameConfig.MAIN_CAMERA_DEFAULT_POS, 0, true);
+        panOrigin = GameConfig.MAIN_CAMERA_DEFAULT_POS;
+        pannedUntil = 0;
+        Enabled = true;
     }
 
     /// <summary>Leaves the camera to others.</summary>

@@ -66,7 +66,9 @@ public sealed class SynthesisController
         if (pickedFormation is not { } cell) return;
 
         if (draggingForm != null) Terrain.SetHighlightEnable(draggingForm.posId, false);
-        (pickedFormation, draggingForm, isDragSucceed) = (null, null, false);
+        pickedFormation = null;
+        draggingForm = null;
+        isDragSucceed = false;
         ShowPicked(cell, false);
         Terrain.SetAddEnable(cell.posId, cell.armyId == 0);
         cell.SetActive(true);

@@ -55,7 +55,11 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     {
         foreach (var (posId, cell) in GetFormation().Index()) cell.ReConstruct(0, posId, isDeploy: true);
         unlockValues = [.. GetFormation().Select(cell => TableSet.Current.CellUnlockValue(RowOf(cell.posId), ColumnOf(cell.posId)))];
-        (attackBag, defenseBag, CurrDefaultPos, CurrDefensePos, ContextType) = ([], [], null, null, BftDefault);
+        attackBag = [];
+        defenseBag = [];
+        CurrDefaultPos = null;
+        CurrDefensePos = null;
+        ContextType = BftDefault;
         Listen();
         RequestInfo(BftDefault);
     }

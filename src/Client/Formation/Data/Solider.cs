@@ -7,7 +7,9 @@ public class Solider
 
     protected Solider(long id, int armyId)
     {
-        (this.id, this.armyId, cfg) = (id, armyId, CH<CArmy>.I(armyId));
+        this.id = id;
+        this.armyId = armyId;
+        cfg = CH<CArmy>.I(armyId);
         if (cfg is null) D.Error($"初始化Army单位配置未找到 id={id}, armyId={armyId}");
     }
 

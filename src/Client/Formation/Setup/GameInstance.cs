@@ -46,7 +46,9 @@ public static class GameInstance
     {
         var guide = Content.Load<SceneObject>(GuideLineTemplate)!.Clone(TerrainRoot);
         var canvas = guide.Get<Canvas>("GuideFinger");
-        (canvas.Mode, canvas.Camera, guide.Active) = (CanvasMode.Camera, UICamera, false);
+        canvas.Mode = CanvasMode.Camera;
+        canvas.Camera = UICamera;
+        guide.Active = false;
         return guide;
     }
 }

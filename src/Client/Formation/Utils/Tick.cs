@@ -68,7 +68,10 @@ public static class Tick
 
         public int Start(Action fun, float seconds = 0, uint repeat = 0, bool ignoreTimeScale = true)
         {
-            (Fun, interval, runsLeft, onRealTime) = (fun, seconds, repeat, ignoreTimeScale);
+            Fun = fun;
+            interval = seconds;
+            runsLeft = repeat;
+            onRealTime = ignoreTimeScale;
             (lastTime, lastPass) = (Now, pass);
             return Id = nextId++;
         }

@@ -34,7 +34,9 @@ public sealed class SpriteHitComp(TActor actor)
         if (IsMoving) return;
 
         Begin(Motion.Back);
-        (push, away, back) = (distance, awaySeconds, backSeconds);
+        push = distance;
+        away = awaySeconds;
+        back = backSeconds;
         walksOn = actor.MoveComp.IsCanMove;
         actor.MoveComp.Stop();
     }

@@ -97,7 +97,9 @@ class AttackState : TBaseState
 
     public AttackState With(int skillMode, int skillIndex, TActor? skillTarget)
     {
-        (mode, index, target) = (skillMode, skillIndex, skillTarget);
+        mode = skillMode;
+        index = skillIndex;
+        target = skillTarget;
         return this;
     }
 

@@ -149,7 +149,9 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     {
         if (usualView is var (position, euler, fieldOfView) && GameInstance.MainCamera.Alive is { } camera)
         {
-            (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView) = (position, euler, fieldOfView);
+            camera.Transform.LocalPosition = position;
+            camera.Transform.LocalEuler = euler;
+            camera.FieldOfView = fieldOfView;
             camera.Enabled = false;
         }
 

@@ -43,8 +43,12 @@ public static class GameTime
     public static void Init()
     {
         delaySamples.Clear();
-        (timeDiff, Delay, localTimeStampOnLastAppPause) = (0, 0, long.MaxValue);
-        (timerHeartBeatCycle, timerHeartBeatTimeout, heartBeatTimeoutMark) = (HEART_BEAT_CYCLE, Never, false);
+        timeDiff = 0;
+        Delay = 0;
+        localTimeStampOnLastAppPause = long.MaxValue;
+        timerHeartBeatCycle = HEART_BEAT_CYCLE;
+        timerHeartBeatTimeout = Never;
+        heartBeatTimeoutMark = false;
         MessageMgr.RegisterMsg<HeartBeatAck>(Listener, OnHeartBeatAck);
         EventMgr.RegisterEvent(TEventType.ApplicationPause, OnApplicationPause, Listener);
         EventMgr.RegisterEvent(TEventType.ApplicationResume, OnApplicationResume, Listener);

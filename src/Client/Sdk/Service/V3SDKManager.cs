@@ -70,7 +70,9 @@ public sealed partial class V3SDKManager
     /// <summary>Forgets account and character, with their tokens.</summary>
     public void Logout()
     {
-        (authResultInfo, gateWayResultInfo, characterInfo) = (null, null, null);
+        authResultInfo = null;
+        gateWayResultInfo = null;
+        characterInfo = null;
         GlobalUtil.sCharacterJwtToken = "";
     }
 }

@@ -11,7 +11,9 @@ sealed class GiftShortcutList
 
     public GiftShortcutList(SceneObject list, SceneObject foldButton, SceneObject unfoldButton)
     {
-        (this.list, this.foldButton, this.unfoldButton) = (list, foldButton, unfoldButton);
+        this.list = list;
+        this.foldButton = foldButton;
+        this.unfoldButton = unfoldButton;
         foldButton.OnClick(() => Fold(true));
         unfoldButton.OnClick(() => Fold(false));
     }

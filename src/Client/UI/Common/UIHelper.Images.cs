@@ -214,7 +214,11 @@ public static partial class UIHelper
         var node = new SceneObject(PlaceholderLabel, image) { Layer = image.Layer };
         node.RectTransform.Place(new Placement { Insets = new(-8, 0, -8, 0) });
         var label = node.Add<SkelnText>();
-        (label.FontSize, label.Align, label.BestFit, label.Wrap, label.Color) = (22, TextAlign.Top, true, false, Theme.Color("cream"));
+        label.FontSize = 22;
+        label.Align = TextAlign.Top;
+        label.BestFit = true;
+        label.Wrap = false;
+        label.Color = Theme.Color("cream");
         var outline = node.Add<Outline>();
         (outline.Color, outline.Distance) = (Theme.Color("ink"), new(1.5f, -1.5f));
         return label;

@@ -67,7 +67,10 @@ public static partial class UIHelper
             var node = new SceneObject(UnderlineName, text.SceneObject) { Layer = text.SceneObject.Layer };
             node.RectTransform.Place(new Placement { Insets = Vector4.Zero });
             var line = node.Add<SkelnText>();
-            (line.Font, line.FontSize, line.Align, line.Wrap) = (text.Font, text.FontSize, text.Align, false);
+            line.Font = text.Font;
+            line.FontSize = text.FontSize;
+            line.Align = text.Align;
+            line.Wrap = false;
         }
         ResetLink(text, linkColor, bAcceptRaycast, btmOffset);
     }

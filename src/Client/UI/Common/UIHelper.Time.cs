@@ -7,7 +7,10 @@ public static partial class UIHelper
     public static void ConvertTimestamp2DHMS(long timestamp, out int day, out int hour, out int min, out int second)
     {
         long seconds = (long)Math.Ceiling(timestamp / 1000.0);
-        (day, hour, min, second) = ((int)(seconds / 86400), (int)(seconds / 3600 % 24), (int)(seconds / 60 % 60), (int)(seconds % 60));
+        day = (int)(seconds / 86400);
+        hour = (int)(seconds / 3600 % 24);
+        min = (int)(seconds / 60 % 60);
+        second = (int)(seconds % 60);
     }
 
     /// <inheritdoc cref="ConvertTimestamp2DHMS"/>

@@ -21,7 +21,10 @@ sealed class AllianceFeature(
         info.unionJoined = player.Sections.Peek<AllianceLife>().HasJoined;
         if (book.CardOf(book.IdOf(player.Id)) is not { } alliance) return;
 
-        (info.unionID, info.unionNickName, info.unionName, info.unionFlag) = (alliance.Id, alliance.Tag, alliance.Name, alliance.Flag);
+        info.unionID = alliance.Id;
+        info.unionNickName = alliance.Tag;
+        info.unionName = alliance.Name;
+        info.unionFlag = alliance.Flag;
     }
 
     public void OnLoggedIn(Player player, LoggedIn _) => player.AllianceLife.LastSeen = player.NowMilliseconds;

@@ -175,7 +175,9 @@ sealed class AllianceTechFeature(
         var state = StateOf(alliance, group);
         if (state.ResearchEnds == 0 || state.ResearchEnds > time) return false;
 
-        (state.Level, state.Experience, state.ResearchEnds) = (state.Level + 1, 0, 0);
+        state.Level = state.Level + 1;
+        state.Experience = 0;
+        state.ResearchEnds = 0;
         return true;
     }
 

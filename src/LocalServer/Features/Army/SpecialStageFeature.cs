@@ -56,6 +56,8 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         if (tables.Find<CLevelSpecialOpen>(next.Type)?.UnlockConstant is { Length: > 0 } key && !player.IsOpen(key)) return;
 
         if (next.Type != progress.openID) (progress.openID, progress.UnlockTime) = (next.Type, player.NowSeconds);
-        (progress.chapterID, progress.maxStage, progress.claimStatus) = (next.Id, 0, SpecialAdvStateNotClaim);
+        progress.chapterID = next.Id;
+        progress.maxStage = 0;
+        progress.claimStatus = SpecialAdvStateNotClaim;
     }
 }

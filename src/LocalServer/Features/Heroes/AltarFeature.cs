@@ -42,7 +42,9 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
         if (tables.IsSymbiont(hero)) return new() { err = ErrCodeHeroSymboint };
         if (player.IsInAltar(hero) || player.Altar.StageHeros.Contains(hero.heroId)) return new() { err = ErrCodeHeroInAltarSlot };
 
-        (slot.HeroID, slot.OriginLv, slot.Time) = (hero.heroId, hero.level, 0);
+        slot.HeroID = hero.heroId;
+        slot.OriginLv = hero.level;
+        slot.Time = 0;
         heroes.Settle(player, hero);
         return new() { HeroID = hero.heroId, Pos = request.Pos, OriginLv = slot.OriginLv, heros = [hero] };
     }

@@ -191,7 +191,9 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         int level = leaders.Count == AltarLeaders ? leaders[^1].level : 0;
         if (level == altar.Level && ids.SequenceEqual(altar.StageHeros)) return;
 
-        (altar.StageHeros, altar.Level, altar.MinLevel) = (ids, level, level);
+        altar.StageHeros = ids;
+        altar.Level = level;
+        altar.MinLevel = level;
         player.Send(new HeroAltarInfoNtf { data = altar });
     }
 }

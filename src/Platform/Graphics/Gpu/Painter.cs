@@ -45,7 +45,9 @@ static unsafe class Painter
         Flush();
         target = into;
         worldToClip = view ?? Matrix4x4.CreateScale(2f / into.Width, 2f / into.Height, 1 / FlatDepth) * Matrix4x4.CreateTranslation(-1, -1, 0);
-        (Clip, depthInUse, stencilClean) = (null, false, false);
+        Clip = null;
+        depthInUse = false;
+        stencilClean = false;
         Stencil(StencilMode.Test, 0);
         into.BindAsTarget();
         GL.Viewport(0, 0, into.Width, into.Height);

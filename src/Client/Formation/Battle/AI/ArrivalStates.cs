@@ -120,7 +120,9 @@ public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIO
 
     protected override void Enter()
     {
-        (start, landed, Data.IsPrewareNoAttack) = (Move.WorldPos, false, true);
+        start = Move.WorldPos;
+        landed = false;
+        Data.IsPrewareNoAttack = true;
         Move.Enable(false);
     }
 }

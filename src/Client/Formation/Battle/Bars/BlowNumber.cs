@@ -35,7 +35,11 @@ public sealed class BlowNumber : Component
 
     public void Show(object hit, Vector3 worldPlace, int amount, float weight)
     {
-        (unit, place, Amount, Weight, start) = (hit, worldPlace, amount, weight, Clock.Time);
+        unit = hit;
+        place = worldPlace;
+        Amount = amount;
+        Weight = weight;
+        start = Clock.Time;
         Number.Value = UIStringUtils.ExchangeValue(amount);
         SceneObject.Active = true;
         Pose();

@@ -26,7 +26,9 @@ public sealed class SpriteFightComp : SpriteComp
     public void Reset()
     {
         BuffData.Reset();
-        (target, commonAtkCount, attackEndTime) = (null, 0, 0);
+        target = null;
+        commonAtkCount = 0;
+        attackEndTime = 0;
     }
 
     public override void Dispose()

@@ -45,7 +45,9 @@ public sealed class SpriteMoveComp : SpriteComp
 
     public void Init(NavAgent modelAgent, BoxCollider? modelCollider)
     {
-        (agent, collider, pending) = (modelAgent, modelCollider, null);
+        agent = modelAgent;
+        collider = modelCollider;
+        pending = null;
         if (Data.ArmyTable.CollisionR > 0) agent.Radius = Data.ArmyTable.CollisionR;
         SetPrewarMoveSpeed();
     }

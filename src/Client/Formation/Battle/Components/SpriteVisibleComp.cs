@@ -31,7 +31,9 @@ public sealed class SpriteVisibleComp : UnitComp
     /// <param name="otherRoot">Holds whatever else belongs to the figure.</param>
     public void Init(SpriteRenderer? figureRenderer, SpriteRenderer? shadowRenderer, SceneObject? otherRoot)
     {
-        (renderer, shadow, otherRenderRoot) = (figureRenderer, shadowRenderer, otherRoot);
+        renderer = figureRenderer;
+        shadow = shadowRenderer;
+        otherRenderRoot = otherRoot;
         VisibleSpriteRender = true;
     }
 

@@ -7,7 +7,9 @@ public abstract class BaseSkillInfo
 {
     protected BaseSkillInfo(TActor caster, CArmySkill row, IEnumerable<CArmySkillEffectBox> boxes)
     {
-        (actor, skill, lockTargetMgr) = (caster, row, new(caster, row.TargetType, row.TargetNum));
+        actor = caster;
+        skill = row;
+        lockTargetMgr = new(caster, row.TargetType, row.TargetNum);
         effectBoxList = [.. boxes.Select(box => new SkillEffectBox(this, box))];
     }
 

@@ -106,7 +106,9 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         var effect = unusedEffects.TryPop(out var used) && used != null ? used : SpriteEffectMgr.LoadEffect(bullet.BulletEffect);
         if (effect == null) return null;
 
-        (effect.IsFly, effect.FlySpeed, effect.SoundID) = (true, speed, bullet.BulletSound);
+        effect.IsFly = true;
+        effect.FlySpeed = speed;
+        effect.SoundID = bullet.BulletSound;
         (effect.Src, effect.Transform.Position) = (actor.MoveComp.agentGo, GetBulletStartPos());
         effect.EffectMove.isPenetrate = bullet.Penetrate == 1;
         effect.EffectDestroyCallBack.SetDestroyCallBack(static (part, ended) => ((BulletSkillInfo)part!).Keep(ended), this);

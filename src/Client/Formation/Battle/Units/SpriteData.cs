@@ -66,7 +66,9 @@ public sealed class SpriteData(int spriteType, SpriteCampEnum camp, SpriteSource
 
     public void Dispose()
     {
-        (Id, SpriteType, SpriteCamp) = (0, SpriteConfig.SPRITE_TYPE_NONE, SpriteCampEnum.CAMP_NONE);
+        Id = 0;
+        SpriteType = SpriteConfig.SPRITE_TYPE_NONE;
+        SpriteCamp = SpriteCampEnum.CAMP_NONE;
         (AreaType, Army) = (SoliderAreaEnum.SOLIDER_AREA_NONE, null);
         attributes.Clear();
     }

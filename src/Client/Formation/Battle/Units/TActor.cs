@@ -57,7 +57,9 @@ public partial class TActor : SpriteCompController
     /// <summary>Makes the unit somebody new, whoever it was before.</summary>
     public virtual void Init(SpriteData data)
     {
-        (Data, IsInitDone, IsActive) = (data, false, true);
+        Data = data;
+        IsInitDone = false;
+        IsActive = true;
         StateComp.DropMachine();
     }
 
@@ -99,7 +101,9 @@ public partial class TActor : SpriteCompController
     {
         if (IsDestroy) return;
 
-        (IsInitDone, IsActive, IsDestroy) = (false, false, true);
+        IsInitDone = false;
+        IsActive = false;
+        IsDestroy = true;
         base.Dispose();
         Data?.Dispose();
     }
@@ -116,8 +120,12 @@ public partial class TActor : SpriteCompController
 
     void ResetData(SoliderAreaEnum area)
     {
-        (Data.KillerId, Data.IsDie, Data.IsPrewareNoAttack) = (0, false, false);
-        (Data.AreaType, Data.RepelledState, Data.GrowLevel) = (area, RepelledStateEnum.None, FindGrowLevel());
+        Data.KillerId = 0;
+        Data.IsDie = false;
+        Data.IsPrewareNoAttack = false;
+        Data.AreaType = area;
+        Data.RepelledState = RepelledStateEnum.None;
+        Data.GrowLevel = FindGrowLevel();
         Data.SetAttribute(SPRITE_CURR_HP, Data.GetAttribute(SPRITE_MAX_HP));
         Data.SetAttribute(SPRITE_SHOOT_SPEED, Data.ArmyTable.ShootSpeed);
         Data.SetAttribute(SPRITE_ARMOR_BREAK, Data.ArmyTable.ArmorBreak);

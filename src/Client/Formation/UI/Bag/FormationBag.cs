@@ -120,7 +120,9 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void RefreshRedPoint()
     {
         var (soldier, hero) = WaitingForPlace();
-        (barrackRedPoint.Active, soldierTabRedPoint.Active, heroTabRedPoint.Active) = (soldier || hero, soldier, hero);
+        barrackRedPoint.Active = soldier || hero;
+        soldierTabRedPoint.Active = soldier;
+        heroTabRedPoint.Active = hero;
     }
 
     public void RefreshFormationPower() => powerText.Value = UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);

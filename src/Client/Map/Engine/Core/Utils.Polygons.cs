@@ -95,7 +95,9 @@ public static partial class Utils
             bool isEnd = i == 0 || i == edges - 1;
             if (distance >= shortest || !inBetween && !isEnd) continue;
 
-            (nearest, shortest, isBeside) = (i, distance, inBetween);
+            nearest = i;
+            shortest = distance;
+            isBeside = inBetween;
         }
 
         if (loop) return count == 0 ? 0 : (nearest + 1) % count;

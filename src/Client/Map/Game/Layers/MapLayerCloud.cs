@@ -110,7 +110,10 @@ public sealed class MapCloud : Component
 
     public void Begin(bool isShadow)
     {
-        (IsShadow, liveTime, IsEnded, SceneObject.Active) = (isShadow, 0, false, true);
+        IsShadow = isShadow;
+        liveTime = 0;
+        IsEnded = false;
+        SceneObject.Active = true;
         fadesAt = FadeInTime + Between(DurationTimeRandom);
         endsAt = fadesAt + FadeOutTime;
         speed = Between(MoveSpeedRandom);

@@ -28,7 +28,9 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     public void Init()
     {
-        (counts, clickTime, aidoTime) = (null, 0, Clock.Time);
+        counts = null;
+        clickTime = 0;
+        aidoTime = Clock.Time;
         FrameUpdateMgr.RegisterRenderingUpdate(this, WatchTouches);
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, SecondTick);
     }

@@ -60,7 +60,9 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
     internal static void RaiseAboveWindows(SceneObject node, int order)
     {
         var canvas = node.GetOrAdd<Canvas>();
-        (canvas.OverrideSorting, canvas.SortingLayer, canvas.SortingOrder) = (true, CustomSortingLayer.Dialog, order);
+        canvas.OverrideSorting = true;
+        canvas.SortingLayer = CustomSortingLayer.Dialog;
+        canvas.SortingOrder = order;
     }
 
     static SceneObject Load(string name, SceneObject? parent)

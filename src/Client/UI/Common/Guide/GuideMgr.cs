@@ -85,7 +85,9 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
     public void Reset()
     {
         GuideInfo?.Dispose();
-        (IsGuideDone, guideIndex, GuideInfo) = (false, 0, null);
+        IsGuideDone = false;
+        guideIndex = 0;
+        GuideInfo = null;
     }
 
     public void DeInit()

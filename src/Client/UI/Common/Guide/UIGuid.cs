@@ -58,7 +58,11 @@ public sealed partial class UIGuid : UIBase
 
     protected override void OnShown()
     {
-        (targetGo, onScreen, curStartDelay, searched, isReminded) = (null, null, 0, 0, false);
+        targetGo = null;
+        onScreen = null;
+        curStartDelay = 0;
+        searched = 0;
+        isReminded = false;
         guideParent.Active = false;
         uiData = InitData as UIGuidData;
         if (uiData?.guidItems is not [var first, ..])
@@ -76,7 +80,9 @@ public sealed partial class UIGuid : UIBase
     protected override void OnHidden(bool isClearAll)
     {
         if (voice > 0) GameAudio.StopAudio(voice);
-        (targetGo, onScreen, voice) = (null, null, 0);
+        targetGo = null;
+        onScreen = null;
+        voice = 0;
     }
 
     protected override void Update(float deltaTime)

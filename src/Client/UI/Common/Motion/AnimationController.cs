@@ -38,7 +38,10 @@ public sealed class AnimationController : Component
 
         clip.Speed = Math.Abs(clip.Speed) * (int)playDirection;
         if (!clip.IsPlaying) clip.Time = playDirection == Direction.Reverse ? clip.Length : 0;
-        (mAnim.Enabled, mAnim.Unscaled, lastDirection, notify) = (true, unscaledTime, playDirection, true);
+        mAnim.Enabled = true;
+        mAnim.Unscaled = unscaledTime;
+        lastDirection = playDirection;
+        notify = true;
         mAnim.Play(clip.Name);
     }
 

@@ -78,7 +78,9 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
 
     public void SetData(string NameText, bool isShowPowerObj, bool isShowLevelObj, string powerText = "", string levelText = "")
     {
-        (nameText.Value, this.powerText.Value, this.levelText.Value) = (NameText, powerText, levelText);
+        nameText.Value = NameText;
+        this.powerText.Value = powerText;
+        this.levelText.Value = levelText;
         (powerTextObj.Active, levelTextObj.Active) = (isShowPowerObj, isShowLevelObj);
     }
 

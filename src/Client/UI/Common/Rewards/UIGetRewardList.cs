@@ -95,7 +95,10 @@ public sealed class UIGetRewardList : HistoricPopup
     {
         data = Data as UIGetRewardListData ?? new();
         GameAudio.PlayAudioInQ5R8(RewardSound);
-        (rootObj.Active, bagBtnTemplate.SceneObject.Active, bagBtnTemplate.Alpha, isBagClosing) = (true, false, 1, false);
+        rootObj.Active = true;
+        bagBtnTemplate.SceneObject.Active = false;
+        bagBtnTemplate.Alpha = 1;
+        isBagClosing = false;
 
         var rewards = data.isMergeReward ? UIHelper.FormtRewards(data.rewards ?? []) : data.rewards ?? [];
         TypIDVal[] cells = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, reward.typ == "formasoldier" ? (int)reward.val : 1))];

@@ -28,7 +28,9 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     public void Init(GroupCallback? callBack, GroupCallback? onClickCallBack = null, Action<int, bool, SceneObject>? onButtonClickCallBack = null)
     {
-        (funcCallBackFunc, funcOnClickCallBack, funcOnButtonClickCallBack) = (callBack, onClickCallBack, onButtonClickCallBack);
+        funcCallBackFunc = callBack;
+        funcOnClickCallBack = onClickCallBack;
+        funcOnButtonClickCallBack = onButtonClickCallBack;
         base.Init(null);
         m_ExpandButton = m_ExpandButton.Alive ?? m_ContentRectTrans.SceneObject.Child("Button");
         backgroundOriginSize = m_ExpandButton.FindChild("background")?.RectTransform.Size ?? default;

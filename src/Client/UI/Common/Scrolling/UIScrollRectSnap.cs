@@ -42,7 +42,9 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
     public void OnBeginDrag(PointerData data)
     {
         dragStateChange?.Invoke(false, CurCenterIndex);
-        (targetPos, CurCenterIndex, startDragPos) = (null, -1, Pages.LocalPosition.X);
+        targetPos = null;
+        CurCenterIndex = -1;
+        startDragPos = Pages.LocalPosition.X;
     }
 
     public void OnDrag(PointerData data) { }

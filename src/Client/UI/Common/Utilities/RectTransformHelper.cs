@@ -35,12 +35,17 @@ public static class QuaternionUtil
     public static void Euler(ref float x, ref float y, ref float z, ref float w)
     {
         var q = Quaternion.FromEuler(new(x, y, z));
-        (x, y, z, w) = (q.X, q.Y, q.Z, q.W);
+        x = q.X;
+        y = q.Y;
+        z = q.Z;
+        w = q.W;
     }
 
     public static void MultiplyV3(float qx, float qy, float qz, float qw, ref float vx, ref float vy, ref float vz)
     {
         var v = Vector3.Transform(new(vx, vy, vz), new Quaternion(qx, qy, qz, qw));
-        (vx, vy, vz) = (v.X, v.Y, v.Z);
+        vx = v.X;
+        vy = v.Y;
+        vz = v.Z;
     }
 }

@@ -84,7 +84,10 @@ public sealed class LongTapGesture : Gesture
         if (touch.state == MapTouchState.Touch)
         {
             (position, worldPosition) = (touch.position, GroundAt(touch.position));
-            (counter, lastFrame, over, IsInterrupted) = (0, Clock.Frame, false, false);
+            counter = 0;
+            lastFrame = Clock.Frame;
+            over = false;
+            IsInterrupted = false;
             return false;
         }
 
@@ -117,7 +120,9 @@ public sealed class DoubleClickGesture : Gesture
         if (touches is not [{ state: MapTouchState.Touch } touch]) return false;
         if (lastClickTime is not { } first)
         {
-            (ClickPosition, ClickWorldPosition, lastClickTime) = (touch.position, GroundAt(touch.position), Clock.RealTime);
+            ClickPosition = touch.position;
+            ClickWorldPosition = GroundAt(touch.position);
+            lastClickTime = Clock.RealTime;
             return false;
         }
 

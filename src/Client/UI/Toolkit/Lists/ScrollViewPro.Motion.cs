@@ -172,8 +172,14 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     void MoveTo(float target, float seconds, Method method, bool reportStop = false)
     {
-        (startAngle, toAngle, curTweenTime, totalTweenTime, tweenMethod) = (angle, target, 0, seconds, method);
-        (haveStartEnterFrame, reportsStop, completeFunc) = (true, reportStop, null);
+        startAngle = angle;
+        toAngle = target;
+        curTweenTime = 0;
+        totalTweenTime = seconds;
+        tweenMethod = method;
+        haveStartEnterFrame = true;
+        reportsStop = reportStop;
+        completeFunc = null;
         flinging = braking = stopAnnounced = false;
     }
 
@@ -190,7 +196,11 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         angle = next;
         if (!ends && flinging && !connectBeginEnd && angle != WithinEnds(angle))
         {
-            (startAngle, toAngle, curTweenTime, totalTweenTime, tweenMethod) = (angleTimeSpeed, 0, 0, brakeTime, Method.LINEAR);
+            startAngle = angleTimeSpeed;
+            toAngle = 0;
+            curTweenTime = 0;
+            totalTweenTime = brakeTime;
+            tweenMethod = Method.LINEAR;
             (flinging, braking) = (false, true);
         }
 

@@ -120,7 +120,9 @@ public sealed partial class SkelnLoopListView
 
         UpdateAllShownItemSnapData();
         snap.mSnapStatus = SnapStatus.SnapMoving;
-        (snap.mTargetSnapVal, snap.mCurSnapVal, snap.mTempTargetIndex) = (SnapDistance(goal), 0, standIn);
+        snap.mTargetSnapVal = SnapDistance(goal);
+        snap.mCurSnapVal = 0;
+        snap.mTempTargetIndex = standIn;
     }
 
     void Glide(bool immediate)

@@ -78,7 +78,9 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     {
         base.OnEnable();
         inlineManager = SceneObject.FindAbove<SkelnTextManager>();
-        (Tags, Touchable, madeFrom) = (true, true, null);
+        Tags = true;
+        Touchable = true;
+        madeFrom = null;
         MarkDirty(layout: true);
     }
 

@@ -81,7 +81,9 @@ public sealed class UIArenaSettlement : UIBase
         var figure = sceneObject.Child($"Root/Information/{row}/Text");
         figure.Get<Text>().Value = value;
         figure.Get<Text>("num_add").Value = figure.Get<Text>("num_sub").Value = changeText;
-        (figure.Child("num_add").Active, figure.Child("num_sub").Active, figure.Child("num_0").Active) = (change > 0, change < 0, change == 0);
+        figure.Child("num_add").Active = change > 0;
+        figure.Child("num_sub").Active = change < 0;
+        figure.Child("num_0").Active = change == 0;
     }
 
     void ShowKeys(int count)

@@ -25,7 +25,9 @@ sealed class DragonGift
 
     public DragonGift(SceneObject bubble, SceneObject clock, TimeUpdateText countdown, Action? onTap = null)
     {
-        (this.bubble, this.clock, this.countdown) = (bubble, clock, countdown);
+        this.bubble = bubble;
+        this.clock = clock;
+        this.countdown = countdown;
         bubble.OnClick(() =>
         {
             onTap?.Invoke();

@@ -25,7 +25,9 @@ public sealed class UIOfflineRevenueTroopItem : UIGridItem
 
         curIndex = index;
         curTroopState = hero != null ? TroopItemEnum.Hero : locked ? TroopItemEnum.Locked : TroopItemEnum.Add;
-        (lockedGa.Active, addGa.Active, heroGa.Active) = (locked, curTroopState == TroopItemEnum.Add, hero != null);
+        lockedGa.Active = locked;
+        addGa.Active = curTroopState == TroopItemEnum.Add;
+        heroGa.Active = hero != null;
         if (leader == null || hero?.HeroCfg is not { } row) return;
 
         heroTroopNum.Value = $"{leader.index + 1}";

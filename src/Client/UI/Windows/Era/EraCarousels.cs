@@ -54,7 +54,9 @@ public abstract class EraCarousel : Component, IDragHandler
         if (cards is []) return;
 
         OnDragStateChange(settled: false);
-        (ChosenIndex, isCentering, dragging) = (Within(index), true, false);
+        ChosenIndex = Within(index);
+        isCentering = true;
+        dragging = false;
     }
 
     /// <summary>Ends the glide at once.</summary>

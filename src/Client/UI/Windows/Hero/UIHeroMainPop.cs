@@ -96,7 +96,9 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
     protected override void OnHidden()
     {
         (curHeroUniqueId, heroList) = (0, []);
-        (isLongPressLvUp, waitLvUpAckLock, lvUpCdTime) = (false, false, 0);
+        isLongPressLvUp = false;
+        waitLvUpAckLock = false;
+        lvUpCdTime = 0;
         waitStarUpAckLock = false;
         isShowEquipPanel = true;
         portrait.Clear();

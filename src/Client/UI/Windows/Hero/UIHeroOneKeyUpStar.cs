@@ -88,7 +88,9 @@ public sealed class UIHeroOneKeyUpStar_ScrollItem : Component
 
     public void InitData(Step info, int index, Action<int, bool> onTicked)
     {
-        (itemInfo, childIdx, callFn) = (info, index, onTicked);
+        itemInfo = info;
+        childIdx = index;
+        callFn = onTicked;
         var heroes = HeroGameData.I;
         if (heroes.GetHeroById(info.mainHeroId) is not { HeroCfg: { } row } hero) return;
 

@@ -26,7 +26,9 @@ public sealed class UIFormationDrawCard
 
     public UIFormationDrawCard(SceneObject drawButton, SceneObject effectRoot, Transform barracksButton)
     {
-        (button, effRoot, bagButton) = (drawButton, effectRoot, barracksButton);
+        button = drawButton;
+        effRoot = effectRoot;
+        bagButton = barracksButton;
         button.OnClick(ClickFightCard);
     }
 
@@ -163,7 +165,9 @@ public sealed class UIFormationDrawCard
             var marker = effRoot.Get<RectTransform>("pos");
             marker.AnchoredPosition = UIHelper.WordToScenePoint(effRoot.RectTransform, tile.root.Transform.Position);
             goal = marker.Position;
-            (flight.IsXRandom, flight.MaxOffsetX, flight.OffsetY) = (true, 5, 7);
+            flight.IsXRandom = true;
+            flight.MaxOffsetX = 5;
+            flight.OffsetY = 7;
         }
 
         GameAudio.PlayAudioInQ5R8(TakeOffSound);

@@ -35,7 +35,9 @@ public sealed partial class UILevel
         if (CH<CR8Config>.I(SpawnRow)?.Array is [var kind, var seconds, var most, var start])
         {
             cfgSpawnArmy = kind * 1000 + (TableSet.Current.ArmyLevel(kind, LPlayer.I.GetMainCityLevel())?.SoldierStar ?? 1);
-            (cfgSpawnCD, cfgSpawnMax, curSpawnAbleCount) = (seconds, most, start);
+            cfgSpawnCD = seconds;
+            cfgSpawnMax = most;
+            curSpawnAbleCount = start;
         }
         else
         {

@@ -20,9 +20,13 @@ public sealed class UILevelBattleHero
     public UILevelBattleHero(SceneObject node)
     {
         sceneObject = node;
-        (imageIcon, imageQuality, imageMask) = (node.Get<Image>("Icon"), node.Get<Image>("Quality"), node.Get<Image>("Mask"));
+        imageIcon = node.Get<Image>("Icon");
+        imageQuality = node.Get<Image>("Quality");
+        imageMask = node.Get<Image>("Mask");
         (sliderHp, imageCurHp) = (node.Get<Slider>("Hp/Slider"), node.Get<Image>("Hp/Slider/FillArea/Fill"));
-        (imageDead, fxSkillReadyFire, fxSkillReadyFrame) = (node.Child("Dead"), node.Child("UIHeroSkillReadyFxFire"), node.Child("UIHeroSkillReadyFxFrame"));
+        imageDead = node.Child("Dead");
+        fxSkillReadyFire = node.Child("UIHeroSkillReadyFxFire");
+        fxSkillReadyFrame = node.Child("UIHeroSkillReadyFxFrame");
         needGuideFirstHeroSkill = node.Name == "Hero1" && !GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL, out _);
         imageIcon.SceneObject.OnClick(OnClick);
         Hide();

@@ -35,7 +35,9 @@ public sealed class UIMergeSoldierHint : UIBase
 
     protected override void OnLoad()
     {
-        (leftArmyFrom, rightArmyFrom, fingerFrom) = (leftArmy.LocalPosition, rightArmy.LocalPosition, fingerImage.Transform.LocalPosition);
+        leftArmyFrom = leftArmy.LocalPosition;
+        rightArmyFrom = rightArmy.LocalPosition;
+        fingerFrom = fingerImage.Transform.LocalPosition;
         CreateStage();
     }
 
@@ -84,7 +86,9 @@ public sealed class UIMergeSoldierHint : UIBase
 
     void ShowStage()
     {
-        (leftArmy.LocalPosition, rightArmy.LocalPosition, fingerImage.Transform.LocalPosition) = (leftArmyFrom, rightArmyFrom, fingerFrom);
+        leftArmy.LocalPosition = leftArmyFrom;
+        rightArmy.LocalPosition = rightArmyFrom;
+        fingerImage.Transform.LocalPosition = fingerFrom;
         levelUp.LocalScale = Vector3.Zero;
         ShowMerged(false);
         StageFinger();

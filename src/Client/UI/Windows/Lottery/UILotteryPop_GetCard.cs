@@ -14,7 +14,9 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
     public UILotteryPop_GetCard(SceneObject root) : base(root)
     {
-        (objCard, objBtnContinue, objBtnLuckyTime) = (root.Child("Card1"), root.Child("Button_Yellow"), root.Child("Button_Lucky"));
+        objCard = root.Child("Card1");
+        objBtnContinue = root.Child("Button_Yellow");
+        objBtnLuckyTime = root.Child("Button_Lucky");
         lights = [root.Child("Card1/ui_jiesuo_card_appear"), root.Child("UI_UILotterynew")];
         objBtnContinue.OnClick(OnBtnContinue);
         objBtnLuckyTime.OnClick(OnBtnContinue);

@@ -35,7 +35,10 @@ public sealed class PlayerProgressUIWidget : UIWidget
         coord_st2.Value = $"x:{data.x} y:{data.y}";
         if (form != CountForm && row is { Icon: not "" }) UIHelper.SetImage(form == PlaceForm ? state_icon_st2 : state_icon_st3, row.Icon);
 
-        (mCurData, IsPlaying, IsPlayCollect, countTime) = (data, true, false, 0);
+        mCurData = data;
+        IsPlaying = true;
+        IsPlayCollect = false;
+        countTime = 0;
         rootItem.Active = true;
         mAnimator.Alive?.Play("UIPlayerProgress_BG2_01");
     }
@@ -43,7 +46,9 @@ public sealed class PlayerProgressUIWidget : UIWidget
     /// <summary>Folds the strip away and stops the clock.</summary>
     public void PlayCollect()
     {
-        (IsPlaying, IsPlayCollect, countTime) = (false, true, 0);
+        IsPlaying = false;
+        IsPlayCollect = true;
+        countTime = 0;
         mAnimator.Alive?.Play("UIPlayerProgress_BG2_02");
     }
 
@@ -56,7 +61,10 @@ public sealed class PlayerProgressUIWidget : UIWidget
     public void StopSate()
     {
         mCurData?.Release();
-        (mCurData, IsPlaying, IsPlayCollect, countTime) = (null, false, false, 0);
+        mCurData = null;
+        IsPlaying = false;
+        IsPlayCollect = false;
+        countTime = 0;
         rootItem.Active = false;
     }
 

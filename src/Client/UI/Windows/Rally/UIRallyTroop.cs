@@ -175,7 +175,9 @@ public sealed class UIRallyTroopPlayerItem
     public UIRallyTroopPlayerItem(UIRallyTroop parent, SceneObject root)
     {
         (this.parent, this.root) = (parent, root);
-        (addPanel, itemPanel, removeBtn) = (root.Child("Add"), root.Child("Item"), root.Child("Item/RemoveBtn"));
+        addPanel = root.Child("Add");
+        itemPanel = root.Child("Item");
+        removeBtn = root.Child("Item/RemoveBtn");
         playerIcon = new(root.Child("Item/Right/Head/Head_q5"));
         playerIcon.AddListener(EventTriggerType.Click, (_, _) => UIRallyListPlayerItem.ShowProfile(TroopData));
         addPanel.OnClick(OnAddClick);

@@ -24,7 +24,9 @@ public sealed class UIRallyTroopTips
     {
         if (root == null) return;
 
-        (this.root, this.eventName, isHide) = (root, eventName, hide);
+        this.root = root;
+        this.eventName = eventName;
+        isHide = hide;
         countTxt = root.Get<Text>("Text");
         redNumRoot = root.Child("redPoint");
         redNumTxt = root.Get<Text>("redPoint/Num");

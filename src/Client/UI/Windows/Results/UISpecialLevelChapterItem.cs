@@ -16,7 +16,9 @@ sealed class UISpecialLevelChapterItem
 
     public UISpecialLevelChapterItem(SceneObject row, Action fight)
     {
-        (textTitle, slider, textSlider) = (row.Get<Text>("title/chapter"), row.Get<Slider>("slider"), row.Get<Text>("slider/Text"));
+        textTitle = row.Get<Text>("title/chapter");
+        slider = row.Get<Slider>("slider");
+        textSlider = row.Get<Text>("slider/Text");
         (btnBattle, btnClaim) = (row.Child("button_battle"), row.Child("button_receive"));
         (goClaimed, goMask) = (row.Child("fulfill_icon"), row.Child("mask"));
         (textDoneGo, textUnlockGo) = (row.Child("Fill_txt"), row.Child("Unlock_txt"));

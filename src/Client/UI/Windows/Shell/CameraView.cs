@@ -12,7 +12,9 @@ sealed class CameraView : IDisposable
     {
         (this.camera, this.image) = (camera, image);
         texture = new RenderTexture((int)size.X, (int)size.Y, depthBits: 24);
-        (camera.Target, camera.Enabled, image.Texture) = (texture, true, texture);
+        camera.Target = texture;
+        camera.Enabled = true;
+        image.Texture = texture;
     }
 
     public void Dispose()

@@ -21,7 +21,9 @@ public sealed class TechDetailGridItem : UIGridItem
 
     public void InitData(CommonItem.ItemData item, IReadOnlyDictionary<int, ItemData>? itemMap, IEnumerable<Asset>? vmAsset)
     {
-        (tapped, techItem.Active, commonItem.SceneObject.Active) = (null, false, true);
+        tapped = null;
+        techItem.Active = false;
+        commonItem.SceneObject.Active = true;
         commonItem.InitData(item, itemMap, vmAsset);
     }
 
@@ -55,7 +57,9 @@ public sealed class TechDetailGridItem : UIGridItem
     bool ShowLevel(int level, bool onCityBackground, Func<bool> isMet, Action lead)
     {
         bool met = isMet();
-        (commonItem.SceneObject.Active, techItem.Active, addBtn.Active) = (false, true, !met);
+        commonItem.SceneObject.Active = false;
+        techItem.Active = true;
+        addBtn.Active = !met;
         (cityBG.Enabled, BG.Enabled) = (onCityBackground, !onCityBackground);
         techLv.Value = $"<color={(met ? "#00FF00" : "#DC143C")}>{LocalizationMgr.Format("LV_offline", level)}</color>";
         tapped = () =>

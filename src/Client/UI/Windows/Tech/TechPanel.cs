@@ -47,7 +47,9 @@ public sealed class TechPanel : SessionIns<TechPanel>
     public void Init(SceneObject root, int curEra, Lines line, SceneObject buildingItemBase)
     {
         Clean();
-        (goRoot, mlines, cellSize) = (root, line, (int)line.line_bg.Size.Y);
+        goRoot = root;
+        mlines = line;
+        cellSize = (int)line.line_bg.Size.Y;
         var seats = BuildSeatData.I.GetBuildSeatTechByType(curEra) ?? [];
         root.RectTransform.Size = root.RectTransform.Size with { Y = cellSize * (2 * seats.Count - 1) + bottom };
         for (int seat = 1; seats.TryGetValue(seat, out var rows); seat++)

@@ -20,7 +20,9 @@ public sealed class CameraHeightChange : CameraAction
     public void StartMoving(
         Vector3 center, float startDistance, Vector2 cameraHeightRange, Vector2 xzDistanceAndHeightRatioRange, Vector2 cameraRisingSpeedRange)
     {
-        (targetCenter, this.startDistance, this.cameraHeightRange) = (center, startDistance, cameraHeightRange);
+        targetCenter = center;
+        this.startDistance = startDistance;
+        this.cameraHeightRange = cameraHeightRange;
         (this.xzDistanceAndHeightRatioRange, risingSpeedRange) = (xzDistanceAndHeightRatioRange, cameraRisingSpeedRange);
         targetHeight = currentCameraPos.Y;
         enabled = true;

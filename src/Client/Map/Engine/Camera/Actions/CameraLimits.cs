@@ -56,7 +56,9 @@ public sealed class CameraCurveZoom(CameraActionType updateOrder) : CameraAction
 
         startPos = MapCameraMgr.updatedCameraPosition;
         endPos = new(startPos.X, targetHeight, startPos.Z + zDistance);
-        (time, this.duration, this.onReachTarget) = (0, duration, onReachTarget);
+        time = 0;
+        this.duration = duration;
+        this.onReachTarget = onReachTarget;
         angleCurve = new(new CurveKey(0, MapCameraMgr.MapCameraRoot!.Transform.Euler.X), new CurveKey(duration, targetAngle));
         enabled = true;
     }

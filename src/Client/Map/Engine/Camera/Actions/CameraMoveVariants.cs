@@ -110,7 +110,9 @@ public sealed class CameraMoveToTargetRev(CameraActionType updateOrder) : ZoomAc
 
         Reset();
         MapCameraMgr.InvokeStartMovingRevCallback();
-        (endPos, this.moveDuration, cameraReachTarget) = (targetPos, moveDuration, onCameraReachTarget);
+        endPos = targetPos;
+        this.moveDuration = moveDuration;
+        cameraReachTarget = onCameraReachTarget;
         way = new(mCameraPos, targetPos, moveDuration);
         isZooming = CameraMoves.NeedZoomCamera(mCameraPos, targetPos, zoomDuration);
         if (isZooming) AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(targetPos.Y), zoomDuration * 1000);
@@ -171,7 +173,9 @@ public sealed class CameraMoveStraightToTarget(CameraActionType updateOrder) : C
         if (enabled) return;
 
         var start = MapCameraMgr.updatedCameraPosition;
-        (endPos, this.zoomDuration, cameraReachTarget) = (targetPos, zoomDuration, onCameraReachTarget);
+        endPos = targetPos;
+        this.zoomDuration = zoomDuration;
+        cameraReachTarget = onCameraReachTarget;
         needsZoom = CameraMoves.NeedZoomCamera(start, targetPos, zoomDuration);
         way = new(start, needsZoom ? CameraMoves.AtHeight(targetPos, start.Y) : targetPos, moveDuration);
 

@@ -42,7 +42,9 @@ public sealed class UIRewardsShow : UIBase
             return;
         }
 
-        (rewardsGoods, CanBePreempt, processing) = (rewards, canBePreempt, true);
+        rewardsGoods = rewards;
+        CanBePreempt = canBePreempt;
+        processing = true;
         PrepareReward();
         titleAnimation.Stop();
         titleAnimation.Play();

@@ -26,7 +26,9 @@ public sealed class BtnUpgrade : Component
         int longPressNum = 1)
     {
         longPress.Alive?.londPressCallBackNum = longPressNum;
-        (callBack, longPressCallBack, this.longPressEndCallBack) = (Callback, longPressingCallBack, longPressEndCallBack);
+        callBack = Callback;
+        longPressCallBack = longPressingCallBack;
+        this.longPressEndCallBack = longPressEndCallBack;
         StopRoutines();
         SetBtnsClolor(false);
         clickTime = Clock.Time;

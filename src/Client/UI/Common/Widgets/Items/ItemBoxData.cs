@@ -14,13 +14,19 @@ public sealed class ItemBoxData
     public ItemBoxData(int itemId, string probability = "")
     {
         itemCfg = CH<CItem>.I(itemId);
-        (this.itemId, detailProbability, count) = (itemId, probability, $"{PlayerAssetsMgr.I.GetItemCountByID(itemId)}");
-        (quality, iconDisplayKey, standardIcon) = (itemCfg?.Quality ?? 0, itemCfg?.Icon ?? itemId, itemCfg?.StandardIcon ?? $"item {itemId}");
+        this.itemId = itemId;
+        detailProbability = probability;
+        count = $"{PlayerAssetsMgr.I.GetItemCountByID(itemId)}";
+        quality = itemCfg?.Quality ?? 0;
+        iconDisplayKey = itemCfg?.Icon ?? itemId;
+        standardIcon = itemCfg?.StandardIcon ?? $"item {itemId}";
     }
 
     public ItemBoxData(VMData vm)
     {
-        (quality, iconDisplayKey, standardIcon) = (UIHelper.vmQuality, vm.GetIconDisPlayKey(), vm.GetStandIcon());
+        quality = UIHelper.vmQuality;
+        iconDisplayKey = vm.GetIconDisPlayKey();
+        standardIcon = vm.GetStandIcon();
         count = vm.Cfg?.Id == ConfigID.VM_Gold ? UIStringUtils.ExchangeValue(vm.Count) : $"{vm.Count}";
     }
 }

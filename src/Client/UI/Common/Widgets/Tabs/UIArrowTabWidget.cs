@@ -16,7 +16,9 @@ public class UIArrowTabWidget(SceneObject? root) : UIWidgetBase(root)
         ArrowTabStatusEnum status, Action<ArrowTabStatusEnum, bool>? clickCallBack, bool invokeNow = true,
         IReadOnlyList<bool>? forceRefreshList = null)
     {
-        (curStatus, curClickCallBack, this.forceRefreshList) = (status, clickCallBack, forceRefreshList ?? []);
+        curStatus = status;
+        curClickCallBack = clickCallBack;
+        this.forceRefreshList = forceRefreshList ?? [];
         if (invokeNow) clickCallBack?.Invoke(status, true);
         SetTabShow(status);
     }

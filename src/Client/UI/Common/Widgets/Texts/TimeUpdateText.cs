@@ -10,14 +10,20 @@ public sealed class TimeUpdateText : Component
     /// <param name="defaultText">Is shown when the time is over.</param>
     public void InitEndTime(long endTime, string obj = "", string defaultText = "")
     {
-        (this.endTime, preValue, text, formatKey) = (endTime, obj, defaultText, "");
+        this.endTime = endTime;
+        preValue = obj;
+        text = defaultText;
+        formatKey = "";
         Tick(0);
     }
 
     /// <summary>The time stands inside the text of a key.</summary>
     public void InitFormatEndTime(long endTime, string formatKey)
     {
-        (this.endTime, preValue, text, this.formatKey) = (endTime, "", "", formatKey);
+        this.endTime = endTime;
+        preValue = "";
+        text = "";
+        this.formatKey = formatKey;
         Tick(0);
     }
 

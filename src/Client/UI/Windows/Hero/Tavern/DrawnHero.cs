@@ -49,7 +49,9 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     {
         Clear();
         Hero = CH<CR8Hero>.I(heroId)!;
-        (IsFaceDown, IsFaceUp, IsBuildingUp) = (true, false, false);
+        IsFaceDown = true;
+        IsFaceUp = false;
+        IsBuildingUp = false;
         Fill();
         UIHelper.SetImage(back, "card/back1", asyncMode: false);
         ShowSide(isFaceUp: false);
@@ -63,7 +65,9 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     {
         if (!IsFaceDown) return;
 
-        (IsFaceDown, this.onFaceUp, this.onStageWanted) = (false, onFaceUp, onStageWanted);
+        IsFaceDown = false;
+        this.onFaceUp = onFaceUp;
+        this.onStageWanted = onStageWanted;
         if (Quality < HeroType.Purple)
             TurnOver(PlainSound, FinishTurn);
         else
@@ -74,7 +78,9 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     public void TurnAtOnce()
     {
         Clear();
-        (IsFaceDown, IsBuildingUp, IsFaceUp) = (false, false, true);
+        IsFaceDown = false;
+        IsBuildingUp = false;
+        IsFaceUp = true;
         ShowSide(isFaceUp: true);
     }
 

@@ -89,8 +89,13 @@ public sealed class UITopResource
     {
         var piece = pieces.Show(start);
         var flight = piece.GetOrAdd<PlayParabolaAnimation>();
-        (flight.Duration, flight.IsXRandom, flight.IsYRandom) = (seconds, true, true);
-        (flight.MinOffsetX, flight.MaxOffsetX, flight.MinOffsetY, flight.MaxOffsetY) = (-BurstBow, BurstBow, -BurstBow, BurstBow);
+        flight.Duration = seconds;
+        flight.IsXRandom = true;
+        flight.IsYRandom = true;
+        flight.MinOffsetX = -BurstBow;
+        flight.MaxOffsetX = BurstBow;
+        flight.MinOffsetY = -BurstBow;
+        flight.MaxOffsetY = BurstBow;
 
         float up = float.DegreesToRadians(PseudoRandom.Range(-50, 50)), across = float.DegreesToRadians(PseudoRandom.Range(50, 150));
         var burst = start + BurstRadius * new Vector3(MathF.Cos(across), MathF.Sin(up), 0);

@@ -69,7 +69,9 @@ public abstract class AssetIconWindow<TData, TSelf>(AssetIconData<TData, TSelf> 
     {
         var place = request.Trans ?? new() { rotation = Quaternion.Identity, scale = Vector3.One };
         sceneObject.SetParent(request.Parent, keepPlace: false);
-        (rectTransform.LocalPosition, rectTransform.LocalRotation, rectTransform.LocalScale) = (place.position, place.rotation, place.scale);
+        rectTransform.LocalPosition = place.position;
+        rectTransform.LocalRotation = place.rotation;
+        rectTransform.LocalScale = place.scale;
         if (request is { Clickable: true, ClickFunc: { } onClick }) sceneObject.OnClick(() => onClick((TSelf)this));
     }
 

@@ -67,7 +67,9 @@ public sealed class UISoldierItem(UISoldierItemData request) : UIBase(request)
             ? new TransformInfo { position = model.LocalPosition, rotation = model.LocalRotation, scale = model.LocalScale }
             : new TransformInfo { rotation = Quaternion.Identity, scale = Vector3.One };
         sceneObject.SetParent(request.attachNode, keepPlace: false);
-        (rectTransform.LocalPosition, rectTransform.LocalRotation, rectTransform.LocalScale) = (place.position, place.rotation, place.scale);
+        rectTransform.LocalPosition = place.position;
+        rectTransform.LocalRotation = place.rotation;
+        rectTransform.LocalScale = place.scale;
         if (CH<CSoldier>.I(request.cfgId) is not { } row) return;
 
         UIHelper.SetImage(picture, row.DisplayKey);

@@ -92,7 +92,9 @@ public sealed class UITutorialDialogue : UIBase
     void Reset()
     {
         sliding?.Kill();
-        (curSkeletal, onClick, bubble.Active) = (null, null, false);
+        curSkeletal = null;
+        onClick = null;
+        bubble.Active = false;
         foreach (var (figure, _, outside) in new[] { skeletalHero, skeletalOrc })
             (figure.AnchoredPosition, figure.SceneObject.Active) = (outside, false);
     }
